@@ -20,23 +20,21 @@ public sealed class TurnWish(RoadNetwork roads)
         shown = lamps == shows ? shown + truck.Speed * seconds : 0;
         (pressed, shows) = (way, lamps);
         if (lane is not { } from) return null;
-        (int, float)? next = null, plain = null; // out of a yard to the right, rather than straight on across the road
-        bool isGuided = false;
+        (int, float)? next = null;
         float axle = truck.Wheels[0].Axle.Z;
         bool isInYard = roads[from.Link].Kind == LinkKind.Yard;
         foreach (var (turn, along, isEnd) in roads.TurnsOff(from, axle + (side == 0 || isInYard ? yard : early)))
         {
             float metres = along - axle;
             bool leads = route?.Invoke(turn) == true;
-            isGuided |= leads;
-            if (side == 0 ? !leads && !(isEnd && metres <= soon && isInYard && roads[turn].Turn == TurnWay.Right) : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
+            bool isPlain = leads || isEnd && metres <= soon && isInYard && route == null && roads[turn].Turn == TurnWay.Right;
+            if (side == 0 ? !isPlain : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
             if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > beside || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
-            if (leads) return (turn, metres);
-            if (side == 0) { plain = (turn, metres); continue; }
+            if (leads || side == 0) return (turn, metres);
             if (metres > (isInYard ? soon : way != 0 ? key : early)) continue;
             if (way != 0 ? held > (isEnd || route == null ? likely : unlikely) : metres + shown < early) next ??= (turn, metres);
         }
-        return next ?? (isGuided ? null : plain);
+        return next;
     }
 
     static float Fastest(Link turn, VehicleController truck, float metres, float trust) =>
