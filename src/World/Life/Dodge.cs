@@ -33,7 +33,7 @@ public sealed class Dodge(GameHost game, float girth = 0, Thing? person = null)
     /// So far he has to keep from a place to leave others theirs.
     Vector3 FromOthers(Vector3 place)
     {
-        const float shoulders = .38f; // metres between two
+        const float shoulders = .4f; // metres between two
         var way = Vector3.Zero;
         if (person == null) return way;
         foreach (var other in game.Stage.Bodies)
