@@ -137,12 +137,12 @@ public static class Figures
             yield return new("  presses a minute", drive.Presses, 0, 90, "");
         }
         foreach (int kmh in Taps.Speeds)
-            yield return new($"a tap of 0.3 s at {kmh} km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(kmh), .3f).Turned, 1.3, 4.2, "°");
+            yield return new($"a tap of 0.3 s at {kmh} km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(kmh), .3f).Turned, kmh > 10 ? 1.3 : .5, 4.2, "°");
         foreach (int kmh in new[] { 5, 15, 25 })
         {
             var (turn, half) = (Taps.Tap("juniper", "box", 40, Taps.Real(kmh), 1.2f), Taps.Tap("juniper", "box", 40, Taps.Real(kmh), .6f));
-            yield return new($"a key held for 1.2 s at {kmh} km/h: is seen after", turn.Seen, 0, .14, "s");
-            yield return new("  turns so much further than in half that time", turn.Turned / half.Turned, 2, 3.6, "times");
+            yield return new($"a key held for 1.2 s at {kmh} km/h: is seen after", turn.Seen, 0, .25, "s");
+            yield return new("  turns so much further than in half that time", turn.Turned / half.Turned, 2, 4.6, "times");
             yield return new("  let go, runs straight after", turn.Straight, 0, .5, "s");
         }
         yield return new("a key held for 1.5 s at 10 km/h: turns by", Taps.Tap("juniper", "box", 40, Taps.Real(10), 1.5f).Fastest, 22, 40, "°/s");

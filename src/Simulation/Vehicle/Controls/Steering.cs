@@ -1,9 +1,9 @@
 namespace Roadmirth.Simulation;
 
 /// From the driver's wish to the angle of the wheels. How far they may turn shrinks with road speed, so that nobody tips over.
-/// A key knows only all or nothing: touched, it turns the truck by the same two or three degrees at any speed, and one sees it
-/// at once; held on, it takes steadily more, so that twice as long turns it about twice as far; let go, the truck runs straight at
-/// once. At walking pace, where a full turn swings it round, it begins more gently.
+/// A key knows only all or nothing: touched, it turns the truck by the same two or three degrees at any speed on the road, and one
+/// sees it at once; held on, it takes steadily more, so that twice as long turns it about twice as far; let go, the truck runs straight
+/// at once. At walking pace, where a full turn swings it round, the wheels turn no faster than hands could, and a touch only corrects.
 public sealed class Steering(float most, float wheelbase)
 {
     const float liveliest = 3.9f; // the most that a full turn ever asks for, in m/s²
@@ -13,6 +13,7 @@ public sealed class Steering(float most, float wheelbase)
     const float quick = 7, quickest = 200; // how fast a touch gets there: full turns, and degrees at the wheels, a second
     const float grows = 1.5f, gently = 3.5f, swings = 38; // what a second adds: full turns; at walking pace so many times what it has; at most so many degrees a second
     const float walks = 6, drives = 9; // m/s
+    const float calmly = 45; // degrees a second at the wheels, at a walk: else a touch would turn them by half of all they can
     const float usual = 75;
     const float eases = .15f; // s: a hand that rests on the wheel moves it softly
     float turned, led;
@@ -66,7 +67,8 @@ public sealed class Steering(float most, float wheelbase)
         float share = speed < 0 ? 1 : Math.Clamp((speed - walks) / (drives - walks), 0, 1); // a trailer that is pushed has to be caught in time
         float fullest = Turning(range, Math.Max(stands, Math.Abs(speed))), lively = DegreesPerSecond / usual;
         float missing = Math.Max(0, Math.Min(part, lively * float.Lerp(softly, touch, share) / fullest) - now);
-        return Math.Min(missing / seconds, Math.Min(quick, quickest / range)) + lively * Math.Min(float.Lerp(gently * now, grows, share), swings / fullest);
+        float pace = Math.Min(missing / seconds, Math.Min(quick, quickest / range)) + lively * Math.Min(float.Lerp(gently * now, grows, share), swings / fullest);
+        return Math.Min(pace, float.Lerp(lively * calmly, quickest, share) / range);
     }
 
     /// Degrees a second that the truck turns by once its tyres have answered; negative: left.
