@@ -52,17 +52,18 @@ public sealed class LeadingHand(RoadNetwork roads)
             if (side.TakesKey && keeping.IsLeading) wish = 0;
         }
         float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
+        bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
         if (truck.Input.IsReversing)
         {
-            float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, wish != 0);
-            float? around = yards.Back(truck, wish != 0 || backing.IsLeading, seconds);
+            float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, steers);
+            float? around = yards.Back(truck, steers || backing.IsLeading, seconds);
             IsBacking = backing.IsLeading || around != null;
             if (IsBacking) Point(truck, around ?? turn);
             truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
             return wish;
         }
         var yard = turning.IsAsked ? null : roads.YardAt(place.Plan()) ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
-        float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, wish != 0, seconds);
+        float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, steers, seconds);
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else truck.Steering.Follows = bend;
         float pace = turning.IsLeading ? turning.Pace(most) : MathF.Min(turning.Pace(most), keeping.Pace(truck.Speed, most));
@@ -74,7 +75,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !insists;
         if (isLetGo) pace = MathF.Min(pace, Strolls);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
-        if (insists || wish != 0 || yard == null && !isLetGo) return wish;
+        if (insists || steers || yard == null && !isLetGo) return wish;
         float free = yards.IsFree ? WallKeeping.Pace(truck, YardKeeping.Close) : WallKeeping.Pace(truck);
         IsBlocked = free < 1 && truck.Speed < 1;
         truck.RollGuard.Pace = MathF.Min(yards.Pace(), free);

@@ -12,6 +12,8 @@ public sealed class TurnWish(RoadNetwork roads)
     float held, shown;
     int pressed, shows;
 
+    public bool IsTouch => pressed != 0 && held <= likely;
+
     /// With the metres that his front wheels have left to it. None that comes too soon for his speed.
     public (int Turn, float Metres)? Find(VehicleController truck, Vector2 front, LanePlace? lane, int way, float seconds, Func<int, bool>? route)
     {

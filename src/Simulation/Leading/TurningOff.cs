@@ -27,6 +27,8 @@ public sealed class TurningOff(RoadNetwork roads)
     public bool IsTurning => IsLeading && near > start;
     /// The key that he holds has said all that it means, unless the bend gets too wide: then it helps.
     public bool TakesKey => answered != 0;
+    /// So far he has pressed a key only to correct his way a little.
+    public bool IsTouch => wishes.IsTouch;
 
     /// No lane keeping leads him to its gate.
     bool IsInYard => roads[roads.Before(turn)].Kind == LinkKind.Yard;
@@ -67,7 +69,7 @@ public sealed class TurningOff(RoadNetwork roads)
 
     /// Round, or it's his own will: the other key or a stick, backwards, off the way, or no sign any more that he wants to turn.
     bool IsOver(VehicleController truck, Vector2 front, float wish, int way) =>
-        way == -side || way != wish || truck.SignedSpeed < -.3f || IsLeading && !Follows(front) || !IsTurning && way != side && truck.Lights.Shows != side;
+        way == -side && !IsTouch || way != wish || truck.SignedSpeed < -.3f || IsLeading && !Follows(front) || !IsTurning && way != side && truck.Lights.Shows != side;
 
     void End(VehicleController truck)
     {
