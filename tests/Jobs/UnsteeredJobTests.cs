@@ -15,6 +15,8 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Press(Scan.E);
         Game.Run(3);
         Press(Scan.Space);
+        Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
+        Assert.Equal(0, Truck.Lights.Shows); // by road, his trailer lies to the left and round
         Hold(Scan.S, () => Truck.Hitch!.IsAttached);
         Game.Run(2);
 

@@ -40,6 +40,8 @@ public sealed class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         IsBlocked = IsBacking = false;
+        var inside = roads.YardAt(place.Plan());
+        if (Goal is { } goal && inside?.Contains(goal) == true) route = null; // else it leads out and round to what stands behind him
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
@@ -62,7 +64,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
             return wish;
         }
-        var yard = turning.IsAsked ? null : roads.YardAt(place.Plan()) ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
+        var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, steers, seconds);
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else truck.Steering.Follows = bend;
