@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, Halt, BackUp }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, Halt, BackUp, Overtake, Train, Light }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -31,12 +31,15 @@ public sealed class Hints : Component
         [Hint.Lane] = ("truck", "hint.lane", null),
         [Hint.BackUp] = ("trailer", "hint.back", Controls.Brake),
         [Hint.Halt] = ("truck", "hint.halt", Controls.Accelerate),
+        [Hint.Overtake] = ("truck", "hint.overtake", Controls.SteerLeft),
+        [Hint.Train] = ("crossing", "hint.train", null),
+        [Hint.Light] = ("clock", "hint.light", null),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
 
     readonly List<Hit> found = [];
-    float asks, calm;
+    float asks, calm, follows;
     double offered, waited = double.NegativeInfinity;
     bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey);
 
@@ -68,12 +71,14 @@ public sealed class Hints : Component
         else if (drive.Transmission.Direction < 0) Close(Hint.BackUp); // he does
         if (!knowsLane) TellOfLane(vehicle);
         if (!knowsCab) OfferCab(vehicle);
+        TellOfOvertaking(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
         bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
         if (vehicle.RollGuard.IsActive && !isBlocked) waited = Clock.Now;
         if (asks < patience) return;
-        if (Clock.Now - waited < patience) Tell(asks > halts ? Hint.Halt : Hint.None, every: nags);
+        if (Clock.Now - waited < patience && asks > halts) Tell(Hint.Halt, every: nags);
+        else if (Clock.Now - waited < patience) Teach(Game.Of<Halts>().Before(vehicle) switch { BarrierArm { GuardsRails: true } => Hint.Train, SignalPole => Hint.Light, _ => Hint.None });
         else if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
         else if (!truck.IsHandbrakeApplied()) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked));
         else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
@@ -85,6 +90,16 @@ public sealed class Hints : Component
         const float cruises = 8, rarely = 30, reads = 5; // m/s; seconds
         if (truck.Speed < cruises || Game.Find<Driver>() is not { KeepsLane: true } || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { WayBack: null }) return;
         if (Tell(Hint.Lane, rarely, reads: reads)) SaveSystem.SetBool(laneKey, knowsLane = true);
+    }
+
+    /// With his foot on the throttle he stays behind whoever is slow, and nobody would guess that the truck can pass by itself.
+    void TellOfOvertaking(VehicleController vehicle)
+    {
+        const float patient = 5, drives = 4, slow = .6f; // seconds, m/s, share of what is allowed
+        follows = Game.Input[Controls.Accelerate].IsHeld && vehicle.Speed > drives && RoadNavigator.Instance?.CanPass(vehicle) == true ? follows + Clock.Delta : 0;
+        if (follows < patient) return;
+        follows = 0;
+        if (Game.Find<Driver>() is { KeepsLane: true } && truck.dashGUIController.Speed < slow * RoadNavigator.Instance!.Signs().Limit) Teach(Hint.Overtake);
     }
 
     /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
@@ -155,6 +170,15 @@ public sealed class Hints : Component
         : pin is not { } found || found.Way.Length() > near ? Hint.TooFar
         : Hitch.Reaches(found.Way, found.Yaw) ? Hint.None
         : Math.Abs(found.Way.X) > beside || found.Way.Z > beside || Math.Abs(found.Yaw) > askew ? Hint.Askew : Hint.AlmostThere;
+
+    /// What he need not read more than twice in his life.
+    static void Teach(Hint hint)
+    {
+        const int often = 2;
+        const float reads = 5; // seconds
+        string key = keys[(int)hint];
+        if (SaveSystem.GetInt(key) is var heard && heard < often && Tell(hint, nags, reads: reads)) SaveSystem.SetInt(key, heard + 1);
+    }
 
     static void Close(Hint hint) => GameUiManager.Instance?.CloseAlert(keys[(int)hint]);
 

@@ -31,6 +31,9 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// He is led backwards under his trailer or into his bay.
     public bool IsBacking { get; private set; }
 
+    /// One touch to the left would take him past somebody.
+    public bool CanPass(VehicleController truck) => keeping.IsLeading && !turning.IsAsked && side.CanPass(truck, keeping.Left);
+
     /// So many metres on, as far beside his lane as he is now. None where he is on none.
     public Vector2? Ahead(float metres) =>
         keeping.Lane is { } lane && roads.Onward(lane, metres, out var there, out float heading) ? there - Bearing.Right(heading) * keeping.Left : null;

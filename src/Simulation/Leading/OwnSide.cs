@@ -33,6 +33,9 @@ public sealed class OwnSide
         return passes ? across : left * Math.Clamp((left - inside) / (overtakes - inside), 0, 1) * (1 - Math.Clamp((free - (returns ? 0 : waits)) / takes, 0, 1));
     }
 
+    /// Somebody drives before him on his own side, and nobody comes on the other.
+    public bool CanPass(VehicleController truck, float left) => left < other && IsTaken(truck, left, truck.Bounds.Max.Z, ahead + perSpeed * truck.Speed) && !IsMet(truck, left);
+
     bool IsMet(VehicleController truck, float left)
     {
         const float sight = 70, perSpeed = 5, comes = -1; // metres, seconds, m/s

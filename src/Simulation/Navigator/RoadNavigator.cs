@@ -116,6 +116,9 @@ public sealed class RoadNavigator : Component
     /// Something solid ahead keeps him, and no lane leads round it.
     public bool IsBlocked => hand is { IsBlocked: true };
 
+    /// One touch to the left would take the player's truck past somebody.
+    public bool CanPass(VehicleController truck) => hand?.CanPass(truck) == true;
+
     /// He is led round where he turns off.
     public bool IsTurning => hand is { IsTurning: true };
 

@@ -20,7 +20,7 @@ public sealed class LevelCrossing : Component
 
     protected override void OnStart()
     {
-        foreach (var barrier in Barriers) barrier.Thing.Get<BarrierArm>()?.Warns = warns;
+        foreach (var barrier in Barriers) if (barrier.Thing.Get<BarrierArm>() is { } arm) (arm.GuardsRails, arm.Warns) = (true, warns);
         Close(false);
     }
 

@@ -21,6 +21,8 @@ public sealed class BarrierArm(ModelView view, int joint) : Component, IHalt
 
     /// Down until this is over, whoever waits. Null: it serves those who come.
     public bool? IsShut { get; set; }
+    /// Down, it says that a train comes.
+    public bool GuardsRails { get; set; }
     /// Seconds that it still stands up once it is told to shut: who can't stop any more gets through.
     public float Warns { get; set; }
     /// How much worse it makes a truck that doesn't wait.

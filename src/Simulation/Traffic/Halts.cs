@@ -13,6 +13,7 @@ public sealed class Halts
 {
     const float brakes = 3.5f, crawls = 4; // m/s² with a load, m/s
     const float before = 2.5f, aside = 3.5f; // metres
+    const float alike = .3f; // cosine
 
     readonly List<Vector3> near = [];
 
@@ -36,11 +37,23 @@ public sealed class Halts
         return room;
     }
 
+    /// The one that keeps a truck, or whoever waits before it.
+    public IHalt? Before(VehicleController truck)
+    {
+        const float queue = 40; // metres
+        foreach (var halt in All)
+        {
+            var (at, way) = halt.Lane;
+            if (halt.IsShut && Vector3.Dot(way, truck.Thing.Forward) > alike && truck.Thing.ToLocal(at) is { Z: > 0 and < queue } there && MathF.Abs(there.X) < aside) return halt;
+        }
+        return null;
+    }
+
     /// Where somebody has to wait now who drives in this direction, within some metres of a place.
     public void Find(Vector3 near, Vector3 ahead, float reach, List<Vector3> found)
     {
         found.Clear();
         foreach (var halt in All)
-            if (halt.IsShut && halt.Lane is var (at, way) && Vector3.DistanceSquared(at, near) < reach * reach && Vector3.Dot(way, ahead) > .3f) found.Add(at);
+            if (halt.IsShut && halt.Lane is var (at, way) && Vector3.DistanceSquared(at, near) < reach * reach && Vector3.Dot(way, ahead) > alike) found.Add(at);
     }
 }

@@ -65,7 +65,9 @@ public sealed class HaltKeepingTests : TrackTest
         Drive(rig, 35);
         Assert.InRange(rig.Truck.Speed, 0, .05f);
         Assert.InRange(Left(rig, bar), .8f, 5);
+        Assert.Equal(bar, track.Game.Of<Halts>().Before(rig.Truck));
         bar.IsShut = false;
+        Assert.Null(track.Game.Of<Halts>().Before(rig.Truck));
         Drive(rig, 6);
         Assert.InRange(Left(rig, bar), -60, -3);
     }
@@ -127,6 +129,7 @@ public sealed class HaltKeepingTests : TrackTest
         if (isMet) Car(rig, -3.5f, 130, -8);
         rig.Truck.Crashed.Listen(track.Game, _ => touched = true);
         Drive(rig, 3);
+        Assert.Equal(!isMet, hand.CanPass(rig.Truck));
         Drive(rig, .2f, wish: -1);
         float most = 0;
         for (int i = 0; i < (isMet ? 4 : 20); i++)
