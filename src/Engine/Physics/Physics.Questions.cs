@@ -110,13 +110,13 @@ public sealed partial class Physics
     public void Overlaps(Vector3 centre, float radius, List<Hit> found, uint layers = AllLayers) =>
         Find(SupportPrimitives.CreateSphere(radius), centre, Quaternion.Identity, found, layers);
 
-    /// Everything in a box, which may be turned.
-    public void Overlaps(Vector3 centre, Vector3 size, Quaternion turn, List<Hit> found, uint layers = AllLayers) =>
-        Find(SupportPrimitives.CreateBox(size / 2), centre, turn, found, layers);
+    /// Everything in a box, which may be turned. `counts` may refuse colliders before anybody looks closely: much ground lies under everything.
+    public void Overlaps(Vector3 centre, Vector3 size, Quaternion turn, List<Hit> found, uint layers = AllLayers, Func<Collider, bool>? counts = null) =>
+        Find(SupportPrimitives.CreateBox(size / 2), centre, turn, found, layers, counts);
 
-    void Find<T>(in T shape, Vector3 centre, Quaternion turn, List<Hit> found, uint layers) where T : ISupportMappable
+    void Find<T>(in T shape, Vector3 centre, Quaternion turn, List<Hit> found, uint layers, Func<Collider, bool>? counts = null) where T : ISupportMappable
     {
-        Ask(centre, Vector3.Zero, 0, layers, null);
+        Ask(centre, Vector3.Zero, 0, layers, counts);
         found.Clear();
         proxies.Clear();
         Shapes.Bounds(shape, turn, centre - Still.Offset, out var min, out var max);
@@ -124,6 +124,7 @@ public sealed partial class Physics
         foreach (var proxy in proxies)
             if (Counts(proxy) && Overlap(shape, centre - Still.Offset, turn, min, max, proxy))
                 found.Add(new(((IOwned)proxy).Owner, centre, Vector3.Zero, 0, ((IOwned)proxy).Owner.Tag));
+        this.counts = null;
     }
 
     /// All solid colliders whose boxes touch this one of the still world.

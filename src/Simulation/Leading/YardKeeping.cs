@@ -27,6 +27,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     float rests, tried = again, turns;
     /// How he gets out of a corner, and the metres that are left of it.
     (float Turn, float Metres)? backs;
+    IEnumerator<YardPlan?>? thinks;
 
     public bool IsLeading => line.Length > 0;
     /// He turns where there is room, however near a wall his bonnet swings past.
@@ -42,13 +43,14 @@ public sealed class YardKeeping(RoadNetwork roads)
     {
         rests = steers ? 0 : rests + seconds;
         if (yard == null || steers || IsLeading && !Follows(front)) line = [];
-        if (yard == null || steers) { backs = null; return 0; }
+        if (yard == null || steers) { (backs, thinks) = (null, null); return 0; }
         if (backs is { Metres: < nearly }) backs = null;
         if (backs != null) return 0;
         bool begins = !IsLeading && Begin(truck, front, heading, yard) || goal != this.goal;
         this.goal = goal;
         if (begins) halt = HaltFor(truck, yard);
-        if ((tried += seconds) > again && (begins || !IsLeading) && !IsOnWay(front, heading)) Join(truck, front, heading, yard);
+        if ((tried += seconds) > again && (begins || !IsLeading) && !IsOnWay(front, heading)) thinks = Join(truck, front, heading, yard);
+        if (thinks != null) Think();
         if (!IsLeading) return 0;
         if (IsThere && !isSpot && truck.Input.Throttle == 0) halt = null; // he has been there, and drives on
         float turn = Bearing.Turn(heading, Bearing.Of(line[Math.Min(line.Length - 1, near + (int)(looksAhead + aheadPerSpeed * truck.Speed))] - front));
@@ -74,19 +76,26 @@ public sealed class YardKeeping(RoadNetwork roads)
         && MathF.Abs(Bearing.Turn(heading, Bearing.Of(line[near + 1] - line[near]))) < askew * (exact + left) + .1f;
 
     /// Round whatever stands there to where he only has to back up under his trailer.
-    void Join(VehicleController truck, Vector2 front, float heading, Yard yard)
+    IEnumerator<YardPlan?>? Join(VehicleController truck, Vector2 front, float heading, Yard yard)
     {
-        if (truck.Hitch is { IsAttached: true } || goal is not { } place || !yard.Contains(place) || yard.SpotAt(place) is not { WayOut.Length: > 1 } spot) return;
+        if (truck.Hitch is { IsAttached: true } || goal is not { } place || !yard.Contains(place) || yard.SpotAt(place) is not { WayOut.Length: > 1 } spot) return null;
         tried = 0;
-        var (room, way, last) = (new YardRoom(truck, front, heading, yard), WayPast(spot, yard, ways[0]), WayOut(spot, yard).Length + (int)past);
-        if (room.Onto(way, last) is var (there, joins)) (line, near, free, halt, isSpot) = (there, 0, joins, joins, true);
-        else backs = room.BackFor(way, last);
+        return new YardRoom(truck, front, heading, yard).Onto(WayPast(spot, yard, ways[0]), WayOut(spot, yard).Length + (int)past).GetEnumerator();
+    }
+
+    void Think()
+    {
+        if (!thinks!.MoveNext()) thinks = null;
+        if (thinks?.Current is not { } plan) return;
+        if (plan.Back > 0) backs = (plan.Turn, plan.Back);
+        else (line, near, free, halt, isSpot) = (plan.Line, 0, plan.Joins, plan.Joins, true);
+        thinks = null;
     }
 
     /// How far the front wheels have to point to the right for who backs up to get round afterwards. None where that doesn't help.
     public float? Back(VehicleController truck, bool steers, float seconds)
     {
-        (line, tried) = ([], again);
+        (line, thinks, tried) = ([], null, again);
         if (steers || backs is not var (turn, metres)) { backs = null; return null; }
         backs = (turn, MathF.Max(0, metres + truck.SignedSpeed * seconds));
         return turn;
