@@ -7,6 +7,8 @@ public sealed class LeadingHand(RoadNetwork roads)
     const float sharpest = 1.2f; // radians
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
+    /// What he wants is in this yard: only he himself takes him out of it.
+    static readonly Func<int, bool> stays = static _ => false;
     readonly LaneKeeping keeping = new(roads);
     readonly TurningOff turning = new(roads);
     readonly HaltKeeping waiting = new(roads);
@@ -48,6 +50,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
+        if (Goal is { } goal && roads.YardAt(place.Plan()) is { } here && here.Contains(goal)) route = stays;
         float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
         float aside = 0;
