@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, Halt, BackUp, Overtake, Train, Light }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, Halt, BackUp, DriveOn, Overtake, Train, Light }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -30,6 +30,7 @@ public sealed class Hints : Component
         [Hint.Cab] = ("truck", "hint.cab", Controls.Camera),
         [Hint.Lane] = ("truck", "hint.lane", null),
         [Hint.BackUp] = ("trailer", "hint.back", Controls.Brake),
+        [Hint.DriveOn] = ("trailer", "hint.on", Controls.Accelerate),
         [Hint.Halt] = ("truck", "hint.halt", Controls.Accelerate),
         [Hint.Overtake] = ("truck", "hint.overtake", Controls.SteerLeft),
         [Hint.Train] = ("crossing", "hint.train", null),
@@ -69,6 +70,7 @@ public sealed class Hints : Component
         if (vehicle is { IsRainedOn: true, HasCameraInside.Now: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 }) Tell(Hint.Wipers, every: nags);
         if (vehicle.Speed < 1 && drive.Transmission.Direction > 0 && RoadNavigator.Instance is { IsPastSpot: true }) Tell(Hint.BackUp, every: backs, reads: backs);
         else if (drive.Transmission.Direction < 0) Close(Hint.BackUp); // he does
+        if (vehicle.Speed < 1 && drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasBackedOut: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         if (!knowsCab) OfferCab(vehicle);
         TellOfOvertaking(vehicle);

@@ -27,6 +27,9 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// He has driven past a trailer or a bay, and only has to back up now.
     public bool IsPastSpot => yards.IsPastSpot;
 
+    /// He has backed out of a corner, and only has to drive on now.
+    public bool HasBackedOut => yards.HasBackedOut;
+
     /// A fence, a wall or a parked trailer keeps him.
     public bool IsBlocked { get; private set; }
 
@@ -46,11 +49,10 @@ public sealed class LeadingHand(RoadNetwork roads)
     {
         IsBlocked = IsBacking = false;
         var inside = roads.YardAt(place.Plan());
-        if (Goal is { } goal && inside?.Contains(goal) == true) route = null; // else it leads out and round to what stands behind him
+        if (Goal is { } goal && inside?.Contains(goal) == true) route = stays; // else it leads out and round to what stands behind him
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
-        if (Goal is { } goal && roads.YardAt(place.Plan()) is { } here && here.Contains(goal)) route = stays;
         float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
         float aside = 0;

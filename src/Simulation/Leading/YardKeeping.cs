@@ -34,6 +34,8 @@ public sealed class YardKeeping(RoadNetwork roads)
     public bool IsFree => IsLeading && near < free;
     /// He has driven past a trailer or a bay, and only has to back up now.
     public bool IsPastSpot => backs is { Metres: > nearly } || isSpot && IsThere;
+    /// There is room for him now to drive on.
+    public bool HasBackedOut => backs is { Metres: < nearly };
     bool IsThere => Left < 2;
     /// Metres to where he halts, if that is ahead of him.
     float? Left => IsLeading && halt is { } there && there >= near - over ? there - near : null;

@@ -111,6 +111,8 @@ public sealed class RoadNavigator : Component
 
     /// He has driven past his trailer or his bay, and only has to back up now.
     public bool IsPastSpot => hand is { IsPastSpot: true };
+    /// He has backed out of a corner, and only has to drive on now.
+    public bool HasBackedOut => hand is { HasBackedOut: true };
     /// He is led backwards under a trailer or into his bay.
     public bool IsBacking => hand is { IsBacking: true };
     /// Something solid ahead keeps him, and no lane leads round it.
