@@ -120,7 +120,18 @@ public sealed class YardKeeping(RoadNetwork roads)
         free = 0;
         line = [.. WideTurn.Around([.. line.Select(static at => new Vector3(at.X, 0, at.Y))], truck, swings).Select(static at => at.Plan())];
         near = Nearest(line, front);
+        StayBeside(front, heading);
         return Follows(front);
+    }
+
+    /// Between two pumps he drives straight on before he takes the yard's lane.
+    void StayBeside(Vector2 front, float heading)
+    {
+        const float straight = .3f, wide = 3, past = 12, over = 15; // radians, metres
+        if (near > line.Length - 2 || MathF.Abs(Bearing.Turn(heading, Bearing.Of(line[near + 1] - line[near]))) > straight) return;
+        var aside = front - line[near];
+        if (aside.Length() < wide) return;
+        for (int i = near; i < line.Length; i++) line[i] += aside * (1 - Math.Clamp((i - near - past) / over, 0, 1));
     }
 
     Vector2[][] Ways(Yard yard)
