@@ -1,6 +1,6 @@
 namespace Roadmirth.TestDrive;
 
-/// Sets out from wherever a truck can stand at a stop or a site, with W alone: with nowhere to go and with a goal, and after a touch of either key.
+/// Sets out from wherever a truck can stand at a stop or a site, with W alone, and S where he reads that he has to back up: with nowhere to go and with a goal, and after a touch of either key.
 public static class SetOuts
 {
     const float step = .02f, most = 70, touches = .3f; // seconds
@@ -40,11 +40,13 @@ public static class SetOuts
         var (hand, guidance) = (new LeadingHand(roads) { Goal = goal }, new Guidance(roads));
         if (goal is { } there) guidance.Start(there);
         float driven = 0;
-        rig.Truck.Powertrain!.Transmission.Direction = 1;
+        int way = 1;
         for (float seconds = 0; seconds < most && watch.Fault == null && driven < onRoad; seconds += step)
         {
             Vector2 Here() => (rig.Position + shift).Plan();
             if (guidance.IsActive && seconds % .2f < step) guidance.Update(Here(), rig.Truck.Thing.Forward.Plan(), rig.Position.Y + shift.Y, .2f);
+            if (rig.Truck.Speed < .1f) way = hand.IsPastSpot ? -1 : 1;
+            rig.Truck.Powertrain!.Transmission.Direction = way;
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1, Brakes = 0 };
             rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, seconds is > 1 and < 1 + touches ? key : 0, step, guidance.HasRoute ? guidance.Leads : null);
             track.Step(step);

@@ -23,7 +23,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     Vector2? goal;
     int near, free;
     int? halt;
-    bool isSpot;
+    bool isSpot, seeksSpot;
     float rests, tried = again, turns;
     /// How he gets out of a corner, and the metres that are left of it.
     (float Turn, float Metres)? backs;
@@ -77,12 +77,16 @@ public sealed class YardKeeping(RoadNetwork roads)
     bool IsOnWay(Vector2 front, float heading) => IsLeading && (halt ?? line.Length) - (float)near is > -over and var left && Vector2.Distance(line[near], front) < exact + close * left
         && MathF.Abs(Bearing.Turn(heading, Bearing.Of(line[near + 1] - line[near]))) < askew * (exact + left) + .1f;
 
-    /// Round whatever stands there to where he only has to back up under his trailer.
+    /// Round whatever stands there to where he only has to back up under his trailer, or else onto the yard's lane.
     IEnumerator<YardPlan?>? Join(VehicleController truck, Vector2 front, float heading, Yard yard)
     {
-        if (truck.Hitch is { IsAttached: true } || goal is not { } place || !yard.Contains(place) || yard.SpotAt(place) is not { WayOut.Length: > 1 } spot) return null;
+        if (truck.Hitch is { IsAttached: true }) return null;
         tried = 0;
-        return new YardRoom(truck, front, heading, yard).Onto(WayPast(spot, yard, ways[0]), WayOut(spot, yard).Length + (int)past).GetEnumerator();
+        seeksSpot = goal is { } place && yard.Contains(place);
+        var room = new YardRoom(truck, front, heading, yard);
+        if (seeksSpot) return yard.SpotAt(goal!.Value) is { WayOut.Length: > 1 } spot ? room.Onto(WayPast(spot, yard, ways[0]), WayOut(spot, yard).Length + (int)past).GetEnumerator() : null;
+        var lane = ways[0][Nearest(ways[0], front)..];
+        return IsLeading || lane.Length < runOut ? null : room.Onto(lane, lane.Length - (int)runOut).GetEnumerator();
     }
 
     void Think()
@@ -90,7 +94,7 @@ public sealed class YardKeeping(RoadNetwork roads)
         if (!thinks!.MoveNext()) thinks = null;
         if (thinks?.Current is not { } plan) return;
         if (plan.Back > 0) backs = (plan.Turn, plan.Back);
-        else (line, near, free, halt, isSpot) = (plan.Line, 0, plan.Joins, plan.Joins, true);
+        else (line, near, free, halt, isSpot) = (plan.Line, 0, plan.Joins, seeksSpot ? plan.Joins : null, seeksSpot);
         thinks = null;
     }
 
