@@ -124,7 +124,7 @@ public sealed class YardKeeping(RoadNetwork roads)
         free = 0;
         line = [.. WideTurn.Around([.. line.Select(static at => new Vector3(at.X, 0, at.Y))], truck, swings).Select(static at => at.Plan())];
         near = Nearest(line, front);
-        StayBeside(front, heading);
+        if (yard.Spots.Count == 0) StayBeside(front, heading);
         return Follows(front);
     }
 
