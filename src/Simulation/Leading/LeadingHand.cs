@@ -7,8 +7,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     const float sharpest = 1.2f; // radians
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
-    /// What he wants is in this yard: only he himself takes him out of it.
-    static readonly Func<int, bool> stays = static _ => false;
+    static readonly Func<int, bool> nowhere = static _ => false;
     readonly LaneKeeping keeping = new(roads);
     readonly TurningOff turning = new(roads);
     readonly HaltKeeping waiting = new(roads);
@@ -49,7 +48,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     {
         IsBlocked = IsBacking = false;
         var inside = roads.YardAt(place.Plan());
-        if (Goal is { } goal && inside?.Contains(goal) == true) route = stays; // else it leads out and round to what stands behind him
+        if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;

@@ -36,6 +36,8 @@ public sealed class YardKeeping(RoadNetwork roads)
     public bool IsPastSpot => backs is { Metres: > nearly } || isSpot && IsThere;
     /// There is room for him now to drive on.
     public bool HasBackedOut => backs is { Metres: < nearly };
+    /// A trailer's or a bay's, where he only has to back up then.
+    public bool HaltsAhead => isSpot && Left != null;
     bool IsThere => Left < 2;
     /// Metres to where he halts, if that is ahead of him.
     float? Left => IsLeading && halt is { } there && there >= near - over ? there - near : null;
