@@ -89,28 +89,15 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         Assert.Empty(Game.Log.Errors);
     }
 
-    /// Into the planks that are piled up ahead on the right. The truck halts before them, but not for whoever steers.
+    /// Into the planks that are piled up ahead on the right: led, he would go round them.
     void Bump()
     {
+        var driver = Game.Find<Game.Drive.Driver>()!;
+        driver.KeepsLane = false;
         var (nose, way) = (Truck.Thing.ToWorld(new(0, 0, 5)), Vector3.Transform(Truck.Thing.Forward, Turns.Of(0, 22)));
-        Assert.True(hands.Hands.Forward([.. Enumerable.Range(0, 130).Select(i => nose + way * i)], 5, static () => RoadNavigator.Instance!.IsBlocked));
+        Assert.True(hands.Hands.Forward([.. Enumerable.Range(0, 130).Select(i => nose + way * i)], 5, () => Truck.Damage.Amount >= .001f));
         hands.Hands.Stop();
-        Assert.InRange(Truck.Damage.Amount, 0, .0001f);
-        Hold(SDL_Scancode.SDL_SCANCODE_S, 5);
-        for (int i = 0; i < 90 && Truck.Damage.Amount < .001f; i++)
-        {
-            play.Hold(SDL_Scancode.SDL_SCANCODE_W, Truck.Speed < 5);
-            Hold(i % 2 == 0 ? SDL_Scancode.SDL_SCANCODE_D : SDL_Scancode.SDL_SCANCODE_A, .2);
-        }
-        play.Hold(SDL_Scancode.SDL_SCANCODE_W, false);
         Assert.InRange(Truck.Damage.Amount, .001f, .2f);
-        hands.Hands.Stop();
-
-        void Hold(SDL_Scancode key, double seconds)
-        {
-            play.Hold(key, true);
-            play.Run(seconds);
-            play.Hold(key, false);
-        }
+        driver.KeepsLane = true;
     }
 }

@@ -9,16 +9,19 @@ public sealed class TurnWish(RoadNetwork roads)
     const float early = 150, key = 80, yard = 60, soon = 20, beside = 4; // metres before it: that of his route or for his indicator, any other; and from the way round for whoever is near it
     const float likely = .4f, unlikely = .8f; // seconds for which he holds the key: without a route, and where that leads elsewhere
     const float brakes = 2.5f, hurries = 2.5f; // m/s², m/s
-    float held, shown;
+    const float forgets = .2f; // of a second, in each second without a key
+    float held, shown, steered;
     int pressed, shows;
 
-    public bool IsTouch => pressed != 0 && held <= likely;
+    /// Who taps again and again steers.
+    public bool IsTouch => pressed != 0 && steered <= likely;
 
     /// With the metres that his front wheels have left to it. None that comes too soon for his speed.
     public (int Turn, float Metres)? Find(VehicleController truck, Vector2 front, LanePlace? lane, int way, float seconds, Func<int, bool>? route)
     {
         int lamps = truck.Lights.Shows, side = way != 0 ? way : lamps;
         held = way == pressed ? held + seconds : 0;
+        steered = way != 0 ? steered + seconds : MathF.Max(0, MathF.Min(steered, 2 * likely) - forgets * seconds);
         shown = lamps == shows ? shown + truck.Speed * seconds : 0;
         (pressed, shows) = (way, lamps);
         if (lane is not { } from) return null;

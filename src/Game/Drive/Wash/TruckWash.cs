@@ -43,7 +43,7 @@ public sealed class TruckWash : ServicePlace
 
     protected override bool Open()
     {
-        if (IsWashing || WashPanel is not { } panel) return false;
+        if (IsWashing || !IsInBay(maxStopSpeed) || WashPanel is not { } panel) return false;
         panel.Show(this);
         return true;
     }
