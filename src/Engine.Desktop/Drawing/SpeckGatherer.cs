@@ -140,12 +140,15 @@ sealed class SpeckGatherer
         var world = view.Thing.World;
         world.Translation -= origin;
         if (Vector3.Distance(world.Translation, sight.Eye) > LampReach || (view.Views & sight.Sees) == 0) return;
+        float roof = view.IsFrame && sight.Watched != null ? 1 - view.Hidden : 1; // its lamps go with it
         foreach (var piece in view.Model.Levels[^1].Pieces.Length > 0 ? view.Model.Levels[0].Pieces : [])
         {
             if (piece.Slot < Slot.Head) continue;
             var finish = view.Finishes[(int)piece.Slot];
             if (finish.Glow < .2f || piece.Joint >= view.Poses.Length || view.Poses[piece.Joint].M44 == 0) continue;
             var place = view.Poses[piece.Joint] * world;
+            float left = piece.Joint == view.Model.Roof ? dark * roof : dark;
+            if (left <= .01f) continue;
             bool isBright = piece.Slot is Slot.Head or Slot.Work or Slot.Fog;
             foreach (var lens in Lenses.Of(piece.Mesh))
             {
@@ -156,7 +159,7 @@ sealed class SpeckGatherer
                 float radius = (isBright ? .34f : .16f + lens.Radius) + away * (isBright ? .011f : .006f);
                 found.Add(new()
                 {
-                    At = new(at + to / away * .25f, radius), Colour = new(finish.Colour * finish.Colour, strength * dark * Math.Min(1.5f, finish.Glow)),
+                    At = new(at + to / away * .25f, radius), Colour = new(finish.Colour * finish.Colour, strength * left * Math.Min(1.5f, finish.Glow)),
                     Kind = new(Speck.Glow, 0, 0, 0),
                 });
             }

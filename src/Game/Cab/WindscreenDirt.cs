@@ -31,7 +31,7 @@ sealed class WindscreenDirt(Vector2 size, IReadOnlyList<BladeTrack> blades)
     {
         const float rim = .05f, sill = .1f; // there the glass ends before one's eyes do
         float splash = Perlin.At(at.X * 70, at.Y * 70) > .74f ? .2f : 0, pushed = Math.Clamp(1 + depth / rim, 0, 1);
-        return Outside(depth) * Ease.Smooth(0, sill, at.Y) * (.52f + .4f * (Perlin.At(at.X * 3, at.Y * 3) - .5f) + .2f * (Perlin.At(at.X * 26, at.Y * 26) - .5f) + splash + .14f * (1 - at.Y / size.Y) + .1f * pushed);
+        return Outside(depth) * Ease.Smooth(0, sill, Math.Min(at.Y, size.X / 2 - Math.Abs(at.X))) * (.52f + .4f * (Perlin.At(at.X * 3, at.Y * 3) - .5f) + .2f * (Perlin.At(at.X * 26, at.Y * 26) - .5f) + splash + .14f * (1 - at.Y / size.Y) + .1f * pushed);
     }
 
     /// Thin, in lines that the rubber drew.

@@ -112,7 +112,7 @@ static class Forest
                 }
                 mesh.Round = null;
             }
-            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot * (every == 1 ? 1 : .35f), tree.Tall, radius, colour * .58f, colour, tree.Heading, every > 2 || tree.Tall < low); // without a stem it sits on the ground
+            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot * (every == 1 && tree.Tall >= low ? 1 : .2f), tree.Tall, radius, colour * .58f, colour, tree.Heading, every > (tree.Tall < low ? 1 : 2)); // without a stem it sits on the ground
             if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1 && tree.Tall >= low) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x7D5C49), false);
         }
         return mesh.ToMesh();

@@ -66,7 +66,8 @@ public static class Dumpling
             f.RoofMarker(Cab.At(.85f, 2.66f) + new Vector3(-.04f, .10f, -.06f), Vector3.Normalize(new(.1f, 1, .4f)), 1.1f);
         });
         // the smile: five bars between the eyes
-        int bars = f.Fine ? 6 : 3;
+        int bars = f.Fine ? 6 : 4;
+        f.Keep = f.Level < 2; // without it, its face is a hole
         for (int i = 0; i < bars; i++)
         {
             float t = i / (bars - 1f), y = 1.47f - t * .50f, w = .70f - .30f * t * t;
@@ -77,6 +78,7 @@ public static class Dumpling
                     new(w * .6f, y + .028f), new(0, y + .018f)]], .03f, .038f);
             });
         }
+        f.Keep = false;
         f.Pair(() =>
         {
             f.With(Slot.Dark);
