@@ -63,16 +63,19 @@ float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.
 vec3 byMoon(vec3 paint, float share) {
 #ifndef FINE
     const vec3 own = vec3(0.33, 0.53, 0.38), blue = vec3(0.26, 0.31, 0.40);
-#else
-    vec3 own = vec3(0.41, 0.56, 0.50), blue = vec3(0.36, 0.40, 0.52);
-    float dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);      // straw and sand would look like snow
-    own = mix(own, vec3(0.21, 0.30, 0.26), dry);
-    blue = mix(blue, vec3(0.27, 0.38, 0.39), dry);
-    float lush = clamp((paint.g - paint.r) * 7.0, 0.0, 1.0);     // meadows stay meadows
-    own = own * (1.0 - 0.24 * lush) + vec3(0.0, 0.05 * lush, 0.0);
-    blue *= 1.0 - 0.38 * lush;
-#endif
     return mix(paint, paint * own + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * blue, share);
+#else
+    if (share <= 0.0) return paint;
+    float lush = clamp((paint.g - 1.3 * paint.b) * 12.0, 0.0, 1.0) * clamp((1.25 * paint.g - paint.r) * 10.0, 0.0, 1.0), dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);
+#ifdef GROUND
+    const vec3 dryOwn = vec3(0.25, 0.28, 0.28), dryBlue = vec3(0.27, 0.35, 0.46);       // straw and sand would look like snow: they turn violet
+#else
+    const vec3 dryOwn = vec3(0.24, 0.32, 0.24), dryBlue = vec3(0.23, 0.36, 0.36);       // not so leaves in autumn
+#endif
+    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.25, 0.46, 0.30), lush);     // meadows stay meadows
+    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.14, 0.24, 0.25), lush);
+    return mix(paint, paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue + vec3(0.012, 0.018, 0.036), share);
+#endif
 }
 
 // 1 while the sun stands low.

@@ -112,6 +112,9 @@ void main() {
 #if defined(FINE) && !defined(GROUND)
     around += Sun.rgb * vec3(0.26, 0.22, 0.15) * (max(1.0 - 2.8 * High.w, 0.0) * max(ToSun.y, 0.0) * (1.0 - abs(n.y)) * max(1.0 - 2.5 * max(facing, 0.0), 0.0));       // on clear days bright ground lights what stands on it
 #endif
+#if defined(FINE) && !defined(GROUND)
+    around += Sky.rgb * (0.45 * ToSun.w * max(-n.y, 0.0));  // crowns are blue from below, not black
+#endif
 #ifdef HALL
     vec3 h = inHall(at);
     if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
@@ -141,7 +144,7 @@ void main() {
 #else
     vec3 seen = byMoon(paint, High.w * (1.0 - lamp));
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) seen *= 1.0 - 0.42 * High.w * ToSun.w * (1.0 - lamp);      // by moonlight pale rock would look as if lamps stood before it
+    if (kind == Stone) seen *= 1.0 + High.w * ToSun.w * (1.0 - lamp) * mix(2.0, -0.42, smoothstep(0.02, 0.25, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and dark rubble like holes
 #endif
 #endif
     vShade = (seen * around + paint * shine * (shine < 0.9 ? vec3(0.80, 0.52, 0.24) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
