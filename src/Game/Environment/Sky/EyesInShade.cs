@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Environment;
 public sealed class EyesInShade : Component
 {
     /// Share by which one sees more at most, and how much of that comes or goes in a second.
-    const float most = .38f, changes = .8f;
+    const float most = .55f, changes = .8f;
     /// Seconds, and metres.
     const float interval = .2f, reach = 160, high = 2;
     static readonly float[] ahead = [5, 20, 35, 50, 65];
