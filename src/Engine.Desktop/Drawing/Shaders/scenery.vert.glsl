@@ -111,8 +111,6 @@ void main() {
     vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
 #if defined(FINE) && !defined(GROUND)
     around += Sun.rgb * vec3(0.26, 0.22, 0.15) * (max(1.0 - 2.8 * High.w, 0.0) * max(ToSun.y, 0.0) * (1.0 - abs(n.y)) * max(1.0 - 2.5 * max(facing, 0.0), 0.0));       // on clear days bright ground lights what stands on it
-#endif
-#if defined(FINE) && !defined(GROUND)
     around += Sky.rgb * (0.45 * ToSun.w * max(-n.y, 0.0));  // crowns are blue from below, not black
 #endif
 #ifdef HALL
@@ -158,7 +156,11 @@ void main() {
 #endif
     float against = max(dot(to, ToSun.xyz), 0.0);
     against *= against;
-    vSun = seen * Sun.rgb * (frontal(facing) * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
+    float taken = frontal(facing);
+#if defined(GROUND) && defined(FINE)
+    taken *= 1.0 + 1.2 * late() * (1.0 - facing);           // a low sun lays its gold on roads and meadows
+#endif
+    vSun = seen * Sun.rgb * (taken * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
     float away = distance(at, Eye.xyz);
 #if !defined(SOIL) || !defined(FINE)
     vSun *= 1.0 - clouded(on.xz, away);
