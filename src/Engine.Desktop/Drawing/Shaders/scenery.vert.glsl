@@ -143,6 +143,7 @@ void main() {
     vec3 seen = byMoon(paint, High.w * (1.0 - lamp));
 #if defined(WOVEN) && defined(FINE)
     if (kind == Stone) seen *= 1.0 + High.w * ToSun.w * (1.0 - lamp) * mix(2.0, -0.42, smoothstep(0.02, 0.25, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and dark rubble like holes
+    if (kind >= Tuft) seen *= 1.0 - 0.45 * High.w * ToSun.w * (1.0 - lamp) * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
 #endif
 #endif
     vShade = (seen * around + paint * shine * (shine < 0.9 ? vec3(0.80, 0.52, 0.24) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
