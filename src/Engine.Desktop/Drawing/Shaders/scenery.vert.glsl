@@ -142,7 +142,7 @@ void main() {
 #else
     vec3 seen = byMoon(paint, High.w * (1.0 - lamp));
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) seen *= 1.0 + High.w * ToSun.w * (1.0 - lamp) * mix(2.0, -0.42, smoothstep(0.02, 0.25, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and dark rubble like holes
+    if (kind == Stone) seen *= 1.0 + High.w * ToSun.w * (1.0 - lamp) * mix(2.0, -0.42, smoothstep(0.02, 0.25, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind >= Tuft) seen *= 1.0 - 0.45 * High.w * ToSun.w * (1.0 - lamp) * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
 #endif
 #endif
@@ -168,7 +168,7 @@ void main() {
 #endif
 #if defined(PROP) && defined(FINE)
     float rim = 1.0 - abs(dot(to, n));
-    if (kind < Tuft || kind == Crown) vShade += seen * Sun.rgb * (0.5 * rim * rim * rim * ToSun.w * (1.0 - fog));        // the moon draws edges
+    if (kind < Tuft || kind == Crown) vShade += seen * Sun.rgb * ((0.5 * rim * rim * rim + (kind == Stone ? 0.5 : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit sand lights rubble
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
     if (vWorn.z > 0.9) {                                    // before a low sun asphalt shines
