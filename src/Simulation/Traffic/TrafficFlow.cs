@@ -230,7 +230,7 @@ public sealed class TrafficFlow
     {
         var lane = graph.Links[place.Link];
         car.Reset();
-        car.Temper = chance.Between(.93f, 1.05f);
+        car.Temper = chance.Between(.96f, 1.06f);
         car.Speed = lane.SpeedAt(place.Along) * .85f * car.Kind.Pace;
         car.PutOn(lane, place.Along);
         routes.Extend(car);

@@ -16,7 +16,7 @@ public sealed record VehicleKind(VehicleType Type, float Nose, float Wheelbase, 
     public string? Model { get; init; }
     public TowedKind? Towed { get; init; }
     /// Strongest acceleration, and braking that feels comfortable, in m/s².
-    public float Strength { get; init; } = 1.7f;
+    public float Strength { get; init; } = 2.2f;
     public float Comfort { get; init; } = 2;
     /// Seconds behind the one ahead, and metres when both stand.
     public float Headway { get; init; } = 1.3f;

@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// How fast a link can be driven in comfort, how much they bend, and where one may overtake.
 static class LaneSpeeds
 {
-    const float sideGrip = 2, braking = 1.4f;
+    const float sideGrip = 2.6f, braking = 1.4f;
     /// Past posts, and where there is one lane for both ways; kilometres an hour.
     public const float Slow = 30;
 
