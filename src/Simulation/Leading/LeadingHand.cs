@@ -13,7 +13,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly HaltKeeping waiting = new(roads);
     readonly YardKeeping yards = new(roads);
     readonly BackKeeping backing = new(roads);
-    readonly OwnSide side = new();
+    readonly OwnSide side = new(roads);
     /// His lane has ended, and he hasn't steered since: he goes on slowly, or he'd hit what stands in the yard.
     bool isLetGo;
 
@@ -36,7 +36,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     public bool IsBacking { get; private set; }
 
     /// One touch to the left would take him past somebody.
-    public bool CanPass(VehicleController truck) => keeping.IsLeading && !turning.IsAsked && side.CanPass(truck, keeping.Left);
+    public bool CanPass(VehicleController truck) => keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && side.CanPass(truck, lane, keeping.Left);
 
     /// So many metres on, as far beside his lane as he is now. None where he is on none.
     public Vector2? Ahead(float metres) =>
@@ -57,7 +57,8 @@ public sealed class LeadingHand(RoadNetwork roads)
         float aside = 0;
         if (!turning.IsAsked)
         {
-            aside = side.Aside(truck, keeping.Left, wish, seconds);
+            aside = side.Aside(truck, keeping.Lane, keeping.Left, wish, seconds, truck.Thing.WorldPosition - place);
+            if (!insists && !truck.Input.IsReversing) truck.RollGuard.Pace = side.Pace;
             if (side.TakesKey && keeping.IsLeading) wish = 0;
         }
         float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, aside);

@@ -107,7 +107,7 @@ public sealed class HaltKeepingTests : TrackTest
         var rig = Place(kmh);
         Drive(rig, 5.5f, wish: -1);
         Assert.InRange(AsideOf(rig), 2.8f, 4.6f);
-        Car(rig, 0, 5 * rig.Truck.Speed + 60, -10);
+        Car(rig, -3.5f, 5 * rig.Truck.Speed + 60, -10);
         Drive(rig, 4, wish: -1);
         Assert.InRange(AsideOf(rig), -.6f, 1.4f);
     }
@@ -115,18 +115,20 @@ public sealed class HaltKeepingTests : TrackTest
     /// Metres to the left of his lane.
     float AsideOf(Rig rig)
     {
-        var at = rig.Truck.Thing.WorldPosition + shift;
-        float near = Enumerable.Range(0, (int)roads[lane].Length).MinBy(along => Vector3.Distance(Lane(along, 0), at));
+        var (at, near) = (rig.Truck.Thing.WorldPosition + shift, AlongOf(rig));
         return Vector3.Dot(Lane(near, 0) - at, Lane(near, 1) - Lane(near, 0));
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_tap_to_the_left_takes_him_past_who_drives_slowly_unless_he_is_met(bool isMet)
+    float AlongOf(Rig rig) => Enumerable.Range(0, (int)roads[lane].Length).MinBy(along => Vector3.Distance(Lane(along, 0), rig.Truck.Thing.WorldPosition + shift));
+
+    /// By somebody so far away.
+    [Theory, InlineData(0), InlineData(130), InlineData(260)]
+    public void A_tap_to_the_left_takes_him_past_who_drives_slowly_unless_he_is_met(float away)
     {
         var rig = Place(35);
-        bool touched = false;
+        bool touched = false, isMet = away > 0;
         var car = Car(rig, 0, 32, 4);
-        if (isMet) Car(rig, -3.5f, 130, -8);
+        if (isMet) Car(rig, -3.5f, away, -away / 16);
         rig.Truck.Crashed.Listen(track.Game, _ => touched = true);
         Drive(rig, 3);
         Assert.Equal(!isMet, hand.CanPass(rig.Truck));
@@ -144,10 +146,12 @@ public sealed class HaltKeepingTests : TrackTest
         Assert.True(rig.Truck.Thing.ToLocal(car.WorldPosition).Z < -15);
     }
 
+    /// So many metres to the right of his lane, and ahead of him.
     Thing Car(Rig rig, float beside, float ahead, float speed)
     {
         var body = new Body { IsKinematic = true };
-        var car = track.Game.Add(new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = rig.Truck.Thing.ToWorld(new(beside, 1, ahead)), Rotation = rig.Truck.Thing.WorldRotation });
+        float there = AlongOf(rig) + ahead;
+        var car = track.Game.Add(new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Lane(there, beside) - shift + Vector3.UnitY, Rotation = Turns.Of(0, roads[lane].HeadingAt(there) * 180 / MathF.PI) });
         body.Velocity = car.Forward * speed;
         return car;
     }

@@ -1,0 +1,101 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// What awaits a truck that overtakes: how long it takes to get past whoever drives before it, or back behind him, and who comes
+/// on the other side meanwhile.
+sealed class Passing(RoadNetwork roads)
+{
+    const float across = 3.5f, wide = 2.4f, high = 40, piece = 40; // metres: the road may climb
+    const float half = 6, spare = 4, room = 45; // metres: half of others' length; between him and them; what he needs between two of them
+    const float turnsIn = 4, brakes = 2, slower = 4; // seconds, m/s², m/s
+    const float fastest = 25, farthest = 450, reserve = 25; // m/s, metres
+    readonly List<Hit> found = [];
+    /// Whom he has to get past: the nearest and the farthest, in metres before him, and the slowest in m/s.
+    float first, last, slowest;
+
+    /// Somebody drives before him on his own side.
+    public bool IsBehind => last > float.MinValue;
+    /// He is so near that there is no room for him.
+    public bool IsBeside { get; private set; }
+    /// He can't be back on his own side before somebody is there, or before his road ends.
+    public bool IsMet { get; private set; }
+    /// Metres a second at which he gets back in time, and doesn't run into whoever comes.
+    public float Pace { get; private set; }
+
+    /// `shift` leads from the plan into the world, `left` is how far beside his lane he is, `near` how far ahead of him it has to be free.
+    public void Look(VehicleController truck, LanePlace lane, Vector3 shift, float left, float near)
+    {
+        float nose = truck.Bounds.Max.Z, tail = Tail(truck);
+        (first, last, slowest, IsBeside) = (float.MaxValue, float.MinValue, truck.Speed, false);
+        truck.Game.Physics.Overlaps(truck.Thing.ToWorld(new(left, 1, (nose - tail) / 2)), new(wide, 2, nose + tail + 2 * spare), truck.Thing.WorldRotation, found, Layers.Traffic.Mask);
+        Note(truck, near, float.MaxValue);
+        for (float at = nose; at < nose + room + 2 * truck.Speed && Find(truck, lane, shift, 0, at); at += piece) Note(truck, near, MathF.Max(last, nose + 2 * truck.Speed) + room);
+
+        float faster = truck.Speed - slowest, past = turnsIn, back = turnsIn, way = truck.Speed * turnsIn;
+        if (IsBehind)
+        {
+            float gains = Gains(truck), ahead = MathF.Max(0, last + half + spare + tail);
+            past += (MathF.Sqrt(faster * faster + 2 * gains * ahead) - faster) / gains;
+            back += (MathF.Sqrt(faster * faster + 2 * brakes * MathF.Max(0, nose + spare + half - first)) + faster) / brakes;
+            way = slowest * past + ahead + faster * turnsIn;
+        }
+        Pace = IsBeside && back < past ? MathF.Max(0, slowest - slower) : float.MaxValue;
+        Meet(truck, lane, shift, past, way);
+    }
+
+    void Note(VehicleController truck, float near, float farthest)
+    {
+        foreach (var hit in found)
+        {
+            if (hit.Body is not { } body || truck.Thing.ToLocal(body.Position).Z is var ahead && ahead > farthest) continue;
+            IsBeside |= ahead - half < truck.Bounds.Max.Z + near;
+            (first, last, slowest) = (MathF.Min(first, ahead), MathF.Max(last, ahead), MathF.Min(slowest, Vector3.Dot(body.Velocity, truck.Thing.Forward)));
+        }
+    }
+
+    /// Whoever comes, or stands there, while he needs so many seconds and metres.
+    void Meet(VehicleController truck, LanePlace lane, Vector3 shift, float seconds, float metres)
+    {
+        const float alike = 1; // m/s: that one overtakes, too
+        IsMet = false;
+        float nose = truck.Bounds.Max.Z;
+        for (float at = nose; at < MathF.Min(farthest, metres + fastest * seconds + reserve); at += piece)
+        {
+            if (!Find(truck, lane, shift, across, at)) { IsMet |= at < metres; return; }
+            foreach (var hit in found)
+            {
+                if (hit.Body is not { } body || Vector3.Dot(body.Velocity, truck.Thing.Forward) > alike) continue;
+                float comes = body.Velocity.Length(), away = Vector3.Distance(body.Position, truck.Thing.WorldPosition) - nose - half;
+                IsMet |= away < metres + comes * seconds + reserve;
+                Pace = MathF.Min(Pace, Braking.Pace(0, brakes, away - comes * comes / (4 * brakes) - reserve / 2)); // he brakes, too, and harder
+            }
+        }
+    }
+
+    /// Everybody on a piece of the road. False where he would have to turn off before.
+    bool Find(VehicleController truck, LanePlace lane, Vector3 shift, float aside, float at)
+    {
+        if (!roads.Onward(lane, at + piece / 2, out var middle, out float heading)) return false;
+        middle -= Bearing.Right(heading) * aside;
+        truck.Game.Physics.Overlaps(new(middle.X + shift.X, truck.Thing.WorldPosition.Y, middle.Y + shift.Z), new(wide, high, piece), Turns.Of(0, heading * 180 / MathF.PI), found, Layers.Traffic.Mask);
+        return true;
+    }
+
+    /// Metres from his origin to the end of his last trailer.
+    static float Tail(VehicleController truck)
+    {
+        float tail = -truck.Bounds.Min.Z;
+        for (var pin = truck.Hitch?.Trailer; pin != null; pin = pin.Vehicle.Hitch?.Trailer) tail = -truck.Thing.ToLocal(pin.Vehicle.Thing.ToWorld(new(0, 0, pin.Vehicle.Bounds.Min.Z))).Z;
+        return tail;
+    }
+
+    /// How fast he gains speed with his load on this slope, in m/s².
+    static float Gains(VehicleController truck)
+    {
+        const float share = .6f, least = .15f, most = 1.2f, slowest = 8; // of its power, m/s², m/s
+        float tonnes = truck.Weight.Total / 1000;
+        for (var pin = truck.Hitch?.Trailer; pin != null; pin = pin.Vehicle.Hitch?.Trailer) tonnes += pin.Vehicle.Weight.Total / 1000;
+        return Math.Clamp(share * (truck.Powertrain?.Engine.Kilowatts ?? 0) / (tonnes * MathF.Max(slowest, truck.Speed)) - 9.81f * truck.Thing.Forward.Y, least, most);
+    }
+}
