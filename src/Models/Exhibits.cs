@@ -159,6 +159,8 @@ static class Exhibits
     {
         var view = new ModelView(model);
         game.Add(new Thing(model.Name, view));
+        int number = model.Name.Length;
+        foreach (var one in (string[])[Riders.Drivers[number % Riders.Drivers.Length], Riders.Companions[0], CarExtras.Roof, CarExtras.Stripe, model.Name == "saloon" ? CarExtras.Taxi : CarExtras.Loads[number % CarExtras.Loads.Length]]) view.Show(one, true);
         bool isMachine = Works.Machines.ContainsKey(model.Name); // its arm reaches out of the picture
         if (isMachine) SetToWork(view);
         float far = MathF.Max(.8f, (model.Max - model.Min).Length()) * (isMachine ? 1.2f : 1.04f);

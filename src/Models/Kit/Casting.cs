@@ -27,7 +27,7 @@ public static class Casting
     {
         var fine = new Forge(0);
         recipe(fine);
-        var (min, max) = Bounds(fine.Nodes);
+        var (min, max) = Bounds(fine.Nodes.FindAll(static node => !node.StartsHidden));
         float size = (max - min).Length();
         float[] until = [8 + 1.4f * size, 20 + 7 * size, 200 + 100 * size];
         var forges = new[] { fine, new(1, until[0]), new(2, until[1]) };

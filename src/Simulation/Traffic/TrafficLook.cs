@@ -11,7 +11,7 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
 
     readonly List<(int Joint, bool Steers, float Radius)> wheels = [];
     volatile Model? built;
-    bool isAsked;
+    bool isAsked, isVaried;
     float rolled, blinked, warned;
 
     public required TrafficCar Car { get => field; init; }
@@ -20,7 +20,7 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
 
     protected override void OnEnabled()
     {
-        warned = 0;
+        (warned, isVaried) = (0, false);
         if (isAsked) return;
         isAsked = true;
         Game.Assets.Background(() => built = Fleet.Get(model));
@@ -47,6 +47,8 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
     protected override void OnUpdate()
     {
         if (view is null) { if (built is { } model) Hang(model); return; }
+        if (!isVaried && !isTrailer) Variety.Choose(view, new(Game.Random.State + (ulong)Car.Index), isPlain: Game.Stage.Settings.Preset == PicturePreset.Low); // painted by now
+        isVaried = true;
         var car = Car.Vehicle;
         bool isDark = Math.Max(Game.Stage.Air.Lamps, Game.Stage.Air.Murk) > dusk; // who drives in rain or fog wants to be seen
         beam?.Enabled = isDark;

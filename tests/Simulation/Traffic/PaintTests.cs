@@ -16,6 +16,20 @@ public sealed class PaintTests : GameTest
     }
 
     [Fact]
+    public void Somebody_sits_at_every_wheel_and_a_weak_computer_draws_nothing_more()
+    {
+        foreach (var name in VehicleKind.All.Select(kind => kind.Value.Model ?? kind.Key).Distinct())
+            foreach (bool isPlain in (bool[])[false, true])
+            {
+                var view = new ModelView(Fleet.Get(name));
+                for (ulong use = 0; use < 20; use++) Variety.Choose(view, new(use), isPlain);
+                string[] Shown(int level) => [.. view.Model.Levels[level].Pieces.Where(piece => view.Model.Joints[piece.Joint].StartsHidden && view.IsShown(piece.Joint)).Select(piece => view.Model.Joints[piece.Joint].Name).Distinct()];
+                Assert.Single(Shown(0), Riders.Drivers.Contains);
+                if (isPlain) Assert.Empty(Shown(1));
+            }
+    }
+
+    [Fact]
     public void In_a_jam_hardly_ever_three_look_alike()
     {
         int dull = 0;

@@ -183,7 +183,7 @@ public static class Cabs
         {
             float x = side * MathF.Abs(c.Eye.X);
             f.Fixed(Slot.Trim, c.Leather);
-            f.Box(new(x, c.Eye.Y - .92f, c.Eye.Z + .05f), new(.52f, .16f, .52f), .05f);
+            f.Box(new(x, c.Eye.Y - .92f, c.Eye.Z + .05f), new(.52f, .16f, .52f));
             f.Box(new(x, c.Eye.Y - .50f, c.Eye.Z - .22f), new(.50f, .74f, .14f), .05f);
             f.Box(new(x, c.Eye.Y - .04f, c.Eye.Z - .26f), new(.28f, .19f, .11f), .04f);
         }
@@ -198,5 +198,6 @@ public static class Cabs
                 + (u * MathF.Cos(i * MathF.Tau / 20) + v * MathF.Sin(i * MathF.Tau / 20)) * .225f).ToArray(), .017f, 5, false);
             f.Tube([hub - u * .22f, hub - n * .03f, hub + u * .22f], .014f, 4);
         });
+        f.Riding(c.Eye, new(c.Eye.X, c.Eye.Y - .46f, c.Eye.Z + .58f), .225f);
     }
 }

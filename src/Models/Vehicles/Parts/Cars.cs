@@ -108,6 +108,7 @@ public static class Cars
         f.Marks = new();
 
         f.House(c.House, c.Windows, c.WindscreenTo, c.RearFrom);
+        if (c.Rear != null) f.Extras(c.House, Half, cuts, rear + c.Round + .03f, c.Wheel + c.Arch + .02f);
         float track = c.Half - .10f;
         f.Axle(c.Front, c.Wheel, track, c.Kind, true);
         if (c.Rear is { } rearAxle) f.FreeWheels(rearAxle, c.Wheel, track, c.Kind);
@@ -188,33 +189,34 @@ public static class Cars
             ? new[] { 0, 1, 1.5f, 2, 3, 3.5f, 4, 5 } : new[] { 0, 1.5f, 3.5f, 5 };
         float zc = (s.High.front + s.High.rear) / 2;
         int rows = f.Level == 0 ? 5 : 2;
-        f.Pair(() => f.Net(us.Length - 1, rows, (i, k) =>
+        void Roof(float lift) => f.Pair(() => f.Net(us.Length - 1, rows, (i, k) =>
         {
             var p = s.At(us[i], 1);
             float t = k / (float)rows, q = 1 - MathF.Pow(t, 1.6f);
-            return new(p.X * q, s.Top + s.Rise * (1 - (1 - t) * (1 - t) * (1 - t)),
-                zc + (p.Z - zc) * (k == rows ? MathF.Max(0, .55f) : float.Lerp(1, .55f, t)));
+            return new(p.X * q, s.Top + lift + s.Rise * (1 - (1 - t) * (1 - t) * (1 - t)), zc + (p.Z - zc) * float.Lerp(1, .55f, t));
         }, _ => Vector3.UnitY));
+        Roof(0);
+        f.Extra(CarExtras.Roof, () => { f.With(Slot.Paint2); Roof(.006f); });
         if (f.Level == 2) return;
         // inside
-        f.Fixed(Slot.Trim, 0x2A2826);
-        f.Pair(() => f.Net(f.Level == 0 ? 8 : 4, 1,
-            (i, k) => s.At(i * 5f / (f.Level == 0 ? 8 : 4), .02f) * new Vector3(k == 0 ? .98f : 0, 1, .98f), _ => Vector3.UnitY));
+        int steps = f.Fine ? 8 : 3;
+        f.Fixed(Slot.Trim, 0x6B5647);
+        f.Pair(() => f.Net(steps, 1, (i, k) => s.At(i * 5f / steps, .02f) * new Vector3(k == 0 ? .98f : 0, 1, .98f) + new Vector3(0, .035f + k * .06f, 0), _ => Vector3.UnitY)); // above the body's crown
         if (!f.Fine) return;
-        f.Fixed(Slot.Trim, 0x5A4A40);
+        f.Fixed(Slot.Trim, 0xB8764C);
         float high = s.Top - s.Belt;
         foreach (float t in new[] { .42f, .80f })
         foreach (int q in new[] { -1, 1 })
         {
             float z = float.Lerp(s.Low.front - .3f, s.Low.rear + .2f, t);
             if (z < s.High.rear - .1f) continue; // a coupé has no room for heads in the back
-            f.Box(new(q * s.Low.half * .46f, s.Belt + high * .30f, z), new(.44f, high * .58f, .13f), .05f);
-            f.Box(new(q * s.Low.half * .46f, s.Belt + high * .70f, z), new(.22f, high * .22f, .10f), .04f);
+            f.Box(new(q * s.Low.half * .46f, s.Belt + high * .30f, z), new(.44f, high * .58f, .13f), t < .5f ? .05f : 0);
+            f.Box(new(q * s.Low.half * .46f, s.Belt + high * .70f, z), new(.22f, high * .22f, .10f));
         }
         f.Fixed(Slot.Trim, 0x1E1E20);
-        f.Tube(Enumerable.Range(0, 13).Select(i =>
-            new Vector3(-s.Low.half * .46f + .17f * MathF.Cos(i * MathF.Tau / 12), s.Belt + .08f + .14f * MathF.Sin(i * MathF.Tau / 12),
-            s.Low.front - .62f + .05f * MathF.Sin(i * MathF.Tau / 12))).ToArray(), .012f, 4, false);
+        var wheel = new Vector3(-s.Low.half * .46f, s.Belt + .08f, s.Low.front - .62f);
+        f.Tube([.. Enumerable.Range(0, 13).Select(i => MathF.SinCos(i * MathF.Tau / 12)).Select(way => wheel + new Vector3(.17f * way.Cos, .14f * way.Sin, .05f * way.Sin))], .012f, 4, false);
+        f.Riding(new(wheel.X, s.Top - .195f, float.Lerp(s.Low.front - .3f, s.Low.rear + .2f, .42f) + .29f), wheel, .17f);
     }
 
     /// Number plate without a number.
