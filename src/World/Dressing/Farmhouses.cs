@@ -10,6 +10,7 @@ sealed class Farmhouses
     static readonly int[] ahead = [100, 120, 140, 160, 190, 220, 60, 30, 0, -30, -60], aside = [0, 25, -25, 40, -40, 55, -55];
     const float fromRoad = 90, nearRoad = 36, fromRails = 13, fromWater = 20, room = 11, barn = 15, flat = .972f;
     static readonly Vector3 size = new(11, 5.2f, 8), barnSize = new(14, 5, 9), lamp = new(1, .62f, .26f);
+    static readonly Vector3 tin = Hex(0x8D9498), white = Hex(0xEFE6D4);
     static readonly uint[] roofs = [0xA4553C, 0x8B4A38, 0x6E5A50], tiles = [0xB4573C, 0xC0694A], walls = [0xEADFC9, 0xE2CFAE, 0xD9D2C4], lime = [0xF8F4EA, 0xF4ECDC, 0xF2DDB8];
 
     readonly bool isSouthern;
@@ -102,15 +103,16 @@ sealed class Farmhouses
         {
             var mesh = pieces.Mesh(.02f);
             Vector3 wall = Hex(Pick(isSouthern ? lime : walls)), roof = Hex(Pick(isSouthern ? tiles : roofs));
-            Put(house, size, wall);
-            foreach (var way in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
+            Put(house, size, wall, roof);
+            foreach (var way in (ReadOnlySpan<Vector3>)[-Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ]) // before the fourth wall stands the barn
             {
                 Vector3 aside = new(way.Z, 0, way.X), middle = way * (Math.Abs(Vector3.Dot(way, size)) / 2 + .04f) + Vector3.UnitY * 2.7f;
                 foreach (float off in (ReadOnlySpan<float>)[-2, 2]) Window(way, aside * .8f, middle + aside * off);
                 pieces.Halos.Add(new(Vector3.Transform(middle + way, mesh.Pose), 3, 3, lamp, .9f, true) { Lamp = LampGroup.Window });
             }
             mesh.Box(new(3, 8, 1), new(.9f, 2.6f, .9f), roof * .8f);
-            Put(barn, barnSize, isSouthern ? wall * .95f : Hex(0x8E4A36));
+            Put(barn, barnSize, isSouthern ? wall * .95f : Hex(0x9C4634), isSouthern ? roof : tin);
+            if (!isSouthern) foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Gate(side);
             pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
 
             uint Pick(uint[] colours) => colours[number % colours.Length];
@@ -123,7 +125,21 @@ sealed class Farmhouses
                 mesh.Shine = 0;
             }
 
-            void Put(Vector3 foot, Vector3 size, Vector3 wall)
+            // white boards around it and across
+            void Gate(int side)
+            {
+                const float half = 2.4f, high = 4.2f, board = .17f, rim = .1f;
+                float wall = side * (barnSize.Z / 2 + .05f);
+                mesh.Face(new(0, 0, side), white, new(-half, 0, wall), new(half, 0, wall), new(half, high, wall), new(-half, high, wall));
+                for (int k = 0; k < 4; k++)
+                {
+                    var (sin, cos) = MathF.SinCos(k * MathF.PI / 2);
+                    Vector3 P(float x, float y) => new((x * cos - y * sin) * half, (1 + x * sin + y * cos) * high / 2, wall + side * .05f);
+                    mesh.Face(new(0, 0, side), Hex(0x8A3A2C), P(0, -board), P(-1 + rim + board, -1 + rim), P(1 - rim - board, -1 + rim));
+                }
+            }
+
+            void Put(Vector3 foot, Vector3 size, Vector3 wall, Vector3 roof)
             {
                 mesh.Pose = Matrix4x4.CreateFromQuaternion(Actor.Facing(heading)) * Matrix4x4.CreateTranslation(foot);
                 PlainHouse.Build(mesh, size, 3.4f, wall, roof);

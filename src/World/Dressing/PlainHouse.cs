@@ -9,12 +9,12 @@ static class PlainHouse
     public static void Build(MeshBuilder mesh, Vector3 size, float gable, Vector3 wall, Vector3 roof)
     {
         var half = size / 2;
-        mesh.Box(new(0, half.Y - buried / 2, 0), size with { Y = size.Y + buried }, wall);
         float ridge = size.Y + gable, low = size.Y - gable * eaves / half.Z, wide = half.X + eaves, deep = half.Z + eaves;
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
             mesh.Face(new(0, 1, s), roof, new(-wide, ridge, 0), new(wide, ridge, 0), new(wide, low, s * deep), new(-wide, low, s * deep));
-            mesh.Face(new(s, 0, 0), wall, new(s * half.X, ridge, 0), new(s * half.X, size.Y, half.Z), new(s * half.X, size.Y, -half.Z));
+            mesh.Face(new(0, 0, s), wall, new(-half.X, -buried, s * half.Z), new(half.X, -buried, s * half.Z), new(half.X, size.Y, s * half.Z), new(-half.X, size.Y, s * half.Z));
+            mesh.Face(new(s, 0, 0), wall, new(s * half.X, ridge, 0), new(s * half.X, size.Y, half.Z), new(s * half.X, -buried, half.Z), new(s * half.X, -buried, -half.Z), new(s * half.X, size.Y, -half.Z));
         }
     }
 }
