@@ -135,10 +135,10 @@ static class TreeShapes
         const int around = 5;
         var (dice, high) = (new Random(seed), top - low);
         var clumps = new Clump[around + 1];
-        clumps[around] = (0, float.Lerp(low, top, .52f), 0, wide * .72f, high * .48f);
+        clumps[around] = (0, float.Lerp(low, top, .52f), 0, wide * .78f, high * .48f);
         for (int i = 0; i < around; i++)
         {
-            float vary = dice.NextSingle(), tall = high * (.24f + .035f * i + .03f * vary), own = wide * (.60f - .05f * i);
+            float vary = dice.NextSingle(), tall = high * (.24f + .035f * i + .03f * vary), own = wide * (.72f - .055f * i); // wide enough to melt into one crown
             var (sin, cos) = MathF.SinCos(i * 2.4f + seed);
             clumps[i] = (cos * (wide - own), low + tall + high * .035f * i, sin * (wide - own), own, tall);
         }

@@ -38,7 +38,7 @@ static class Trees
         ["willow"] = Leafy("willow", 0x7A9050, .36f, .08f, new Crown(0x96A85C, 0x557240, grey, .32f, 7.0f, Grown(6, 1.2f, 9.6f, 3.6f))),
         ["poplar"] = Leafy("poplar", 0x7A8E48, .1f, .08f,
             new Crown(0x849C50, 0x52703A, grey, .16f, 8, Slim(11, .3f, 10, 1.20f)),
-            new Crown(0x929E4C, 0x687A3A, grey, .16f, 8, Slim(14, .4f, 10, 1.10f))),
+            new Crown(0x929E4C, 0x687A3A, grey, .16f, 8, Slim(14, .9f, 9.2f, 1.45f))),
         ["apple"] = Leafy("apple", 0x7F9446, .40f, .24f, new Crown(0xA4AE54, 0x52703A, grey, .42f, 6.6f, Grown(12, 2.6f, 9.6f, 4.2f))),
         ["cottonwood"] = Leafy("cottonwood", 0x9A9E4C, .33f, .13f,
             new Crown(0xA9A866, 0x757A44, grey, .30f, 6.6f, [(.1f, 8.5f, 0, 2.2f, 1.0f), (2.0f, 7.6f, .6f, 1.8f, .80f), (-1.9f, 7.9f, -.5f, 1.9f, .85f), (.5f, 7.3f, -1.9f, 1.7f, .75f), (-.7f, 7.1f, 1.8f, 1.7f, .75f)]),
