@@ -10,7 +10,7 @@ static class Trees
 
     static readonly TreeShapes.Fir
         spruce = new(0x1E3026, 0x2F4A37, 0x66844F, .98f, .30f, 10, 8, 1.1f),
-        larch = new(0x7A5222, 0xAC7830, 0xE6BC5C, .84f, .30f, 11, 8, 1.4f),
+        larch = new(0x8A6426, 0xC08E38, 0xEFC862, .84f, .30f, 11, 8, 1.4f),
         pine = new(0x2A3C2C, 0x3C573A, 0x788C50, .92f, .06f, 6, 8, 3.4f);
 
     const uint grey = 0x77675A, red = 0x7D5C49;
@@ -19,7 +19,7 @@ static class Trees
     static readonly Dictionary<string, Lazy<Kind>> all = new()
     {
         ["spruce"] = Firs("spruce", spruce, 0x446044, .18f, .06f),
-        ["larch"] = Firs("larch", larch, 0xC79440, .15f, .10f),
+        ["larch"] = Firs("larch", larch, 0xD3A64C, .15f, .10f),
         ["pine"] = Firs("pine", pine, 0x4F6742, .17f, .28f),
         ["umbrella pine"] = Leafy("umbrella pine", 0x5A7040, .34f, .55f,
             new Crown(0x7C9150, 0x3D5636, red, .2f, 8.0f, [(0, 8.9f, 0, 2.9f, .95f), (1.9f, 8.3f, .8f, 1.7f, .7f), (-1.8f, 8.4f, -.7f, 1.8f, .7f), (.3f, 8.3f, -1.9f, 1.6f, .65f)]),
@@ -79,7 +79,7 @@ static class Trees
     public static IEnumerable<string> Names => all.Keys;
     public static Kind Get(string name) => all[name].Value;
 
-    static readonly Vector3 green = new(.70f, .96f, 1.10f), rust = new(.90f, .77f, .95f);
+    static readonly Vector3 green = new(.70f, .96f, 1.10f), rust = new(.99f, .84f, .86f);
 
     /// Larches turn from green to gold to rust, the tallest first.
     public static Vector3 Autumn(string kind, float age) => kind != "larch" ? Vector3.One
