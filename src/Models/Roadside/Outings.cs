@@ -169,20 +169,30 @@ public static class Outings
     /// Heaped up to be sold.
     public static void Melons(Forge f)
     {
+        const float r = .24f;
         RoadLooks.Set(f);
         f.Part("Body", null, Vector3.Zero, () =>
         {
             f.Keep = true;
-            for (int row = 0, side = 5; side > 0; row++, side--)
-            for (int i = 0; i < side; i++)
-            for (int k = 0; k < side; k++)
-            {
-                f.Fixed(Slot.Load, (i + k + row) % 3 == 0 ? 0x9CC04Cu : 0x3F7A3Au);
-                const float r = .23f;
-                f.Lathe(new((i - side / 2f + .5f) * r * 2, row * r * 1.4f, (k - side / 2f + .5f) * r * 2), Vector3.UnitY, 7, (0, 0), (r * .8f, r * .4f), (r, r), (r * .8f, r * 1.6f), (0, r * 2));
-            }
+            f.Fixed(Slot.Load, 0xC99A62);
+            f.Box(new(0, .22f, 0), new(2.3f, .44f, 2.3f));
+            f.Box(new(0, .60f, 0), new(1.24f, .36f, 1.24f));
+            for (int i = 0; i < 12; i++) f.At(Matrix4x4.CreateTranslation(.86f, .44f, (i % 3 - 1) * .56f + .14f) * Matrix4x4.CreateRotationY(i / 3 * MathF.PI / 2), () => Melon(i));
+            for (int i = 0; i < 4; i++) f.At(Matrix4x4.CreateTranslation(.32f, .78f, .32f) * Matrix4x4.CreateRotationY(i * MathF.PI / 2), () => Melon(i * 2 + 1));
             f.Keep = false;
         });
+
+        // every third is cut, and shows its red inside to whoever comes by
+        void Melon(int number)
+        {
+            bool isCut = number % 3 == 1;
+            var axis = isCut ? new Vector3(.8f, .6f, 0) : Vector3.UnitY;
+            f.Fixed(Slot.Load, number % 2 == 0 ? 0xB9DE68u : 0x84C257);
+            if (!isCut) { f.Lathe(default, axis, 8, (0, 0), (r * .8f, r * .4f), (r, r), (r * .8f, r * 1.6f), (0, r * 2)); return; }
+            f.Lathe(new(-.02f, .06f, 0), axis, 8, (0, 0), (r * .8f, r * .4f), (r, r));
+            f.Fixed(Slot.Load, 0xE8503E);
+            f.Lathe(new(-.02f, .06f, 0), axis, 8, (r, r), (0, r * 1.05f));
+        }
     }
 
     /// As tall as a man: it stands on an ice-cream van.
