@@ -32,8 +32,8 @@ sealed class Crags
     Vector3 Stone(Vector3 at)
     {
         var stone = Vector3.Lerp(beds.Dark, beds.Pale, .1f + .8f * Noise.At(at.X / 23 + at.Y * .06f, at.Z / 23, 88));
-        stone = Mix(stone, ochre, beds.Rust * Smooth(.45, .75, Noise.At(at.X / 19 + at.Y * .05f, at.Z / 19, 92)));
-        return Mix(stone, weathered, (.2 + beds.Rust) * Smooth(.52, .78, Noise.At(at.X / 8, at.Z / 8, 93)));
+        stone = Mix(stone, ochre, beds.Rust * Smooth(.45, .75, Noise.At(at.X / 37 + at.Y * .03f, at.Z / 37, 92)));
+        return Mix(stone, weathered, (.2 + beds.Rust) * Smooth(.52, .78, Noise.At(at.X / 31, at.Z / 31, 93)));
     }
 
     public void Build(Pieces pieces)

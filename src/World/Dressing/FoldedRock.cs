@@ -17,6 +17,7 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
         for (int k = from; k < to; k += each)
         {
             RockPost a = posts[k], b = posts[Math.Min(k + each, to)];
+            mesh.Leaning = (a.In + b.In) * -.45f;
             bool isReversed = Vector3.Dot(Vector3.Cross(b.At - a.At, Vector3.UnitY), a.In) > 0;
             for (int bed = Math.Min(First(a), First(b)); Top(a, bed) < a.Rim || Top(b, bed) < b.Rim; bed++)
             {
