@@ -1,15 +1,23 @@
 namespace Roadmirth.World;
 
-/// Words and arrows on the road before tolls and checks, and stripes where islands part the lanes.
+/// Pictures and arrows on the road before tolls and checks, and stripes where islands part the lanes.
 static class PostMarks
 {
-    const double words = 29, arrows = 23, hatched = 13; // metres before the middle, and how long stripes go on
+    const double signs = 32, arrows = 18, hatched = 13; // metres before the middle, and how long stripes go on
     const double trucks = 8.3, cars = 2.7, island = 6; // metres aside
     const double nose = 9, noseOfCars = 18; // a toll's islands; a check has none for cars
     const double early = 47, lane = 3.4; // where a check's road begins to widen, trucks are led to the right
     const double slow = 46, rough = 15; // a toll's drivers feel bars on red grit before that
-    const float letters = 7.4f; // metres, of letters: from a cab one sees them at a slant
-    static readonly Vector3 grit = Hex(0x9C5A48);
+    const float slant = 8; // by so much pictures are stretched: from a cab one sees them from the side
+    static readonly Vector3 grit = Hex(0x9C5A48), orange = Hex(0xA85526), blue = Hex(0x24527A);
+
+    /// As one sees them from the side, in metres, on a sign so wide and high.
+    const float wide = 1.5f, high = 1.35f;
+    static readonly Vector2[][]
+        truck = [[new(-.45f, .45f), new(1.35f, .45f), new(1.35f, 1.25f), new(-.45f, 1.25f)], [new(-1.35f, .45f), new(-.58f, .45f), new(-.58f, 1.1f), new(-1.1f, 1.1f), new(-1.35f, .75f)], Wheel(-.95f), Wheel(.45f), Wheel(.95f)],
+        car = [[new(-1.2f, .45f), new(1.2f, .45f), new(1.2f, .8f), new(-1.2f, .8f)], [new(-.8f, .8f), new(.8f, .8f), new(.45f, 1.15f), new(-.45f, 1.15f)], Wheel(-.7f), Wheel(.7f)];
+
+    static Vector2[] Wheel(float x) => [new(x - .19f, .4f), new(x - .12f, .22f), new(x + .12f, .22f), new(x + .19f, .4f)];
 
     public static void Build(Pieces pieces, Layout region)
     {
@@ -19,17 +27,20 @@ static class PostMarks
             double middle = curve.Nearest(post.X, post.Z).S;
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
-                var paint = new Lane(mesh, curve, middle, way);
-                paint.Word("TRUCKS", words, trucks, .82f);
-                paint.Word("CARS", words, cars, 1.05f);
+                Lane paint = new(mesh, curve, middle, way), ground = new(under, curve, middle, way);
+                foreach (var (picture, colour, aside) in (ReadOnlySpan<(Vector2[][], Vector3, double)>)[(truck, orange, trucks), (car, blue, cars)])
+                {
+                    ground.Sign(colour, aside);
+                    paint.Picture(picture, aside);
+                }
                 foreach (double aside in (ReadOnlySpan<double>)[trucks, cars]) paint.Arrow(arrows, aside);
+                foreach (var (past, aside) in (ReadOnlySpan<(double, double)>)[(36, 7), (48, 5.8)]) paint.Arrow(-past, aside, -.25f); // behind it two lanes become one
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1]) paint.Stripes(nose, nose + hatched, side * island); // also behind the islands of those who come
                 if (post.Kind == "toll")
                 {
                     double Edge(double before) => region.WidthAt(region.RoadRecords[post.Road], middle - way * before) / 2 - .7;
                     paint.Stripes(noseOfCars, slow, 0);
                     for (double bar = 1; bar < rough; bar += 2.6) paint.Bar(slow + bar, .25f, Edge, Strokes.White);
-                    var ground = new Lane(under, curve, middle, way);
                     for (double at = slow; at < slow + rough; at++) ground.Bar(at + .5, .5f, Edge, grit);
                 }
                 else paint.Arrow(early, lane, .35f);
@@ -44,18 +55,19 @@ static class PostMarks
     {
         Vector3 At(double before, double aside) => Road.At(Middle - Way * before).Beside(Way * aside, Strokes.Lift);
 
-        /// High: if it were as wide as it is long.
-        public void Word(string text, double before, double aside, float high)
+        public void Sign(Vector3 colour, double aside) => Face(colour, signs, aside, [new(-wide, 0), new(wide, 0), new(wide, high), new(-wide, high)], slant);
+
+        public void Picture(Vector2[][] shapes, double aside)
         {
-            foreach (var stroke in Models.Forge.Strokes(text, high, .19f)) Face(Strokes.White, before, aside, stroke, letters / high);
+            foreach (var shape in shapes) Face(Strokes.White, signs, aside, shape, slant);
         }
 
         /// Its head may lean to the right, by so many metres for each one ahead.
         public void Arrow(double before, double aside, float lean = 0)
         {
             Vector2 At(float right, float ahead) => new(right + lean * ahead, ahead);
-            Face(Strokes.White, before, aside, [At(-.09f, -2), At(.09f, -2), At(.09f, .6f), At(-.09f, .6f)]);
-            Face(Strokes.White, before, aside, [At(-.42f, .6f), At(.42f, .6f), At(0, 2)]);
+            Face(Strokes.White, before, aside, [At(-.14f, -2.2f), At(.14f, -2.2f), At(.14f, .4f), At(-.14f, .4f)]);
+            Face(Strokes.White, before, aside, [At(-.6f, .4f), At(.6f, .4f), At(0, 2.4f)]);
         }
 
         /// Broader towards the island that it leads to.
