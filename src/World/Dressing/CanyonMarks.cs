@@ -22,7 +22,7 @@ static class CanyonMarks
         m.Tube(new(0, tall, 0), new(1.6f, tall + 7, 1), 1.1f, .1f, 7, Hex(0xFFB040));
         m.Tube(new(0, tall, 0), new(.6f, tall + 4, .4f), 1.5f, .1f, 7, Hex(0xFF7A2E));
         m.Shine = 0;
-        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 3), 18, 18, new(1, .55f, .16f), 1.2f, true) { Lamp = LampGroup.Sign });
+        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 3), 11, 11, new(1, .55f, .16f), .9f, true) { Lamp = LampGroup.Sign });
         ValleyMarks.Sparks(pieces, foot + Vector3.UnitY * (tall + 4), 24, new(1, .6f, .2f));
     }
 
