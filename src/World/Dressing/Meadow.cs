@@ -80,7 +80,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     static Prop? Dry(double x, double z, float edge, float a, float c)
     {
         float drift = GroundCover.Drift(x, z) + .06f * Smooth(15, 6, edge); // rain that runs off the road feeds them
-        if (c < .010f && edge > 5) return a < .6f ? Plants.Cactus : Plants.Agave;
+        if (c < .010f && edge > 5) return a < .6f && edge > 16 ? Plants.Cactus : Plants.Agave; // behind what drivers read
         if (c < .5f * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
         if (edge > reach) return null;
         if (drift < .50f)
@@ -109,7 +109,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
     /// Grass takes the colour of its ground; in red land stones are red and shrubs grey.
     Vector3 Dyed(Prop prop, Vector3 foot, Vector3 normal) => Array.IndexOf(grasses, prop) >= 0 ? cover.Dye(foot, normal) * (isDesert ? sage : Vector3.One)
-        : !isDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.05f, .72f, .55f) : Vector3.One;
+        : !isDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.45f, 1.02f, .80f) : Vector3.One;
 
     /// Short grass creeps over the gravel and hides its straight edge.
     void Fringe(Pieces pieces, EdgeRun run)
