@@ -20,7 +20,7 @@ public static class Works
     {
         ["checkpost"] = Models.Stops.Checkpost, ["checkpost flag"] = Models.Stops.CheckpostFlag, ["toll island"] = Models.Stops.TollIsland, ["toll roof"] = f => Models.Stops.TollRoof(f, 120), ["toll house"] = Models.Stops.TollHouse, ["gate post"] = Models.Stops.GatePost, ["sliding gate"] = Models.Stops.SlidingGate,
         ["weighbridge"] = Models.Stops.Weighbridge, ["border post"] = Models.Stops.Border, ["border flags"] = Models.Stops.BorderFlags, ["fuel pump"] = Services.Pump,
-        ["price board"] = Services.PriceBoard, ["truck wash"] = Services.Wash, ["wind turbine"] = Services.Turbine, ["fair wheel"] = Fair.Wheel,
+        ["price board"] = Services.PriceBoard, ["truck wash"] = Services.Wash, ["wind turbine"] = Services.Turbine, ["fair wheel"] = Fair.Wheel, ["windmill"] = Windmill.Build,
         ["traffic light"] = Signals.TrafficLight, ["neon tip"] = Signals.NeonTip,
         ["touch bell"] = Handy.Bell, ["touch radio"] = Handy.Radio, ["touch pump"] = Handy.Pump,
         ["job board timber"] = JobBoards.Timber, ["job board steel"] = JobBoards.Steel, ["job board barn"] = JobBoards.Barn, ["job board iron"] = JobBoards.Iron,

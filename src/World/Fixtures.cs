@@ -16,6 +16,7 @@ public sealed record Fixture(string Id, string Kind, Vector3 At, float Heading)
 static class Fixtures
 {
     const double pitch = 6; // from lane to lane at a post
+    const double intoTheWind = 246; // the bay's windmill
     /// Metres from the middle of the road.
     public const double TollHouse = 18;
 
@@ -61,6 +62,8 @@ static class Fixtures
             Put(mark.Id, "wind turbine", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), 0), 0, 0);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Wheel"))
             Put(mark.Id, "fair wheel", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), 0), 0, 0);
+        foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Windmill"))
+            Put(mark.Id, "windmill", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), intoTheWind), 0, 0);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Sign" && region.Record.Id == "WorldRegion4"))
             Put(Region.LooseNeon, "neon tip", new(0, new((float)mark.X, (float)(mark.Y + mark.Height * .96), (float)mark.Z), 0), 0, 0);
         foreach (var crossing in region.Record.Rails.Crossings)
@@ -90,7 +93,7 @@ static class Fixtures
             else if (kind.StartsWith("job board")) pieces.Darken(at, new(3.6f, 3.4f, .4f), heading);
             else if (kind switch
             {
-                "toll house" => new Vector3(4, 3.2f, 8.5f), "wind turbine" or "fair wheel" => new(5, 20, 5), "traffic light" => new(.26f, 5.2f, .26f), "crossing barrier" => new(.3f, 3.4f, .3f), _ => Vector3.Zero,
+                "toll house" => new Vector3(4, 3.2f, 8.5f), "wind turbine" or "fair wheel" => new(5, 20, 5), "traffic light" => new(.26f, 5.2f, .26f), "crossing barrier" => new(.3f, 3.4f, .3f), "windmill" => new(10, 20, 10), _ => Vector3.Zero,
             } is { X: > 0 } size) pieces.Block(at, size, heading);
     }
 

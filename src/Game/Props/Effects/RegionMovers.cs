@@ -3,7 +3,7 @@ namespace Roadmirth.Game.Props;
 /// What wind, motors and water move in a region.
 static class RegionMovers
 {
-    const float wind = 62, wheel = 5; // degrees a second
+    const float wind = 62, wheel = 5, sails = 24; // degrees a second
     /// Turbines stand on ridges, and one steers by them.
     const float farthest = 3000;
 
@@ -21,6 +21,11 @@ static class RegionMovers
                     view.Thing.Add(new windTurbine { rotationSpeed = wind + number++ % 3 * 5, part = "Rotor" });
                     view.Thing.Add(new BoundExpander { safetyMargin = 20 });
                     view.Thing.Add(new MaterialPulse { slot = Slot.Tail, colorA = new(0x5A1A14), colorB = new(0xFF4030), glow = 1, pulseSpeed = .5f });
+                    break;
+                case "windmill":
+                    view.Reach = farthest;
+                    view.Thing.Add(new windTurbine { rotationSpeed = sails, part = "Sails" });
+                    view.Thing.Add(new BoundExpander { safetyMargin = 10 });
                     break;
                 case "fair wheel":
                     view.Reach = farthest;
