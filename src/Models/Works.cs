@@ -34,7 +34,7 @@ public static class Works
         ["tent"] = Outings.Tent, ["pavilion"] = Outings.Pavilion, ["balloon"] = Outings.Balloon, ["bunting"] = Outings.Bunting, ["easel"] = Outings.Easel,
         ["carousel"] = Festivity.Carousel, ["big top"] = Festivity.BigTop, ["finish arch"] = Festivity.FinishArch, ["bicycle"] = Festivity.Bicycle,
         ["blimp"] = Festivity.Blimp, ["pyre"] = Festivity.Pyre, ["stage"] = Festivity.Stage,
-        ["crane"] = Helpers.Crane, ["cow sling"] = f => Helpers.Sling(f, .42f, .95f, .38f), ["boat sling"] = f => Helpers.Sling(f, .9f, .8f, 1),
+        ["crane"] = Helpers.Crane, ["loading crane"] = Helpers.LoadingCrane, ["cow sling"] = f => Helpers.Sling(f, .42f, .95f, .38f), ["boat sling"] = f => Helpers.Sling(f, .9f, .8f, 1),
         ["helicopter"] = Helpers.Helicopter, ["rotor"] = Helpers.Rotor, ["ladder"] = Helpers.Ladder, ["camera crane"] = Helpers.CameraCrane, ["hive"] = Helpers.Hive,
         ["boat"] = Outings.Boat, ["hull"] = Outings.Hull, ["melons"] = Outings.Melons, ["ice cone"] = Outings.IceCone,
         ["crusher"] = WorksiteGear.Crusher, ["log feed"] = WorksiteGear.Feed,

@@ -7,7 +7,24 @@ static class Helpers
     static readonly Vector3 tip = new(0, 10.4f, 4.2f);
 
     /// On its own wheels, the boom ahead.
-    public static void Crane(Forge f)
+    public static void Crane(Forge f) => Crane(f, tip, null);
+
+    /// It lifts pipes from a trailer before it, or onto it.
+    public static void LoadingCrane(Forge f)
+    {
+        Vector3 tip = new(0, 11.5f, 6.4f), load = tip with { Y = 4.6f };
+        Crane(f, tip, () =>
+        {
+            const float half = 3.4f, belt = 1.7f, thick = .3f;
+            f.With(Slot.Dark);
+            f.Rod(load + Vector3.UnitY * 2.4f, tip, .04f, 4);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) f.Rod(load + new Vector3(side * belt, -thick, 0), load + Vector3.UnitY * 2.4f, .04f, 4);
+            f.Fixed(Slot.Trim, 0x3F8F8C);
+            foreach (var (z, y) in (ReadOnlySpan<(float, float)>)[(-thick, 0), (thick, 0), (0, .52f)]) f.Rod(load + new Vector3(-half, y, z), load + new Vector3(half, y, z), thick, 8);
+        });
+    }
+
+    static void Crane(Forge f, Vector3 tip, Action? lifts)
     {
         RoadLooks.Set(f, 0xF2B233);
         f.Part("Body", null, Vector3.Zero, () =>
@@ -42,6 +59,7 @@ static class Helpers
             f.Rod(foot + way * length * .7f, tip, .2f, 4);
             f.With(Slot.Steel);
             f.Rod(new(0, 2.6f, -.6f), foot + way * length * .35f, .12f, 6);
+            lifts?.Invoke();
         });
     }
 
