@@ -49,7 +49,7 @@ sealed class GroundCover
     /// By how much stones here differ from grey ones.
     public Vector3 Stones => Vector3.Lerp(rock, paleRock, .6f) / Hex(0xAEA497);
 
-    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD9CAB0), litter = Hex(0x8C7452);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD3B08C), litter = Hex(0x8C7452);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
