@@ -7,7 +7,7 @@ sealed class RockCarver(Beds beds, GroundCover cover)
     /// The plate from one crack to the next, bed by bed, with small blocks and what grows on its ledges.
     public void Plate(Pieces pieces, MeshBuilder mesh, List<RockPost> face, int k)
     {
-        const float least = .05f;
+        const float least = .05f, lip = .45f; // what hangs over slopes up to its edge: level, it would be thinner than a pixel from afar
         RockPost a = face[k], b = face[k + 1];
         float low = Math.Min(a.Low, b.Low), rim = Math.Max(a.Rim, b.Rim), plate = a.Before, liftA = Beds.Lift(a.At), liftB = Beds.Lift(b.At);
         float left = k > 0 ? face[k - 1].Before : -2, right = k + 2 < face.Count ? b.Before : -2;
@@ -19,7 +19,9 @@ sealed class RockCarver(Beds beds, GroundCover cover)
             if (Math.Max(topA, topB) < low - 1 || Math.Min(footA, footB) > rim) continue;
             (footA, footB) = last == null ? (a.Foot, b.Foot) : (Math.Max(footA, a.Foot), Math.Max(footB, b.Foot));
             float before = plate - (bed.IsSoft ? .6f : 0), worn = bed.IsSoft ? 0 : Math.Min(.28f * bed.Thick, 2);
-            Vector3 p = Corner(a, k, footA, before), q = Corner(b, k + 1, footB, before), r = Raise(q, b, topB - worn), s = Raise(p, a, topA - worn);
+            Vector3 p = Corner(a, k, footA, before), q = Corner(b, k + 1, footB, before);
+            if (last is { } under && Vector3.Dot(p + q - under.A - under.B, a.In) < 0) (p, q) = (Raise(p, a, p.Y + lip), Raise(q, b, q.Y + lip));
+            Vector3 r = Raise(q, b, topB - worn), s = Raise(p, a, topA - worn);
             if (last is { } below)
             {
                 Ledge(mesh, a, below.A, below.B, q, p);
