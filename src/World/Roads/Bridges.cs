@@ -26,10 +26,21 @@ static class Bridges
             }
     }
 
+    /// How high pillars of a parapet are above the road.
+    public const double PillarTop = 1.3;
+
+    /// Where a deck begins, and the step from there: there is a pillar at every other one.
+    public static (double First, double Step) Pillars(Section bridge)
+    {
+        double length = bridge.To - bridge.From + 4;
+        return (bridge.From - 2, length / Math.Round(length / 3));
+    }
+
     static void Deck(Pieces pieces, Layout region, Road road, Section section, bool isTimber)
     {
         var curve = region.Roads[road.Id];
-        double from = section.From - 2, to = section.To + 2, step = (to - from) / Math.Round((to - from) / 3);
+        var (from, step) = Pillars(section);
+        double to = section.To + 2;
         for (double start = from; start < to - .01; start += step * 20)
         {
             MeshBuilder near = pieces.Mesh(.05f), far = pieces.Mesh(), rails = pieces.Mesh(), farRails = pieces.Mesh();
@@ -95,7 +106,7 @@ static class Bridges
             rim.Strip(mesh, rim.Out, stone, .65, .16, .65, -.9);
         }
         foreach (double y in (ReadOnlySpan<double>)[.62, 1.12]) rails.Tube(rim.A(.5, y), rim.B(.5, y), .06f, .06f, 4, steel, false);
-        if (isPillar) rails.Tube(rim.A(.42, .1), rim.A(.42, 1.3), .3f, .24f, 4, stone * 1.16f, true, .5f + rim.Heading / 90);
+        if (isPillar) rails.Tube(rim.A(.42, .1), rim.A(.42, PillarTop), .3f, .24f, 4, stone * 1.16f, true, .5f + rim.Heading / 90);
         else rails.Tube(rim.A(.5, .1), rim.A(.5, 1.15), .07f, .07f, 3, steel, false);
         foreach (double y in (ReadOnlySpan<double>)[.55, 1.04])
         {

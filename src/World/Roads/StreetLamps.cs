@@ -5,11 +5,11 @@ namespace Roadmirth.World;
 sealed class StreetLamps
 {
     static readonly Vector3 warm = new(1.0f, .62f, .28f), cool = new(.75f, .90f, 1.0f), white = new(1, .85f, .62f);
-    static readonly Prop post = MakePost();
+    static readonly Prop post = MakePost(), lantern = MakeLantern();
 
     readonly Layout region;
     readonly LampField field;
-    readonly List<(Vector3 Foot, double Heading)> posts = [];
+    readonly List<(Vector3 Foot, double Heading)> posts = [], lanterns = [];
     readonly List<Puff> halos = [];
     readonly List<Vector3> lamps = [];
     /// Those that light vehicles, too: on posts beside roads and yards, and under the roofs where one stops.
@@ -19,7 +19,7 @@ sealed class StreetLamps
     {
         (this.region, this.field) = (region, field);
         Streets(mouths);
-        Bridges();
+        Parapets();
         foreach (var mouth in mouths.Where(m => !m.IsGate && region.PavementAt(m.Main, m.MainAt) == null))
             Post(mouth.Point(mouth.End, mouth.SideHalf + 2.2), mouth.SideCurve.At(mouth.SideAt).Heading + (mouth.Way > 0 ? 200 : 20));
         foreach (var place in region.Places) Yard(place);
@@ -64,6 +64,11 @@ sealed class StreetLamps
             pieces.Put(post, foot, heading);
             pieces.Block(foot, new(.26f, 6, .26f), heading);
         }
+        foreach (var (foot, heading) in lanterns)
+        {
+            pieces.Put(lantern, foot, heading);
+            pieces.Block(foot, new(.3f, .84f, .3f), heading);
+        }
         pieces.Halos.AddRange(halos);
     }
 
@@ -100,17 +105,25 @@ sealed class StreetLamps
         }
     }
 
-    /// On the parapets of long bridges, now left, now right.
-    void Bridges()
+    /// On pillars of long bridges, now left, now right: so low that nothing stands between a driver and his view.
+    void Parapets()
     {
-        const double apart = 30, shortest = 100;
+        const int apart = 10; // steps of the parapet, with a pillar at every other one
+        const double shortest = 100, flame = .45;
         foreach (var road in region.Record.Roads)
             foreach (var bridge in road.Sections.Where(section => section.Kind == "bridge" && section.To - section.From > shortest))
-                for (var (s, side) = (bridge.From + apart / 2, 1); s < bridge.To; s += apart, side = -side)
+            {
+                var (first, step) = Bridges.Pillars(bridge);
+                for (var (s, side) = (first + 2 * step, 1); s < bridge.To; s += apart * step, side = -side)
                 {
                     var at = region.Roads[road.Id].At(s);
-                    Post(at.Beside(side * (region.WidthAt(road, s) / 2 + .42), .4), at.Heading - 90 * side);
+                    double aside = side * (region.WidthAt(road, s) / 2 + .42);
+                    lanterns.Add((at.Beside(aside, Bridges.PillarTop), at.Heading));
+                    lamps.Add(at.Beside(aside, Bridges.PillarTop + flame));
+                    halos.Add(new(lamps[^1], 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
+                    field.Add(at.Beside(aside * .6, 6), 20, 1.25f); // as if from above, or it lit a small spot
                 }
+            }
     }
 
     void Yard(Place place)
@@ -165,5 +178,20 @@ sealed class StreetLamps
         far.Box(new(0, 3.1f, 0), new(.14f, 6.4f, .14f), iron);
         far.Box(new(0, 6.45f, 1), new(.2f, .14f, 2), iron);
         return new("lamp", [near.ToMesh(), far.ToMesh()], [75, 280], Shadow: true, Thin: true);
+    }
+
+    static Prop MakeLantern()
+    {
+        var iron = Hex(0x4C5A55);
+        Mesh Build(int sides)
+        {
+            var mesh = new MeshBuilder();
+            mesh.Tube(new(0, 0, 0), new(0, .2f, 0), .12f, .06f, sides, iron, false);
+            mesh.Tube(new(0, .64f, 0), new(0, .84f, 0), .24f, .02f, sides, iron);
+            mesh.Shine = .85f;
+            mesh.Tube(new(0, .2f, 0), new(0, .64f, 0), .11f, .18f, sides, Hex(0xFFDDA0), false);
+            return mesh.ToMesh();
+        }
+        return new("lantern", [Build(6), Build(3)], [60, 280], Shadow: false, Thin: true);
     }
 }
