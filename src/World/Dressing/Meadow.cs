@@ -109,7 +109,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
     /// Grass takes the colour of its ground; in red land stones are red and shrubs grey.
     Vector3 Dyed(Prop prop, Vector3 foot, Vector3 normal) => Array.IndexOf(grasses, prop) >= 0 ? cover.Dye(foot, normal) * (isDesert ? sage : Vector3.One)
-        : !isDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.45f, 1.02f, .80f) : Vector3.One;
+        : !isDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.85f, 1.32f, 1.05f) : Vector3.One;
 
     /// Short grass creeps over the gravel and hides its straight edge.
     void Fringe(Pieces pieces, EdgeRun run)
