@@ -92,9 +92,11 @@ static class BayMarks
         m.Tube(P(-half - 3.4, deck - 3), P(half + 3.4, deck - 3), 1.2f, 1.2f, 6, White);
         m.Tube(P(0, foot - 2), P(0, (float)mark.Y + 1.2f), (float)half + 9, (float)half + 8, 12, Stone);
         pieces.Halos.Add(new(P(0, top + 1), 3, 3, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
-        for (double s = at - 170; s < at + 170; s += 17) // lamps along the railings
+        var bridge = road.Sections.First(section => section.Kind == "bridge" && at > section.From && at < section.To);
+        var (first, step) = Bridges.Pillars(bridge);
+        for (double s = first + 6 * step; s < bridge.To; s += 6 * step) // lamps on the parapet's pillars
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                if (region.Has(road, "bridge", s)) pieces.Halos.Add(new(curve.At(s).Beside(side * (half + .5), 1.3), .7f, .7f, new(1, .72f, .38f), 1, true) { Lamp = LampGroup.Sign });
+                if (Math.Abs(s - at) < 170) pieces.Halos.Add(new(curve.At(s).Beside(side * (half + .42), Bridges.PillarTop + .1), .7f, .7f, new(1, .72f, .38f), 1, true) { Lamp = LampGroup.Sign });
     }
 
     public static void Observatory(MeshBuilder m, float tall)
