@@ -119,9 +119,9 @@ sealed class StreetLamps
                     var at = region.Roads[road.Id].At(s);
                     double aside = side * (region.WidthAt(road, s) / 2 + .42);
                     lanterns.Add((at.Beside(aside, Bridges.PillarTop), at.Heading));
-                    lamps.Add(at.Beside(aside, Bridges.PillarTop + flame));
-                    halos.Add(new(lamps[^1], 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
-                    field.Add(at.Beside(aside * .6, 6), 20, 1.25f); // as if from above, or it lit a small spot
+                    halos.Add(new(at.Beside(aside, Bridges.PillarTop + flame), 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
+                    lamps.Add(at.Beside(aside * .6, 6)); // as if from above, or they lit a small spot and dazzled
+                    field.Add(lamps[^1], 20, 1.25f);
                 }
             }
     }
