@@ -18,11 +18,12 @@ static class Variety
         bool isTaxi = view.Model.Name is "saloon" or "estate" && Has(taxis);
         if (isTaxi) view[Slot.Paint].Colour = yellow;
         var paint = view[Slot.Paint].Colour;
-        if (view.Model.Name != "off-roader") view[Slot.Paint2].Colour = isTaxi ? black : (paint.X + paint.Y + paint.Z) / 3 > light ? chance.Pick(bright) : cream;
+        bool isPacked = view.Model.Name == "off-roader"; // with a white roof and luggage of its own
+        if (!isPacked) view[Slot.Paint2].Colour = isTaxi ? black : (paint.X + paint.Y + paint.Z) / 3 > light ? chance.Pick(bright) : cream;
         view.Show(CarExtras.Roof, !isTaxi && Has(inTwoColours));
         view.Show(CarExtras.Stripe, isTaxi || Has(striped));
         view.Show(CarExtras.Taxi, isTaxi);
-        Only(view, CarExtras.Loads, !isTaxi && Has(loaded) ? chance.Pick(CarExtras.Loads) : null);
+        Only(view, CarExtras.Loads, !isTaxi && !isPacked && Has(loaded) ? chance.Pick(CarExtras.Loads) : null);
 
         bool Has(float share) => !isPlain && chance.Share() < share; // a weak computer has enough to draw
     }
