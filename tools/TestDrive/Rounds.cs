@@ -18,7 +18,7 @@ public sealed class Rounds : IDisposable
     public RoadWatch Watch { get; private set; } = null!;
     public LongStands Stands { get; private set; } = null!;
 
-    public Rounds(string region, ulong seed, double minutes, string trailer = "box", bool holdsOn = false)
+    public Rounds(string region, ulong seed, double minutes, string trailer = "box", string driver = "")
     {
         this.minutes = minutes;
         var layout = Layout.Whole.First(one => one.Record.Id == region);
@@ -29,7 +29,13 @@ public sealed class Rounds : IDisposable
         game.Find<RoadPilot>()?.Thing.Destroy();
         var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
         var (land, traffic) = (game.Find<RegionLanes>()!.Thing, TrafficSimulation.Instance!.Flow!);
-        game.Add(new Thing("Driver", holdsOn ? new HeldDriver(truck, land, traffic, new(seed), minutes * 60 * fastest) : new RoundsDriver(truck, land, traffic, new(seed), minutes * 60 * fastest)));
+        double metres = minutes * 60 * fastest;
+        game.Add(new Thing("Driver", driver switch
+        {
+            "held" => new HeldDriver(truck, land, traffic, new(seed), metres),
+            "guided" => new GuidedDriver(truck, land, [.. layout.Record.Sites, .. layout.Record.Stops], new(seed)),
+            _ => new RoundsDriver(truck, land, traffic, new(seed), metres),
+        }));
         game.Add(new Thing("Watch", Watch = new(truck), Stands = new(truck)));
     }
 

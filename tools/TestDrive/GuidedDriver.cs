@@ -1,0 +1,30 @@
+using Roadmirth.Game.Drive;
+
+namespace Roadmirth.TestDrive;
+
+/// A player who holds W and touches nothing else, while his GPS leads him from yard to yard.
+[Order(-200_000)]
+public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] places, Chance chance) : Component
+{
+    const float there = 25, patience = 60, ahead = 30; // metres, seconds, metres
+    float stands;
+    bool isHeld;
+
+    protected override void OnUpdate()
+    {
+        (truck.Input.ReadsPlayer, truck.Brakes.Handbrake) = (true, 0);
+        if (!isHeld) Game.Input.Press(Scan.W);
+        isHeld = true;
+        if (RoadNavigator.Instance is not { KnowsRoads: true } navigator) return;
+        stands = truck.Speed < .3f ? stands + Clock.Delta : 0;
+        if (navigator.Target.Now == null || navigator.IsInYard && navigator.Metres.Now < there) navigator.SetTarget(region.ToWorld(places[chance.Index(places.Length)].Middle));
+        if (stands > patience || truck.Flip.IsFlipped) Tow(navigator);
+    }
+
+    void Tow(RoadNavigator navigator)
+    {
+        stands = 0;
+        Vector3[] way = [.. navigator.LaneBeside(truck.Thing.WorldPosition, truck.Thing.Forward, 0, ahead)];
+        if (way.Length > 1) VehicleRecoveryManager.Instance!.ResetPositionToPose(way[^1], Turns.Looking(way[^1] - way[^2]));
+    }
+}
