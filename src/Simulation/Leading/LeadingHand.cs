@@ -11,6 +11,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly LaneKeeping keeping = new(roads);
     readonly TurningOff turning = new(roads);
     readonly HaltKeeping waiting = new(roads);
+    readonly CrossKeeping crossing = new();
     readonly YardKeeping yards = new(roads);
     readonly BackKeeping backing = new(roads);
     readonly OwnSide side = new(roads);
@@ -82,6 +83,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             if (route != null && !turning.IsAsked) pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
             if (!insists) truck.RollGuard.Pace = waiting.Pace(truck, lane, truck.Thing.WorldPosition - place);
         }
+        if (!insists && turning.Round is { } round) truck.RollGuard.Pace = crossing.Pace(truck, round, truck.Thing.WorldPosition - place, seconds);
         isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !insists;
         if (isLetGo) pace = MathF.Min(pace, Strolls);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);

@@ -25,6 +25,8 @@ public sealed class TurningOff(RoadNetwork roads)
     public bool IsLeading => line.Length > 0;
     /// He has left his lane.
     public bool IsTurning => IsLeading && near > start;
+    /// Once it leads.
+    public WayRound? Round => IsLeading ? new(line, near, start, Math.Min(line.Length - 2, start + (int)arc!.Length), roads.RankOf(turn)) : null;
     /// The key that he holds has said all that it means, unless the bend gets too wide: then it helps.
     public bool TakesKey => answered != 0;
     /// So far he has pressed a key only to correct his way a little.

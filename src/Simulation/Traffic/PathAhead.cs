@@ -9,6 +9,7 @@ struct PathAhead(Link[] links, TrafficVehicle car, float reach)
     int next;
 
     public float Ahead { get; private set; } = -step;
+    public readonly Link On => link;
     public Vector2 Point { get; private set; }
     public float Heading { get; private set; }
     public float Height { get; private set; }

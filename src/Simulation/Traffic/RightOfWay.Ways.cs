@@ -92,7 +92,7 @@ sealed partial class RightOfWay
     }
 
     /// Seconds for a way that begins at this speed and is driven no faster than `top`.
-    static float Duration(float metres, float speed, float top, float strength)
+    internal static float Duration(float metres, float speed, float top, float strength)
     {
         if (speed >= top) return metres / MathF.Max(speed, 1);
         float spurt = (top * top - speed * speed) / (2 * strength);

@@ -1,0 +1,84 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// The way of his front axle where somebody turns off, on the plan with a point for each metre: where he is on it, where it leaves his
+/// lane and reaches the new one, and who goes first there, as junctions have it.
+public readonly record struct WayRound(Vector2[] Line, int At, int Mouth, int End, int Rank);
+
+/// Who turns off across others, or comes out of a yard, lets them pass: a truck that is led round waits before the mouth until its
+/// trailer, too, will be through before anybody comes.
+public sealed class CrossKeeping
+{
+    const float brakes = 1.6f, early = .9f;                // m/s², m/s: brakes only bite beyond what is allowed
+    const float sight = 140, apart = 2.8f, body = 1.5f;    // metres; between the middles of two ways, and from his own to somebody's side
+    const float strength = .8f, top = 5, reserve = 1;      // m/s², m/s, s
+    const float patient = 15, hard = 2.5f, least = 4;      // seconds; m/s² and metres of whoever can still stop for him
+    const float alike = .7f, over = 1, keeps = 2.5f;       // cosine; metres
+    float waited, since, pace = float.MaxValue;
+
+    /// Metres a second that end before the mouth, or before whoever is in his way. `shift` leads from the plan into the world.
+    public float Pace(VehicleController truck, in WayRound way, Vector3 shift, float seconds)
+    {
+        if (TrafficSimulation.Instance is not { Flow: { } flow } traffic || truck.SignedSpeed < -.1f) return float.MaxValue;
+        if ((since += seconds) < TrafficFlow.ThinkSeconds) return pace; // others think no faster
+        float nose = way.At + truck.Bounds.Max.Z - truck.Wheels[0].Axle.Z;
+        bool isIn = nose > way.Mouth + over;
+        waited = isIn ? 0 : truck.Speed < 1 ? waited + since : waited;
+        (since, pace) = (0, float.MaxValue);
+        var here = (shift - traffic.Origin).Plan();
+        float height = truck.Thing.WorldPosition.Y - traffic.Origin.Y;
+        foreach (var car in flow.Cars)
+        {
+            if (!car.Active || Vector2.DistanceSquared(car.Front, way.Line[way.Mouth] + here) > sight * sight) continue;
+            if (Meets(flow, car, way, here, height) is var (its, mine, goesFirst) && goesFirst && (isIn ? nose < mine - keeps : nose < way.Mouth + over))
+            {
+                float clear = RightOfWay.Duration(mine + apart + Length(truck) - nose, truck.Speed, top, strength) + reserve;
+                bool stops = its > car.Speed * car.Speed / (2 * hard) + least;
+                if (its < clear * MathF.Max(car.Speed, least) && !(stops && (isIn || waited > patient))) pace = MathF.Min(pace, Before(isIn ? mine - keeps : way.Mouth));
+            }
+            if (Blocks(car, way, here, height, nose) is { } at) pace = MathF.Min(pace, Before(at - keeps));
+        }
+        return pace;
+
+        float Before(float metres) => MathF.Max(0, Braking.Pace(0, brakes, metres - nose) - early);
+    }
+
+    /// Metres from its bumper and on his own way to where they meet, and whether it goes first.
+    static (float Its, float Mine, bool GoesFirst)? Meets(TrafficFlow flow, TrafficVehicle car, in WayRound way, Vector2 here, float height)
+    {
+        const float around = 40;
+        var path = new PathAhead(flow.Graph.Links, car, sight);
+        int first = Math.Max(way.At, way.Mouth);
+        while (path.MoveOn())
+        {
+            if (Vector2.DistanceSquared(path.Point, way.Line[way.Mouth] + here) > around * around || MathF.Abs(path.Height - height) > LaneGraph.Storey) continue;
+            for (int i = first; i <= way.End; i++)
+            {
+                if (Vector2.DistanceSquared(path.Point, way.Line[i] + here) > apart * apart) continue;
+                bool isBehind = i < first + apart && Vector2.Dot(Bearing.Forward(path.Heading), Vector2.Normalize(way.Line[i + 1] - way.Line[i])) > alike;
+                return isBehind ? null : (path.Ahead, i, GoesFirst(flow, car, path.On, way.Rank));
+            }
+        }
+        return null;
+    }
+
+    static bool GoesFirst(TrafficFlow flow, TrafficVehicle car, Link on, int rank)
+    {
+        if (on.Area < 0) return rank > 0;
+        var area = flow.Graph.Areas[on.Area];
+        return flow.Rights.Holds(car.Index, on.Area) || area.Rank[on.Slot] < rank && flow.Signals[area, area.Group[on.Slot]] == Light.Green;
+    }
+
+    /// Where on his way somebody's side begins.
+    static float? Blocks(TrafficVehicle car, in WayRound way, Vector2 here, float height, float nose)
+    {
+        const float looks = 12;
+        for (int i = (int)nose + 1; i < Math.Min(way.Line.Length, nose + looks); i++)
+            if (car.Cab.Distance(way.Line[i] + here, height) < body || car.HasTrailer && car.Trailer.Distance(way.Line[i] + here, height) < body) return i;
+        return null;
+    }
+
+    /// With its trailers.
+    static float Length(VehicleController truck) => truck.Bounds.Max.Z - truck.Bounds.Min.Z + (truck.Hitch?.Trailer is { } pin ? Length(pin.Vehicle) : 0);
+}
