@@ -198,7 +198,7 @@ public sealed partial class GameSceneInitializer
     {
         var clock = TimeManager.Instance;
         if (job.useStartTime && clock == null) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start time. TimeManager is missing.");
-        else if (job.useStartTime) beginsTomorrow = clock!.GoOnTo(job.startHour);
+        else if (job.useStartTime) beginsTomorrow = clock!.GoOnTo(job.startHour) && PlayerDataManager.Instance?.PlayerData.missionsCompleted > 0;
         if (job.useStartWeather && WeatherManager.Instance is { } weather) weather.ApplyScriptedWeather(job.startWeather);
         else if (job.useStartWeather) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start weather. WeatherManager is missing.");
 
