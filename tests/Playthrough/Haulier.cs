@@ -51,11 +51,13 @@ sealed class Haulier(GameWindow play)
         Hands.Stop();
     }
 
-    /// Backwards under the waiting trailer.
+    /// Backwards under the waiting trailer, and on until it hangs there.
     public void Couple()
     {
         var hitch = Truck.Hitch!;
-        if (!Hands.Back(Ways.Under(Trailer, Trailer.Get<VehicleController>()!.Kingpin!.At, Truck, World), () => hitch.IsAttached)) Fail($"Not coupled, {Hands.Off:0.0} m off");
+        List<Vector3> way = [.. Ways.Under(Trailer, Trailer.Get<VehicleController>()!.Kingpin!.At, Truck, World)];
+        for (int i = 0; i < 3; i++) way.Add(2 * way[^1] - way[^2]);
+        if (!Hands.Back(way, () => hitch.IsAttached)) Fail($"Not coupled, {Hands.Off:0.0} m off");
         Hands.Stop();
     }
 
