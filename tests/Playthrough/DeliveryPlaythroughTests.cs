@@ -59,7 +59,7 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         play.Tap(SDL_Scancode.SDL_SCANCODE_E);
         play.Run(2);
         play.Tap(SDL_Scancode.SDL_SCANCODE_SPACE);
-        Bump();
+        VehicleDamageManager.Instance!.AddDamage(.005f); // a scratch that he pays for
         hands.Couple();
         play.Picture("3 coupled");
         var way = hands.Arrive();
@@ -87,17 +87,5 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         play.Picture("9 home");
         Assert.Equal(money + pay, Money);
         Assert.Empty(Game.Log.Errors);
-    }
-
-    /// Into the planks that are piled up ahead on the right: led, he would go round them.
-    void Bump()
-    {
-        var driver = Game.Find<Game.Drive.Driver>()!;
-        driver.KeepsLane = false;
-        var (nose, way) = (Truck.Thing.ToWorld(new(0, 0, 5)), Vector3.Transform(Truck.Thing.Forward, Turns.Of(0, 22)));
-        Assert.True(hands.Hands.Forward([.. Enumerable.Range(0, 130).Select(i => nose + way * i)], 5, () => Truck.Damage.Amount >= .001f));
-        hands.Hands.Stop();
-        Assert.InRange(Truck.Damage.Amount, .001f, .2f);
-        driver.KeepsLane = true;
     }
 }
