@@ -4,6 +4,12 @@ using Roadmirth.TestDrive;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 int wrong = 0;
+static IEnumerable<RegionRecord> Regions(string[] wishes) => RegionRecord.All.Where(record => wishes is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal));
+void Blame(List<string> faults)
+{
+    foreach (string fault in faults) Console.WriteLine($"    {fault}");
+    wrong += faults.Count;
+}
 if (args is ["--night", var from, var count])
 {
     ulong first = ulong.Parse(from, CultureInfo.InvariantCulture);
@@ -37,34 +43,31 @@ if (args is ["--keys", .. var keys])
 }
 if (args is ["--yards", .. var yards])
 {
-    foreach (var record in RegionRecord.All.Where(record => yards is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal)))
+    foreach (var record in Regions(yards))
         foreach (var (what, all, faults) in YardVisits.Drive(record, yards is [_, var trailer, ..] ? trailer : "box", yards is [_, _, var where] ? where : ""))
         {
             Console.WriteLine($"{record.Name}: {all - faults.Count} of {all} {what}");
-            foreach (string fault in faults) Console.WriteLine($"    {fault}");
-            wrong += faults.Count;
+            Blame(faults);
         }
     return wrong == 0 ? 0 : 1;
 }
 if (args is ["--poor", .. var poor])
 {
-    foreach (var record in RegionRecord.All.Where(record => poor is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal)))
+    foreach (var record in Regions(poor))
         foreach (var (what, seconds, faults) in PoorStarts.Drive(record, "box", poor is [_, var where] ? where : ""))
         {
             Console.WriteLine($"{record.Name}: {seconds.Count} of {seconds.Count + faults.Count} {what}, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s");
-            foreach (string fault in faults) Console.WriteLine($"    {fault}");
-            wrong += faults.Count;
+            Blame(faults);
         }
     return wrong == 0 ? 0 : 1;
 }
 if (args is ["--leave", .. var leave])
 {
-    foreach (var record in RegionRecord.All.Where(record => leave is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal)))
+    foreach (var record in Regions(leave))
     {
         var (_, all, faults) = SetOuts.Drive(record, leave is [_, var truck, ..] ? truck : "juniper", leave is [_, _, var where] ? where : "");
         Console.WriteLine($"{record.Name}: {all - faults.Count} of {all} set out");
-        foreach (string fault in faults) Console.WriteLine($"    {fault}");
-        wrong += faults.Count;
+        Blame(faults);
     }
     return wrong == 0 ? 0 : 1;
 }

@@ -42,7 +42,7 @@ public sealed class Hints : Component
     readonly List<Hit> found = [];
     float asks, calm, follows;
     double offered, waited = double.NegativeInfinity;
-    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey);
+    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsPassing = Knows(Hint.Overtake);
 
     public required VehicleHandler truck { get; init; }
 
@@ -73,7 +73,7 @@ public sealed class Hints : Component
         if (vehicle.Speed < 1 && drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasBackedOut: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         if (!knowsCab) OfferCab(vehicle);
-        TellOfOvertaking(vehicle);
+        if (!knowsPassing) TellOfOvertaking(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
         bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
@@ -102,6 +102,7 @@ public sealed class Hints : Component
         if (follows < patient) return;
         follows = 0;
         if (Game.Find<Driver>() is { KeepsLane: true } && truck.dashGUIController.Speed < slow * RoadNavigator.Instance!.Signs().Limit) Teach(Hint.Overtake);
+        knowsPassing = Knows(Hint.Overtake);
     }
 
     /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
@@ -176,11 +177,12 @@ public sealed class Hints : Component
     /// What he need not read more than twice in his life.
     static void Teach(Hint hint)
     {
-        const int often = 2;
         const float reads = 5; // seconds
         string key = keys[(int)hint];
-        if (SaveSystem.GetInt(key) is var heard && heard < often && Tell(hint, nags, reads: reads)) SaveSystem.SetInt(key, heard + 1);
+        if (!Knows(hint) && Tell(hint, nags, reads: reads)) SaveSystem.SetInt(key, SaveSystem.GetInt(key) + 1);
     }
+
+    static bool Knows(Hint hint) => SaveSystem.GetInt(keys[(int)hint]) >= 2;
 
     static void Close(Hint hint) => GameUiManager.Instance?.CloseAlert(keys[(int)hint]);
 

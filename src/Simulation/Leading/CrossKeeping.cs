@@ -13,7 +13,7 @@ public sealed class CrossKeeping
     const float brakes = 1.6f, early = .9f;                // m/s², m/s: brakes only bite beyond what is allowed
     const float sight = 140, apart = 2.8f, body = 1.5f;    // metres; between the middles of two ways, and from his own to somebody's side
     const float strength = .8f, top = 5, reserve = 1;      // m/s², m/s, s
-    const float patient = 7, hard = 2.5f, least = 4;      // seconds; m/s² and metres of whoever can still stop for him
+    const float patient = 7, hard = 2.5f, least = 4;       // seconds; m/s² and metres of whoever can still stop for him
     const float alike = .7f, over = 1, keeps = 2.5f;       // cosine; metres
     float waited, since, pace = float.MaxValue;
 
