@@ -33,7 +33,7 @@ public abstract class DriveTest : GameTest
         Menu();
         Go();
         Assert.True(IsDriving);
-        Game.Find<Game.Drive.Driver>()!.KeepsLane = false;
+        Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.None;
     }
 
     protected void Menu()

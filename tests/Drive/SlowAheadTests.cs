@@ -13,7 +13,7 @@ public sealed class SlowAheadTests : WorldTest
     {
         const float slow = 5.5f; // m/s
         Drive();
-        Game.Find<Game.Drive.Driver>()!.KeepsLane = true;
+        Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Full;
         var layout = Layout.Whole[0];
         var (road, along) = RoadPilot.Place(layout, 560);
         var at = RoadNavigator.Instance!.WorldRoot!.ToWorld(layout.Record.Placement.WorldPosition.At + road);

@@ -27,6 +27,19 @@ public sealed class PartsTests : PartTest
     }
 
     [Fact]
+    public void Keys_go_on_from_the_row_that_was_clicked()
+    {
+        string chosen = "", taken = "";
+        Text Row(string name) => new(name) { Clicked = () => chosen = name, Focused = () => chosen = name, Accepted = () => taken = name };
+        var (first, last) = (Row("first"), Row("last"));
+        var hands = Show(new Column(first, last));
+        hands.Press(Key.Next);
+        hands.Click(last);
+        hands.Press(Key.Accept);
+        Assert.Equal(("last", "last"), (chosen, taken));
+    }
+
+    [Fact]
     public void A_faded_out_group_takes_no_clicks()
     {
         int clicks = 0;

@@ -15,8 +15,10 @@ public sealed class Driver : Component
     /// The player reads something, and the world goes on: the truck stays where it is.
     public bool Holds { get; set; }
 
+    public DrivingHelp Help { get; set; } = DrivingHelp.Full;
+
     /// Who lets go of the wheel is led along his lane.
-    public bool KeepsLane { get; set; } = true;
+    public bool KeepsLane => Help != DrivingHelp.None;
 
     /// As long as this screen is open.
     public static void HoldWhile(Screen screen)
@@ -82,7 +84,7 @@ public sealed class Driver : Component
         {
             const float passes = 8; // seconds
             bool insists = Clock.Now - insisted < passes;
-            wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists) ?? wish;
+            wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists, Help) ?? wish;
             vehicle.RollGuard.Pace = GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true });
             if (!insists) vehicle.RollGuard.Pace = JoinKeeping.Pace(vehicle);
         }

@@ -7,6 +7,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     const float sharpest = 1.2f; // radians
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
+    const float linedUp = .4f; // how much of the usual leeway has who wants to back up himself
     static readonly Func<int, bool> nowhere = static _ => false;
     readonly LaneKeeping keeping = new(roads);
     readonly TurningOff turning = new(roads);
@@ -20,6 +21,8 @@ public sealed class LeadingHand(RoadNetwork roads)
 
     /// Where he wants to go in a yard, on the plan: a trailer, a bay, a pump, a door.
     public Vector2? Goal { private get; set; }
+
+    public DrivingHelp Help { private get; set; } = DrivingHelp.Full;
 
     /// Whoever stands ahead on his old lane doesn't concern him any more.
     public bool IsTurning => turning.IsTurning;
@@ -53,7 +56,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
-        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route), most = truck.Steering.Sideways;
+        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route, Help == DrivingHelp.Full), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
         float aside = 0;
         if (!turning.IsAsked)
@@ -66,14 +69,14 @@ public sealed class LeadingHand(RoadNetwork roads)
         bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
         if (truck.Input.IsReversing)
         {
-            float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, steers);
+            float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, steers, Help == DrivingHelp.Full ? 1 : linedUp);
             float? around = yards.Back(truck, steers || backing.IsLeading, seconds);
             IsBacking = backing.IsLeading || around != null;
             if (IsBacking) Point(truck, around ?? turn);
             truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
             return wish;
         }
-        var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
+        var yard = turning.IsAsked || Help != DrivingHelp.Full ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, steers, seconds);
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else truck.Steering.Follows = bend;

@@ -17,14 +17,14 @@ public sealed class TurnWish(RoadNetwork roads)
     public bool IsTouch => pressed != 0 && steered <= likely;
 
     /// With the metres that his front wheels have left to it. None that comes too soon for his speed.
-    public (int Turn, float Metres)? Find(VehicleController truck, Vector2 front, LanePlace? lane, int way, float seconds, Func<int, bool>? route)
+    public (int Turn, float Metres)? Find(VehicleController truck, Vector2 front, LanePlace? lane, int way, float seconds, Func<int, bool>? route, bool byItself)
     {
         int lamps = truck.Lights.Shows, side = way != 0 ? way : lamps;
         held = way == pressed ? held + seconds : 0;
         steered = way != 0 ? steered + seconds : MathF.Max(0, MathF.Min(steered, 2 * likely) - forgets * seconds);
         shown = lamps == shows ? shown + truck.Speed * seconds : 0;
         (pressed, shows) = (way, lamps);
-        if (lane is not { } from) return null;
+        if (lane is not { } from || side == 0 && !byItself) return null;
         (int, float)? next = null;
         float axle = truck.Wheels[0].Axle.Z;
         bool isInYard = roads[from.Link].Kind == LinkKind.Yard;

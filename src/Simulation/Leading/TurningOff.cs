@@ -36,12 +36,12 @@ public sealed class TurningOff(RoadNetwork roads)
     bool IsInYard => roads[roads.Before(turn)].Kind == LinkKind.Yard;
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them; `route` says whether his
-    /// GPS leads over a link, if it leads at all.
-    public float Steer(VehicleController truck, Vector2 front, float heading, LanePlace? lane, float wish, float seconds, Func<int, bool>? route)
+    /// GPS leads over a link, if it leads at all; `byItself`, that he needn't ask for what is plain.
+    public float Steer(VehicleController truck, Vector2 front, float heading, LanePlace? lane, float wish, float seconds, Func<int, bool>? route, bool byItself)
     {
         int way = wish switch { 1 => 1, -1 => -1, _ => 0 }; // a stick says how far he means it
         if (way != answered) answered = 0;
-        var asked = wishes.Find(truck, front, lane, way, seconds, route);
+        var asked = wishes.Find(truck, front, lane, way, seconds, route, byItself);
         if (way == 0 && asked == null) refused = -1;
         if (arc != null && (IsOver(truck, front, wish, way) || isGuided && !IsTurning && route?.Invoke(turn) == false))
         {

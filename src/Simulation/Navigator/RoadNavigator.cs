@@ -126,10 +126,11 @@ public sealed class RoadNavigator : Component
 
     /// Leads the player's truck through this step as far as he leaves the steering to it, and waits where he has to, unless he insists.
     /// What is left of his wish is his own.
-    public float Lead(VehicleController truck, float wish, bool insists)
+    public float Lead(VehicleController truck, float wish, bool insists, DrivingHelp help)
     {
         const float here = 200; // metres
         if (hand == null || !FindPlayer(out var place, out _)) return wish;
+        hand.Help = help;
         hand.Goal = truck.Hitch is { IsAttached: true } && Bay is { } bay && ToPlan(bay.WorldPosition) is var there && Vector2.Distance(there, place) < here ? there : Target.Now;
         return hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null, insists);
     }

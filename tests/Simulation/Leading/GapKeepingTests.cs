@@ -16,7 +16,7 @@ public sealed class GapKeepingTests : DriveTest
         Game.Physics.Sync();
         Press(Scan.E, 3);
         Press(Scan.Space);
-        Game.Find<Game.Drive.Driver>()!.KeepsLane = keeps;
+        Game.Find<Game.Drive.Driver>()!.Help = keeps ? DrivingHelp.Full : DrivingHelp.None;
     }
 
     /// With a foot on the throttle all the way.

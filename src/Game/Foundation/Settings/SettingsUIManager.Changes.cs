@@ -1,3 +1,5 @@
+using Roadmirth.Simulation;
+
 namespace Roadmirth.Game.Foundation;
 
 /// What each control of the settings screen changes in the record.
@@ -71,7 +73,7 @@ public sealed partial class SettingsUIManager
         else record.steeringControlSensitivity = sensitivity;
     });
 
-    public void SetLaneKeeping(int id) => Set(record => record.laneKeeping = id > 0 ? 1 : 0);
+    public void SetLaneKeeping(DrivingHelp help) => Set(record => record.laneKeeping = (int)help);
     public void SetDriverHands(int id) => Set(record => record.driverHands = id);
     public void SetSteerRotation(int id) => Set(record => record.steerRotation = id);
     public void SetAutoAttachTrailer(int id) => Set(record => record.autoAttachTrailer = id);

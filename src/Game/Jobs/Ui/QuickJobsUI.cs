@@ -43,12 +43,7 @@ public sealed class QuickJobsUI : Layer
 
     Node Card(QuickJobOffer offer)
     {
-        var card = new QuickJobItemUI(offer) { Focused = () => OnJobSelected(offer) };
-        card.Clicked = () =>
-        {
-            OnJobSelected(offer);
-            Canvas?.Focus = card; // who goes on with keys begins there
-        };
+        var card = new QuickJobItemUI(offer) { Clicked = () => OnJobSelected(offer), Focused = () => OnJobSelected(offer) };
         card.Accepted = () => { if (currentSelectedJob.Now == offer) OnQuickJobStarted(); else OnJobSelected(offer); };
         return card.Follow(currentSelectedJob, (row, now) => row.Chosen = now == offer);
     }

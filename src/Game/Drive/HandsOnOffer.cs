@@ -1,0 +1,40 @@
+using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// The truck does nearly everything for a beginner. Once he knows his trade he is asked, on a calm road, whether he wants more to do.
+public sealed class HandsOnOffer : Component
+{
+    const string popupKey = "HandsOn", askedKey = "HasHeardOfHandsOn";
+    const int deliveries = 2;
+    const float cruises = 8, calm = 8, reads = 25; // m/s; seconds
+
+    bool isDone = SaveSystem.GetBool(askedKey);
+    float since;
+
+    public required VehicleHandler truck { get; init; }
+
+    public UIPanelReference Popup => new(popupKey, new Offer("truck", D.HandsOn, D.HandsOnWhy, new Button(D.HandsOnYes, () => Answer(DrivingHelp.Lane)), new Button(D.HandsOnNo, () => Answer(DrivingHelp.Full))));
+
+    protected override void OnUpdate()
+    {
+        if (isDone || PlayerDataManager.Instance is not { PlayerData.missionsCompleted: >= deliveries }) return;
+        if (Game.Find<Driver>() is not { Help: DrivingHelp.Full }) { Finish(); return; }
+        bool isCalm = truck is { IsOnFoot: false, vc.Speed: > cruises } && GameUiManager.Instance is { DriverScreen.Here.Top: null } && RoadNavigator.Instance is { IsOnLane: true, IsInYard: false, IsTurning: false };
+        since = isCalm ? since + Clock.Delta : 0;
+        if (since < calm) return;
+        GameUiManager.Instance!.ShowPopup(popupKey, reads);
+        Finish();
+    }
+
+    void Answer(DrivingHelp help)
+    {
+        Game.Find<SettingsUIManager>()?.SetLaneKeeping(help);
+        GameUiManager.Instance?.ClosePopup(popupKey);
+    }
+
+    void Finish() => SaveSystem.SetBool(askedKey, isDone = true);
+}
