@@ -36,8 +36,8 @@ public sealed class TurnWish(RoadNetwork roads)
             if (side == 0 ? !isPlain : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
             if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > beside || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
             if (leads || side == 0) return (turn, metres);
-            if (metres > (isInYard ? soon : way != 0 ? key : early)) continue;
-            if (way != 0 ? held > (isEnd || route == null ? likely : unlikely) : metres + shown < early) next ??= (turn, metres);
+            if (metres > (isInYard ? soon : way != 0 && byItself ? key : early)) continue;
+            if (way != 0 ? held > (isEnd || route == null || !byItself ? likely : unlikely) : metres + shown < early) next ??= (turn, metres);
         }
         return next;
     }
