@@ -85,8 +85,8 @@ public sealed class Driver : Component
             const float passes = 8; // seconds
             bool insists = Clock.Now - insisted < passes;
             wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists, Help) ?? wish;
-            vehicle.RollGuard.Pace = GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true });
-            if (!insists) vehicle.RollGuard.Pace = JoinKeeping.Pace(vehicle);
+            vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }), WaitFor.Queue);
+            if (!insists) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
         }
         vehicle.Input.State = vehicle.Input.State with
         {

@@ -4,12 +4,12 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, Halt, BackUp, DriveOn, Overtake, Train, Light }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, BackUp, Cornered, DriveOn, Overtake }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
 {
-    const float patience = 1.5f, halts = 40, stays = 3, rolls = 3, nags = 60, backs = 6, asksAgain = 3.5f; // seconds; m/s
+    const float patience = 1.5f, stays = 3, rolls = 3, nags = 60, backs = 6, asksAgain = 3.5f; // seconds; m/s
     const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
 
     const string cabKey = "HasSeenCab", laneKey = "HasHeardOfLane";
@@ -30,11 +30,9 @@ public sealed class Hints : Component
         [Hint.Cab] = ("truck", "hint.cab", Controls.Camera),
         [Hint.Lane] = ("truck", "hint.lane", null),
         [Hint.BackUp] = ("trailer", "hint.back", Controls.Brake),
-        [Hint.DriveOn] = ("trailer", "hint.on", Controls.Accelerate),
-        [Hint.Halt] = ("truck", "hint.halt", Controls.Accelerate),
+        [Hint.Cornered] = ("truck", "hint.corner", Controls.Brake),
+        [Hint.DriveOn] = ("truck", "hint.on", Controls.Accelerate),
         [Hint.Overtake] = ("truck", "hint.overtake", Controls.SteerLeft),
-        [Hint.Train] = ("crossing", "hint.train", null),
-        [Hint.Light] = ("clock", "hint.light", null),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -55,8 +53,9 @@ public sealed class Hints : Component
         {
             if (truck is { IsOnFoot: false, vc: { Hitch: { } hitch } vehicle }) Tell(ForCoupling(hitch.IsAttached, vehicle.Speed, hitch.Nearest), every: 0, replaces: true);
         });
-        // who does what it says needn't read on; one asks for two strokes
-        foreach (var (hint, (_, _, key)) in all) if (key != null && hint != Hint.Halt) Game.Input[key].Pressed.Listen(this, () => Close(hint));
+        Game.Input[Controls.Accelerate].Pressed.Listen(this, AskForEngine);
+        // who does what it says needn't read on
+        foreach (var (hint, (_, _, key)) in all) if (key != null) Game.Input[key].Pressed.Listen(this, () => Close(hint));
         truck.Bound.Listen(this, vehicle => vehicle.Hitch?.Attached.Listen(this, _ =>
         {
             // a rig that is found as it was left has its engine off
@@ -68,8 +67,8 @@ public sealed class Hints : Component
     {
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
         if (vehicle is { IsRainedOn: true, HasCameraInside.Now: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 }) Tell(Hint.Wipers, every: nags);
-        if (vehicle.Speed < 1 && drive.Transmission.Direction > 0 && RoadNavigator.Instance is { IsPastSpot: true }) Tell(Hint.BackUp, every: backs, reads: backs);
-        else if (drive.Transmission.Direction < 0) Close(Hint.BackUp); // he does
+        if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(WhyBack, every: backs, reads: backs);
+        else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed < 1 && drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasBackedOut: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         if (!knowsCab) OfferCab(vehicle);
@@ -79,12 +78,18 @@ public sealed class Hints : Component
         bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
         if (vehicle.RollGuard.IsActive && !isBlocked) waited = Clock.Now;
         if (asks < patience) return;
-        if (Clock.Now - waited < patience && asks > halts) Tell(Hint.Halt, every: nags);
-        else if (Clock.Now - waited < patience) Teach(Game.Of<Halts>().Before(vehicle) switch { BarrierArm { GuardsRails: true } => Hint.Train, SignalPole => Hint.Light, _ => Hint.None });
-        else if (!drive.Engine.IsRunning) Tell(drive.Engine.IsCranking || drive.Tank.Amount <= 0 ? Hint.None : Hint.Engine);
-        else if (!truck.IsHandbrakeApplied()) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked));
-        else if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain;
+        if (!drive.Engine.IsRunning) AskForEngine();
+        else if (truck.IsHandbrakeApplied()) { if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain; }
+        else if (Clock.Now - waited > patience) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked)); // else he reads what it waits for
     }
+
+    void AskForEngine()
+    {
+        if (truck is { IsOnFoot: false, vc: { Powertrain: { Engine: { IsRunning: false, IsCranking: false }, Tank.Amount: > 0 }, Input.ReadsPlayer: true } }) Tell(Hint.Engine, replaces: true);
+    }
+
+    /// Only backwards he gets on.
+    public static Hint WhyBack => RoadNavigator.Instance switch { { IsCornered: true } => Hint.Cornered, { IsPastSpot: true, HasSpot: true } => Hint.BackUp, _ => Hint.None };
 
     /// Who doesn't know steers against it.
     void TellOfLane(VehicleController truck)

@@ -29,6 +29,7 @@ public sealed class LeadingHand(RoadNetwork roads)
 
     /// He has driven past a trailer or a bay, and only has to back up now.
     public bool IsPastSpot => yards.IsPastSpot;
+    public bool IsCornered => yards.IsCornered;
 
     /// He has backed out of a corner, and only has to drive on now.
     public bool HasBackedOut => yards.HasBackedOut;
@@ -84,16 +85,17 @@ public sealed class LeadingHand(RoadNetwork roads)
         if (keeping.Lane is { } lane)
         {
             if (route != null && !turning.IsAsked) pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
-            if (!insists) truck.RollGuard.Pace = waiting.Pace(truck, lane, truck.Thing.WorldPosition - place);
+            if (!insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, truck.Thing.WorldPosition - place), WaitFor.Halt);
         }
-        if (!insists && turning.Round is { } round) truck.RollGuard.Pace = crossing.Pace(truck, round, truck.Thing.WorldPosition - place, seconds);
+        if (!insists && turning.Round is { } round) truck.RollGuard.Allow(crossing.Pace(truck, round, truck.Thing.WorldPosition - place, seconds), WaitFor.Gap);
         isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !insists;
         if (isLetGo) pace = MathF.Min(pace, Strolls);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
         if (insists || steers || yard == null && !isLetGo) return wish;
         float free = yards.IsFree ? WallKeeping.Pace(truck, YardKeeping.Close) : WallKeeping.Pace(truck);
         IsBlocked = free < 1 && truck.Speed < 1;
-        truck.RollGuard.Pace = MathF.Min(yards.Pace(), free);
+        truck.RollGuard.Pace = free;
+        truck.RollGuard.Allow(yards.Pace(), WaitFor.Goal);
         return wish;
     }
 

@@ -33,7 +33,9 @@ public sealed class YardKeeping(RoadNetwork roads)
     /// He turns where there is room, however near a wall his bonnet swings past.
     public bool IsFree => IsLeading && near < free;
     /// He has driven past a trailer or a bay, and only has to back up now.
-    public bool IsPastSpot => backs is { Metres: > nearly } || isSpot && IsThere;
+    public bool IsPastSpot => IsCornered || isSpot && IsThere;
+    /// Where he stands there is no room to get round.
+    public bool IsCornered => backs is { Metres: > nearly };
     /// There is room for him now to drive on.
     public bool HasBackedOut => backs is { Metres: < nearly };
     /// A trailer's or a bay's, where he only has to back up then.

@@ -111,6 +111,10 @@ public sealed class RoadNavigator : Component
 
     /// He has driven past his trailer or his bay, and only has to back up now.
     public bool IsPastSpot => hand is { IsPastSpot: true };
+    /// He has to back up, too, where he finds no room to get round.
+    public bool IsCornered => hand is { IsCornered: true };
+    /// What he backs up to is a trailer or a bay.
+    public bool HasSpot => Icon == TargetIcon.Trailer || Bay != null;
     /// He has backed out of a corner, and only has to drive on now.
     public bool HasBackedOut => hand is { HasBackedOut: true };
     /// He is led backwards under a trailer or into his bay.

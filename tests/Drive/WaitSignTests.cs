@@ -1,0 +1,71 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// At a yard's exit, with a foot on the throttle.
+public sealed class WaitSignTests : WorldTest
+{
+    const float before = 10, away = 14, comes = 10; // metres before the road; somebody before its mouth, and his m/s
+    static readonly RoadNetwork roads = RoadNetwork.Whole;
+
+    static GuideLine? Line => GameUiManager.Instance!.DriverScreen.Sign.Top as GuideLine;
+    static bool IsTold => Line is not (null or FirstMinutes);
+
+    Vector3 At(int link, float along) => RoadNavigator.Instance!.WorldRoot!.ToWorld(new(roads.PointAt(link, along).X, roads[link].HeightAt(along), roads.PointAt(link, along).Y));
+
+    [Fact]
+    public void Who_waits_for_a_gap_reads_it_and_goes_when_he_presses_twice()
+    {
+        Drive();
+        Game.Find<Game.Drive.Driver>()!.KeepsLane = true;
+        var record = RegionRecord.All.First();
+        Regions.instance!.Add(new RegionLanes(Lanes.Of(record.Id)));
+        var traffic = TrafficSimulation.Instance!;
+        traffic.Initialise();
+        int lane = record.Sites.Select(site => roads.YardAt(new Vector2((float)site.X, (float)site.Z) + record.Placement.WorldPosition.At.Plan())?.Lane ?? -1)
+            .First(static yard => yard >= 0 && roads[RoadAfter(yard)].ForTraffic);
+        int road = RoadAfter(lane);
+        float along = roads[lane].Length - before;
+        var place = At(lane, along);
+        Game.Add(new Thing("Ground", new Box(300, 1, 300)) { Tag = new("Asphalt"), Position = place - new Vector3(0, .6f, 0) });
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(place, Turns.Of(0, roads[lane].HeadingAt(along) * 180 / MathF.PI));
+        Game.Run(2);
+        Press(Scan.E, 3);
+        Press(Scan.Space);
+        RoadNavigator.Instance!.SetTarget(At(road, 50));
+        var mouth = At(road, 3) - traffic.Origin;
+        Assert.True(traffic.Flow!.Graph.Nearest(mouth.Plan(), Bearing.Forward(roads[road].HeadingAt(3)), out var main, true, mouth.Y));
+        var car = traffic.Flow.Cars.First(static one => one is { Active: true, HasTrailer: false });
+
+        Game.Input.Press(Scan.W);
+        Meet(12);
+        Assert.True(IsTold);
+        var stands = Truck.Thing.WorldPosition;
+        Game.Input.Release(Scan.W);
+        Meet(.2);
+        Assert.False(IsTold);
+        Press(Scan.W);
+        Game.Input.Press(Scan.W);
+        Meet(4);
+        Assert.False(IsTold);
+        Assert.True(Vector3.Distance(stands, Truck.Thing.WorldPosition) > 3);
+
+        void Meet(double seconds) // somebody, all the time
+        {
+            const double often = .2;
+            for (double t = 0; t < seconds; t += often)
+            {
+                var from = main with { Along = main.Along - away };
+                car.PutOn(traffic.Flow.Graph.Links[from.Link], from.Along);
+                traffic.ReplacePath(car.Index, from);
+                car.Speed = comes;
+                Game.Run(often);
+            }
+        }
+    }
+
+    static int RoadAfter(int lane) => roads.Ways(roads.Ways(lane)[0])[0];
+}
