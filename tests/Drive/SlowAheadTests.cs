@@ -8,8 +8,9 @@ namespace Roadmirth.Tests;
 /// Behind a slow car, with a foot on the throttle.
 public sealed class SlowAheadTests : WorldTest
 {
-    [Fact]
-    public void Who_stays_behind_somebody_slow_reads_that_he_can_overtake()
+    /// Metres to the other's middle. Who is slow himself has others at his tail.
+    [Theory, InlineData(16, true), InlineData(-9, false)]
+    public void Who_stays_behind_somebody_slow_reads_that_he_can_overtake(float ahead, bool isTold)
     {
         const float slow = 5.5f; // m/s
         Drive();
@@ -23,11 +24,14 @@ public sealed class SlowAheadTests : WorldTest
         Press(Scan.E, 3);
         Press(Scan.Space);
         var body = new Body { IsKinematic = true };
-        Game.Add(new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Truck.Thing.ToWorld(new(0, 1, 20)), Rotation = Truck.Thing.WorldRotation });
+        Game.Add(new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Truck.Thing.ToWorld(new(0, 1, ahead)), Rotation = Truck.Thing.WorldRotation });
         body.Velocity = Truck.Thing.Forward * slow;
-        Truck.Launch(slow);
         Game.Input.Press(Scan.W);
-        Game.Run(7);
-        Assert.Equal("hint.overtake", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
+        for (int i = 0; i < 14; i++)
+        {
+            Truck.Launch(slow);
+            Game.Run(.5);
+        }
+        Assert.Equal(isTold, GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.overtake" });
     }
 }

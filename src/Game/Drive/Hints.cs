@@ -102,8 +102,9 @@ public sealed class Hints : Component
     /// With his foot on the throttle he stays behind whoever is slow, and nobody would guess that the truck can pass by itself.
     void TellOfOvertaking(VehicleController vehicle)
     {
-        const float patient = 5, drives = 4, slow = .6f; // seconds, m/s, share of what is allowed
-        follows = Game.Input[Controls.Accelerate].IsHeld && vehicle.Speed > drives && RoadNavigator.Instance?.CanPass(vehicle) == true ? follows + Clock.Delta : 0;
+        const float patient = 5, drives = 4, slow = .6f, faster = 1.5f; // seconds, m/s, share of what is allowed, m/s
+        bool isHeldUp = Game.Input[Controls.Accelerate].IsHeld && vehicle.Speed > drives && GapKeeping.Pace(vehicle, passes: false) < vehicle.Speed + faster; // else it is his own load that slows him
+        follows = isHeldUp && RoadNavigator.Instance?.CanPass(vehicle) == true ? follows + Clock.Delta : 0;
         if (follows < patient) return;
         follows = 0;
         if (Game.Find<Driver>() is { KeepsLane: true } && truck.dashGUIController.Speed < slow * RoadNavigator.Instance!.Signs().Limit) Teach(Hint.Overtake);
