@@ -84,7 +84,7 @@ static class BayMarks
                 {
                     var end = curve.At(at + way * k * 17.0);
                     if (!region.Has(road, "bridge", end.S)) continue;
-                    pieces.Wires.Add(new(P(s * .8, top - 15 + k * 1.35f), end.Beside(s * (half + .35), .2), .3f, White, .05f)); // thinner than a pixel from afar
+                    pieces.Wires.Add(new(P(s * .8, top - 15 + k * 1.35f), end.Beside(s * (half + .35), .2), .3f, White, .08f));
                 }
             pieces.Halos.Add(new(P(s * (half + 2.6), deck + 2), 3.5f, 3.5f, new(.80f, .92f, 1), .8f, true) { Lamp = LampGroup.Sign });
         }

@@ -7,6 +7,9 @@
 #define iTo value(1)                    // w: radius
 #define iColour value(2)
 out vec4 vColour;
+#ifdef FINE
+noperspective out vec2 vRim;            // in pixels: from its middle; where its rim ends
+#endif
 const float STEPS = 8.0, NEAR = 3.0, SOFT = 4.0; // the last two in metres
 
 vec3 on(float t) { return mix(iFrom.xyz, iTo.xyz, t) - vec3(0.0, 4.0 * iFrom.w * t * (1.0 - t), 0.0); }
@@ -18,5 +21,10 @@ void main() {
     float far = length(to), thick = max(iTo.w, far * Ahead.w * 0.9), fog = haze(at);
     vec3 c = iColour.rgb * iColour.rgb * (mix(Earth.rgb, Sky.rgb, 0.6) + Sun.rgb * 0.35);
     vColour = vec4(mix(c, hazeColour(to / far), fog), iColour.a * iTo.w / thick * clamp((far - NEAR) / SOFT, 0.0, 1.0));
+#ifdef FINE
+    float pixel = far * Ahead.w;
+    thick += 0.5 * pixel;
+    vRim = vec2(side, 1.0) * (thick / pixel);
+#endif
     gl_Position = View * vec4(at + normalize(cross(way, to)) * (side * thick), 1.0);
 }
