@@ -68,7 +68,7 @@ static class Bridges
     static void Joint(Pieces pieces, Station at, double half)
     {
         var mesh = pieces.Mesh();
-        foreach (var (from, to, colour) in (ReadOnlySpan<(float, float, Vector3)>)[(-.34f, .34f, steel * .62f), (-.07f, .07f, steel * .2f)])
+        foreach (var (from, to, colour) in (ReadOnlySpan<(float, float, Vector3)>)[(-.34f, .34f, steel), (-.07f, .07f, steel * .2f)])
             mesh.Face(Vector3.UnitY, colour, at.Beside(-half, .012) + at.Ahead * from, at.Beside(half, .012) + at.Ahead * from, at.Beside(half, .012) + at.Ahead * to, at.Beside(-half, .012) + at.Ahead * to);
         pieces.Add(Engine.Ground.Repairs, mesh, 120);
     }
