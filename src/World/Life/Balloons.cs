@@ -27,11 +27,11 @@ static class Balloons
     }
 }
 
-/// Hangs in the wind. Every few seconds its flame lights the lower half from inside; by night the rest is dark.
+/// Hangs in the wind. By night its burner makes it a lantern, brightest below, and every few seconds its flame leaps up.
 sealed class Drifting(ModelView view, Vector3 middle) : Component
 {
     const float size = 2.8f, reach = 22, lift = 5, pause = 7, burns = 2.4f; // larger than the one that lands beside a road
-    static readonly Vector3 flameLight = new(1, .82f, .58f), moonlight = new(.50f, .54f, .66f);
+    static readonly Vector3 flameLight = new(1, .72f, .42f), moonlight = new(.50f, .54f, .66f);
     float now = middle.X;
 
     protected override void OnStart() => Thing.Scale = new(size);
@@ -41,9 +41,9 @@ sealed class Drifting(ModelView view, Vector3 middle) : Component
         now += Clock.Delta;
         Thing.Position = middle + new Vector3(reach * MathF.Sin(now * .021f), lift * MathF.Sin(now * .05f), reach * MathF.Cos(now * .017f));
         float flame = (float)Smooth(0, .3, burns - now % pause);
-        Light(Engine.Slot.Paint, flameLight, .05f + .11f * flame);
-        Light(Engine.Slot.Paint2, Vector3.Lerp(moonlight, flameLight, .5f), .01f + .04f * flame);
-        Light(Engine.Slot.Paint3, moonlight, 0);
+        Light(Engine.Slot.Paint, flameLight, .13f + .07f * flame);
+        Light(Engine.Slot.Paint2, Vector3.Lerp(moonlight, flameLight, .6f), .04f + .03f * flame);
+        Light(Engine.Slot.Paint3, Vector3.Lerp(moonlight, flameLight, .2f), .008f + .01f * flame);
     }
 
     void Light(Engine.Slot slot, Vector3 colour, float glow)
