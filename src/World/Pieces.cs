@@ -39,7 +39,9 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     public MeshBuilder Mesh(float unevenness = 0) => new() { LampLight = lamps.At, IsCovered = roofs.Covers, Unevenness = unevenness, File = file };
     public MeshBuilder Rock(float unevenness) => new() { LampLight = lamps.At, Unevenness = unevenness, File = file, Fabric = Fabric.Rock };
     /// One for a room whose lamps burn all night.
-    public MeshBuilder LitMesh(float light) => new() { LampLight = _ => light, File = file };
+    public MeshBuilder LitMesh(float light) => LitMesh(_ => light);
+    /// One for what has lamps of its own.
+    public MeshBuilder LitMesh(Func<Vector3, float> light) => new() { LampLight = light, File = file };
     /// One for what no lamp reaches.
     public MeshBuilder DarkMesh() => new() { File = file };
 

@@ -29,24 +29,32 @@ static class CanyonMarks
     /// How thick each is.
     public static float Column(int number) => 1.2f + .9f * Noise.Dice(number, 3, 6);
 
+    /// Metres from one column to the next, and from platform to platform.
+    const float apart = 6.2f, storey = 7;
+
+    static float FirstPlatform(int column) => 3.5f + column * 2.7f % storey;
+
+    /// Lamps on a platform light the steel above it, which darkens towards the next one. At: seen from the foot of the columns.
+    public static float ColumnLight(Vector3 at) =>
+        at.Y - FirstPlatform((int)MathF.Round(at.X / apart) + 3) is > 0 and var above ? .80f - .78f * (above % storey / storey) : .25f;
+
     public static void Columns(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
     {
         for (int i = 0; i < 7; i++)
         {
-            float high = tall * (.5f + .5f * Noise.Dice(i, 2, 6)), r = Column(i), x = (i - 3) * 6.2f, z = (i % 3 - 1) * 5;
-            m.Tube(new(x, -1, z), new(x, high, z), r, r, 10, silver, false);
-            m.Tube(new(x, high, z), new(x, high + r, z), r, .1f, 10, silver * .9f);
-            for (float y = 6; y < high; y += 7)
+            float high = tall * (.5f + .5f * Noise.Dice(i, 2, 6)), r = Column(i), x = (i - 3) * apart, z = (i % 3 - 1) * 5, low = -1;
+            var steel = silver * (.66f + .24f * Noise.Dice(i, 4, 6));
+            for (float y = FirstPlatform(i); y < high - 1; y += storey)
             {
-                m.Tube(new(x, y, z), new(x, y + .16f, z), r + 1, r + 1, 10, Slate);
-                for (int k = 0; k < 2; k++) // each burns in its own way
-                {
-                    float own = Noise.Dice(i, (int)y, 11 + k), size = .35f + .45f * own;
-                    var (sin, cos) = MathF.SinCos(own * MathF.PI + k * MathF.PI);
-                    pieces.Halos.Add(new(foot + new Vector3(x + cos * (r + .9f), y + 1.0f, z + sin * (r + .9f)), size, size, Vector3.Lerp(new(1, .62f, .26f), new(1, .90f, .70f), own), 1, true) { Lamp = LampGroup.Sign });
-                }
-                pieces.Halos.Add(new(foot + new Vector3(x, y + 1.2f, z), 7, 5, new(1, .62f, .28f), .22f, true) { Lamp = LampGroup.Sign });
+                m.Tube(new(x, low, z), new(x, y - .02f, z), r, r, 8, steel, false);
+                m.Tube(new(x, y, z), new(x, y + .16f, z), r + 1, r + 1, 8, Slate);
+                low = y + .02f;
+                var (sin, cos) = MathF.SinCos(i * 2.1f + y);
+                pieces.Halos.Add(new(foot + new Vector3(x + cos * (r + .9f), y + 1.2f, z + sin * (r + .9f)), 2.2f, 2.2f, new(1, .74f, .40f), .55f, true) { Lamp = LampGroup.Sign });
+                pieces.Halos.Add(new(foot + new Vector3(x, y + 1.6f, z), 8, 5, new(1, .62f, .28f), .25f, true) { Lamp = LampGroup.Sign });
             }
+            m.Tube(new(x, low, z), new(x, high, z), r, r, 8, i % 3 == 0 ? Vector3.Lerp(steel, rock, .5f) : steel, false);
+            m.Tube(new(x, high, z), new(x, high + r, z), r, .1f, 8, steel * .9f);
         }
     }
 

@@ -12,9 +12,9 @@ static class Landmarks
     {
         foreach (var mark in region.Record.Landmarks)
         {
-            var mesh = pieces.Mesh(.03f);
             var foot = new Vector3((float)mark.X, (float)mark.Y, (float)mark.Z);
             var stands = foot with { Y = ground.Height(mark.X, mark.Z) };
+            var mesh = mark.Id == "Columns" ? pieces.LitMesh(at => CanyonMarks.ColumnLight(at - stands)) : pieces.Mesh(.03f);
             mesh.Pose = Matrix4x4.CreateTranslation(stands);
             float tall = (float)mark.Height;
             switch ($"{region.Record.Id[^1]} {mark.Id}")
