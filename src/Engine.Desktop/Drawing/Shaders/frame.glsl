@@ -68,7 +68,7 @@ vec3 byMoon(vec3 paint, float share) {
     if (share <= 0.0) return paint;
     float lush = clamp((paint.g - 1.3 * paint.b) * 12.0, 0.0, 1.0) * clamp((1.25 * paint.g - paint.r) * 10.0, 0.0, 1.0), dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);
 #ifdef GROUND
-    const vec3 dryOwn = vec3(0.25, 0.28, 0.28), dryBlue = vec3(0.27, 0.35, 0.46);       // straw and sand would look like snow: they turn violet
+    const vec3 dryOwn = vec3(0.17, 0.27, 0.28), dryBlue = vec3(0.25, 0.36, 0.46);       // straw and sand would look like snow: they turn to slate
 #else
     const vec3 dryOwn = vec3(0.24, 0.32, 0.24), dryBlue = vec3(0.23, 0.36, 0.36);       // not so leaves in autumn
 #endif

@@ -20,7 +20,7 @@ float grown(vec3 paint) { return smoothstep(1.55, 1.15, paint.r / max(paint.g, 0
 float turf(vec3 paint, vec2 on) {
     float blades = 0.6 * texture(Leaves, on * 0.62, -1.0).a + 0.4 * texture(Leaves, on.yx * 0.23, -1.0).a, clods = texture(Grain, on * 0.27, -1.0).g;
     float wave = on.y * 4.6 + on.x * 1.4 + 60.0 * texture(Grain, on * 0.012).r, seen = smoothstep(2.4, 0.9, fwidth(wave)) * smoothstep(0.47, 0.55, texture(Grain, on.yx * 0.009).r);
-    float sand = 0.10 * sin(wave + 0.8 * sin(wave)) * seen * smoothstep(0.26, 0.36, paint.r) + (texture(Grain, on * 0.83, -1.0).g - 0.5) * 0.32 + (clods - 0.5) * mix(0.7, 0.2, smoothstep(0.26, 0.42, paint.r));
+    float sand = (0.10 + 0.14 * High.w) * sin(wave + 0.8 * sin(wave)) * seen * smoothstep(0.26, 0.36, paint.r) + (texture(Grain, on * 0.83, -1.0).g - 0.5) * 0.32 + (clods - 0.5) * mix(0.7, 0.2, smoothstep(0.26, 0.42, paint.r));
     return 1.0 + mix(sand, (blades - 0.46) * 1.3, grown(paint)) * smoothstep(0.75, 0.55, paint.b);
 }
 #endif
@@ -119,7 +119,7 @@ void main() {
 #endif
 #ifdef FINE
     float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g, patches = smoothstep(0.47, 0.52, wide + 0.16 * (b - 0.5));
-    c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.07, -0.05, -0.06), vec3(0.05, 0.04, 0.01), patches) + (g - 0.5) * 0.24) + (a - 0.5) * vec3(0.36, 0.22, 0.05);      // in two greens with a clear rim between them
+    c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.07, -0.05, -0.06), vec3(0.05, 0.04, 0.01), patches) + (g - 0.5) * 0.24) + (a - 0.5) * mix(vec3(0.36, 0.22, 0.05), vec3(1.5, 1.4, 1.2), High.w * (1.0 - grown(map.rgb)));      // in two greens with a clear rim between them; the moon draws the dunes
     c *= turf(map.rgb, vOn);
 #endif
 #endif
