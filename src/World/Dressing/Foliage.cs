@@ -65,13 +65,13 @@ static class Foliage
                 float up = 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up); // evenly all around, like seeds in a sunflower
                 var way = new Vector3(MathF.Cos(i * 2.4f + turn) * flat, up, MathF.Sin(i * 2.4f + turn) * flat);
                 var outward = Vector3.Normalize(way / clump.Radii);
-                var at = clump.Middle + way * clump.Radii * body;
+                var at = clump.Middle + way * clump.Radii * .86f;
                 bool isUpright = clump.High > 2 * clump.Wide; // there long leaves that stand off would look like thorns
                 float open = Open(clumps, clump, at), wide = size * (isUpright ? .66f : 1) * (.8f + .4f * dice.NextSingle());
                 var aside = Vector3.Normalize(Vector3.Cross(outward, new(dice.NextSingle() - .5f, dice.NextSingle() - .5f + (isUpright ? 2 : 0), dice.NextSingle() - .5f)));
                 if (open == 0) continue;
                 Vector3 stand = Vector3.Normalize(outward + .6f * Vector3.Cross(outward, aside) + (isUpright ? 2.4f : 0) * Vector3.UnitY) * wide, root = at - stand * .12f, side = aside * (wide * .5f);
-                var colour = Tone(light, dark, (clump.Y - foot) / high, way.Y) * (.5f + .5f * open);
+                var colour = Tone(light, dark, (clump.Y - foot) / high, way.Y) * ((.5f + .5f * open) * (.86f + .32f * dice.NextSingle()));
                 b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
                 b.LitAs = Vector3.Normalize(heart is { } middle ? way * 1.5f + Vector3.Normalize(at - middle) : way); // like the clump that it grows on
                 b.Leaf(outward, (root + stand, colour * 1.04f), (root + side, colour), (root - side, colour));

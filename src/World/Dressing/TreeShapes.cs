@@ -77,8 +77,9 @@ static class TreeShapes
             if (kind.Stem == Trees.White) // birches have dark marks
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
             b.Round = kind.Heart;
-            Foliage.Body(b, kind.Clumps, light, dark, 72);
-            Foliage.Leaves(b, kind.Clumps, light, dark, 280, .58f, seed);
+            var tufts = Parted(kind.Clumps, seed);
+            Foliage.Body(b, tufts, light, dark, 20);
+            Foliage.Leaves(b, tufts, light, dark, 310, .86f, seed);
         });
         var coarse = Grow(b =>
         {
@@ -108,6 +109,24 @@ static class TreeShapes
         b.Round = There(kind.Heart);
         Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * full))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint, faces, fabric);
         b.Round = null;
+    }
+
+    /// From close by each mass of a broad crown is a few smaller ones, with the sky between them.
+    static Clump[] Parted(Clump[] clumps, int seed)
+    {
+        const int parts = 3;
+        var dice = new Random(seed);
+        return [.. clumps.SelectMany(one =>
+        {
+            if (one.High > 2 * one.Wide) return [one with { Wide = one.Wide * .86f, High = one.High * .9f }];
+            float turn = dice.NextSingle() * 6;
+            return Enumerable.Range(0, parts).Select(k =>
+            {
+                var (sin, cos) = MathF.SinCos(turn + k * MathF.Tau / parts);
+                float size = .56f + .12f * dice.NextSingle();
+                return new Clump(one.X + cos * one.Wide * .5f, one.Y + one.High * (k == 0 ? .38f : -.16f * k), one.Z + sin * one.Wide * .5f, one.Wide * size, one.High * size);
+            });
+        })];
     }
 
     /// Four masses around the stem, low and high in turn, and one on top. What fills the middle is hardly seen.
