@@ -32,8 +32,9 @@ sealed class Buttes(string[] sides, double half)
         }
     }
 
-    /// Rings from the foot of its rubble to its rim: how far out, how high, and how pale the rock below is.
-    static readonly (float Out, float High, float Pale)[] rings = [(0, -.12f, 0), (1.06f, .36f, .6f), (1.02f, .58f, .1f), (.95f, .61f, 1), (.93f, .82f, .2f), (.87f, .85f, .9f), (.85f, 1, .35f)];
+    /// Rings from the foot of its rubble to its rim: how far out, and by which share of its height more; how high, and how pale the rock below is.
+    static readonly (float Out, float More, float High, float Pale)[] rings =
+        [(1, 1.05f, -.12f, 0), (1.04f, .34f, .20f, .42f), (1.04f, 0, .44f, .62f), (1.01f, 0, .68f, .05f), (.95f, 0, .71f, 1), (.93f, 0, .88f, .15f), (.87f, 0, 1, .70f)];
 
     /// All rings, or each second one.
     void Stand(MeshBuilder mesh, Vector2 middle, float wide, float high, int seed, int each)
@@ -46,8 +47,8 @@ sealed class Buttes(string[] sides, double half)
             corner %= corners;
             var (sin, cos) = MathF.SinCos((corner + .7f * (Dice(corner, 1) - .5f)) * MathF.Tau / corners);
             bool isCleft = ring > 0 && corner % 3 == 0 && Dice(corner, 2) < .7f;
-            float reach = wide * (.86f + .28f * Dice(corner, 3)) * (isCleft ? .70f : corner % 3 == 1 ? 1.08f : 1), top = ring < 3 ? 1 : 1 - .12f * Dice(corner / 3, 4) - .16f * Dice(corner / 5, 7) * Smooth(.35, .9, Math.Abs(sin)) - (isCleft ? .03f : 0); // it has worn down from both ends
-            float slope = ring == 1 ? .8f + .4f * Dice(corner, 5) : 1, out1 = ring == 0 ? reach + high * .85f : reach * rings[ring].Out;
+            float reach = wide * (.86f + .28f * Dice(corner, 3)) * (isCleft ? .70f : corner % 3 == 1 ? 1.08f : 1), top = ring < 4 ? 1 : 1 - .12f * Dice(corner / 3, 4) - .16f * Dice(corner / 5, 7) * Smooth(.35, .9, Math.Abs(sin)) - (isCleft ? .03f : 0); // it has worn down from both ends
+            float slope = ring is 1 or 2 ? .8f + .4f * Dice(corner, 5) : 1, out1 = reach * rings[ring].Out + high * rings[ring].More;
             var at = middle + (towards * cos * .7f + new Vector2(towards.Y, -towards.X) * sin) * out1; // broader than deep
             return new(at.X, high * rings[ring].High * top * slope, at.Y);
         }

@@ -97,6 +97,9 @@ void main() {
     paint *= paint;
     float fog = haze(at);
 #ifdef ROCK
+#ifdef FINE
+    fog = mix(fog, fog * fog, 0.5 * (1.0 - ToSun.w) * smoothstep(60.0, 220.0, on.y));         // haze lies at their feet
+#endif
     // at night mountains are shapes before the sky, with haze at their feet, unless fog hides them
     float calm = High.w * ToSun.w * smoothstep(500.0, 1600.0, distance(at, Eye.xyz)) * (1.0 - smoothstep(0.0012, 0.0024, Sky.w));
     n = normalize(mix(n, vec3(0.0, 1.0, 0.0), 0.75 * calm));
@@ -133,7 +136,7 @@ void main() {
     air *= mix(mix(vec3(0.74, 0.86, 1.36), vec3(0.78, 0.98, 1.18), clamp(ToSun.y * 4.0 - 1.0, 0.0, 1.0)), vec3(1.0), max(ToSun.w, Horizon.w));       // by day air is bluer before the land than above it, and violet while the sun stands low
 #endif
 #ifdef ROCK
-    vFacet = mix(paint, vec3(0.25, 0.28, 0.34), 0.65 * calm);
+    vFacet = mix(paint, vec3(0.25, 0.28, 0.34), 0.9 * calm);
     vHigh = on.y;
 #endif
 #ifdef SOIL
