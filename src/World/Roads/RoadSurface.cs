@@ -4,8 +4,8 @@ namespace Roadmirth.World;
 static class RoadSurface
 {
     public const double PartLength = 120;
-    public static readonly Vector3 Asphalt = Hex(0x626264);
-    static readonly Vector3 dirt = Hex(0x9C8464);
+    public static readonly Vector3 Asphalt = Hex(0x666361);
+    static readonly Vector3 dirt = Hex(0x9C8464), deck = Hex(0x85807A);
     /// Metres on a road of usual width: its rims and lanes, and places between them for the light of lamps.
     static readonly double[] fineColumns = [-5, -3.7, -1.9, 0, 1.9, 3.7, 5], farColumns = [-5, -3.7, 0, 3.7, 5];
     /// Mouths bend across, too.
@@ -84,6 +84,7 @@ static class RoadSurface
     public static Vector3 Shade(Road road, double s)
     {
         if (road.IsDirt) return dirt;
+        if (Array.Exists(road.Sections, q => q.Kind == "bridge" && s >= q.From && s <= q.To)) return deck;
         int load = (int)Math.Floor(s / 74); // asphalt comes in loads; each has its own grey
         float old = road.Kind switch { "fast" => .88f, "street" => .95f, _ => .99f };
         return Asphalt * old * (.94f + .11f * Noise.Dice(load, road.Id.Length, 5));

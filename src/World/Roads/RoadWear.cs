@@ -10,8 +10,8 @@ static class RoadWear
 {
     /// Metres that the picture shows.
     public const float Wide = 10, Long = 128;
-    /// How much of it shows on asphalt, on painted lines, on a yard's concrete, and on the gravel beside a road: the shader knows them apart by it.
-    public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Verge = .06f;
+    /// How much of it shows on asphalt, on painted lines, on a yard's concrete, on a pavement's flags, and on the gravel beside a road: the shader knows them apart by it.
+    public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Flags = .2f, Verge = .06f;
     const int width = 512, height = 2048;
     /// Metres from the road's middle to a lane's, and from there to the wheels.
     const float lane = 1.875f, wheel = .875f;
@@ -59,7 +59,7 @@ static class RoadWear
             for (int i = 0; i < width; i++)
             {
                 float x = (i + .5f) * Wide / width - Wide / 2, middle = Math.Abs(Math.Abs(x) - lane), uneven = Noise.At(round, Math.Sign(x), 6);
-                float left = 1 - (.17f + .10f * uneven) * Smooth(.55, .15, Math.Abs(middle - wheel)) - (.08f + .22f * uneven) * Smooth(.32, .05, middle);
+                float left = 1 - (.25f + .12f * uneven) * Smooth(.50, .18, Math.Abs(middle - wheel)) - (.10f + .30f * uneven) * Smooth(.30, .05, middle);
                 to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
             }
         });

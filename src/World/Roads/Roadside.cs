@@ -87,7 +87,7 @@ static class Roadside
         }
 
         static void Flag(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
-            mesh.Face(Vector3.UnitY, Mix(flags, flagsDark, Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), a, b, c, d);
+            mesh.Road(Mix(flags, flagsDark, .7f * Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), RoadWear.Flags, [(a, new(-1, 0)), (b, new(1, 0)), (c, new(1, 1)), (d, new(-1, 1))]);
 
         static void Band(MeshBuilder mesh, EdgePoint[] points, double from, double fromUp, double to, double toUp, Vector3 colour) =>
             mesh.Rows([.. points.Select(p => ((Vector3, Vector3)[])[(p.Beyond(from, fromUp), colour), (p.Beyond(to, toUp), colour)])]);

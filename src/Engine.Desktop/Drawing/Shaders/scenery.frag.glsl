@@ -27,6 +27,13 @@ float turf(vec3 paint, vec2 on) {
 #if defined(ROAD) && !defined(POLISHED)
 in vec3 vWorn;
 uniform sampler2D Wear;
+
+// A pavement's flags, each of six slabs with gaps between them, some paler than others.
+float slabs(vec2 on) {
+    vec2 slab = on * vec2(2.0, 3.0), gap = min(fract(slab), 1.0 - fract(slab)) * vec2(0.67, 0.55), one = floor(slab);
+    float pixel = length(fwidth(vOn)), open = smoothstep(0.016 + pixel, 0.010, min(gap.x, gap.y)) * min(1.0, 0.03 / pixel);
+    return (0.93 + 0.14 * fract(one.x * 0.41 + one.y * 0.73)) * (1.0 - 0.5 * open);
+}
 #endif
 #ifdef ROCK
 flat in vec3 vFacet;
@@ -76,6 +83,9 @@ void main() {
 #endif
 #if defined(ROAD) && !defined(POLISHED)
     if (vWorn.z < 0.1) lit *= 0.5;                          // pale gravel right before the lamps would outshine the road
+#ifdef FINE
+    else if (vWorn.z > 0.9) lit *= vec3(0.92, 1.00, 1.25) * (0.95 + 2.4 * smoothstep(0.60, 0.74, texture(Grain, vOn * 1.9).g));       // asphalt stays grey, and stones in it glitter
+#endif
 #endif
     lit *= vPaint.rgb * vPaint.a;
 #ifndef SOIL
@@ -131,7 +141,7 @@ void main() {
     if (vWorn.z < 0.1) {                                    // gravel and earth lie as uneven as the grass beside them
         float stones = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.71, -1.0).g);
         c *= (0.77 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r) + 0.20 * stones) * mix(1.0, turf(c, vOn), 0.7) * (1.0 - 0.3 * High.w);
-    }
+    } else if (vWorn.z < 0.3) c *= slabs(vWorn.xy);
 #endif
 #else
     float b = 0.5;

@@ -73,7 +73,7 @@ void main() {
 #ifdef YARD
     vOpen = shine > 0.0 ? up.y : 1.0;
 #else
-    vOpen = shine > 0.1 ? up.y : shine > 0.0 ? 0.0 : 0.25;  // gravel and earth soak it up
+    vOpen = shine > 0.3 ? up.y : shine > 0.0 && shine < 0.1 ? 0.0 : 0.25;  // gravel and earth soak it up, and pavements have gaps
 #endif
 #endif
     if (shine > 0.0) up = vec3(0.0, 1.0, 0.0);              // worn roads lie flat
@@ -144,6 +144,9 @@ void main() {
     vec3 seen = vec3(1.0 + 0.4 * High.w * lamp);            // the map is seen by moonlight, even under street lights
 #else
     vec3 seen = byMoon(paint, High.w * (1.0 - lamp));
+#if defined(ROAD) && !defined(POLISHED)
+    if (vWorn.z < 0.1) seen *= mix(vec3(1.0), vec3(0.52, 0.72, 1.05), High.w * (1.0 - lamp));     // gravel is as blue as the grass beside it
+#endif
 #if defined(WOVEN) && defined(FINE)
     if (kind == Stone) seen *= 1.0 + High.w * ToSun.w * (1.0 - lamp) * mix(2.0, -0.42, smoothstep(0.02, 0.25, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind >= Tuft) seen *= 1.0 - 0.45 * High.w * ToSun.w * (1.0 - lamp) * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
