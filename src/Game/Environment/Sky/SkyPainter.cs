@@ -14,7 +14,7 @@ static class SkyPainter
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
     static readonly Vector3 gold = new(1.55f, .62f, .13f), rose = new(1.02f, .50f, .26f), evening = new(.40f, .53f, .62f);
     /// What a clear night adds to the horizon: starlight, and on one side the lamps of far towns.
-    static readonly Vector3 starlit = new(.16f, .42f, .62f), towns = new(.86f, .47f, .20f);
+    static readonly Vector3 starlit = new(.16f, .42f, .62f), towns = new(.46f, .44f, .40f);
     /// What is left of a day that comes in below clouds.
     static readonly Vector3 gap = new(1.85f, 1.92f, 1.92f);
     /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one.
