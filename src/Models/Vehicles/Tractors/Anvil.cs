@@ -157,7 +157,7 @@ public static class Anvil
                 f.RearWing(z, .56f, .62f, 1.28f, 58, 122, Slot.Paint2);
             f.Flap(.95f, -6.62f);
         });
-        f.Mirrors(new(1.45f, 2.46f, 1.16f), Plan(f), -.18f, .23f, .50f, Slot.Dark);
+        f.Mirrors(new(1.45f, 2.28f, 1.16f), Plan(f), -.18f, .23f, .50f, Slot.Dark);
         f.BullBar(new(0, .72f, 3.80f), 2.0f, 1.15f);
         f.RoofLamps(new(0, 3.14f, .74f), 1.9f);
         f.Pair(() => f.Socket("flag", new(1.20f, .99f, 3.58f), Vector3.Normalize(new(.16f, 1, 0))));

@@ -91,10 +91,9 @@ public static class Heron
         var g = Flat.Round([new(-.72f, .84f), new(.72f, .84f), new(.72f, 1.93f), new(-.72f, 1.93f)], .12f, f.Steps(4));
         f.With(Slot.Chrome);
         f.At(Matrix4x4.CreateTranslation(0, 0, front - .02f), () => f.Loft([Ring(g, 0), Ring(g, .05f)], false));
-        f.Grille(g, front + .05f, Bars.Mesh, 26, .085f, 0, Slot.Chrome, Slot.Steel, .02f);
+        f.Grille(g, front + .05f, Bars.Mesh, 0, .085f, thick: .02f); // wires between broad bars would flicker from afar
         f.With(Slot.Chrome);
-        foreach (float x in new[] { -.42f, -.21f, 0, .21f, .42f })
-            f.Box(new(x, 1.38f, front + .075f), new(.045f, .91f, .05f), .014f);
+        for (int i = -2; i <= 2; i++) f.Box(new(i * .24f, 1.385f, front + .06f), new(.14f, .93f, .06f), .03f);
         // bird on the nose: two swept wings
         f.Pair(() => f.Loft([[new(0, 1.92f, front - .10f), new(0, 1.98f, front + .0f), new(0, 1.92f, front + .03f)],
             [new(.16f, 2.01f, front - .20f), new(.16f, 2.03f, front - .17f), new(.16f, 2.01f, front - .16f)]]));
@@ -117,7 +116,7 @@ public static class Heron
             for (int i = 0; i < 3; i++)
                 f.RoundLamp(new(.42f + i * .22f, .60f, 4.25f - i * .018f), Vector3.UnitZ, .045f, i == 2 ? Slot.Right : Slot.Fog);
             f.AirCleaner(new(.985f, 1.26f, 1.52f), .19f, .86f);
-            f.WingMirror(new(1.08f, 2.18f, 2.75f), new(1.0f, 1.36f, 2.9f));
+            f.WingMirror(new(1.16f, 2.02f, 2.75f), new(1.0f, 1.36f, 2.9f));
             if (f.Fine)
                 for (int i = 0; i < 3; i++)
                 {
@@ -144,9 +143,9 @@ public static class Heron
             f.RearWing(-5.33f, .52f, .62f, 1.235f, 50, 130, Slot.Chrome);
             f.Flap(.93f, -5.98f);
         });
-        f.Aerial("left", new(-1.43f, 2.79f, 1.18f), Vector3.UnitY, 1.5f);
-        f.Aerial("right", new(1.43f, 2.79f, 1.34f), Vector3.UnitY, 1.5f);
-        f.Mirrors(new(1.43f, 2.46f, 1.15f), Plan(f), -.16f, .22f, .50f);
+        f.Aerial("left", new(-1.43f, 2.61f, 1.18f), Vector3.UnitY, 1.5f);
+        f.Aerial("right", new(1.43f, 2.61f, 1.34f), Vector3.UnitY, 1.5f);
+        f.Mirrors(new(1.43f, 2.28f, 1.15f), Plan(f), -.16f, .22f, .50f);
         f.BullBar(new(0, .58f, 4.32f), 1.9f, 1.15f);
         f.RoofLamps(new(0, 3.97f, -.75f), 1.9f);
         f.Beacons(new(0, 4.02f, -1.7f), 1.0f);

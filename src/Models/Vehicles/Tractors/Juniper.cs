@@ -114,7 +114,7 @@ public static class Juniper
             f.RoundLamp(lamp + new Vector3(0, 0, .035f), Vector3.UnitZ, .122f, Slot.Head);
             f.Marker(new(1.08f, 1.345f, 2.52f), Vector3.UnitY, Slot.Right, 1.1f);
             f.RoundLamp(new(.92f, .64f, 3.665f), Vector3.Normalize(new(.12f, 0, 1)), .062f, Slot.Fog);
-            f.WingMirror(new(1.06f, 2.2f, 2.3f), new(.98f, 1.36f, 2.42f));
+            f.WingMirror(new(1.14f, 2.04f, 2.3f), new(.98f, 1.36f, 2.42f));
             f.AirCleaner(new(1.0f, 1.30f, 1.46f));
             // louvres in the bonnet's side
             f.With(Slot.Dark);
@@ -144,9 +144,9 @@ public static class Juniper
         });
         f.RearLamps(-5.93f, .86f, .72f);
         f.AirHorns(new(-.42f, 3.71f, -1.3f));
-        f.Aerial("left", new(-1.46f, 2.755f, 1.16f), Vector3.UnitY, 1.3f);
-        f.Aerial("right", new(1.46f, 2.755f, 1.28f), Vector3.UnitY, 1.3f);
-        f.Mirrors(new(1.46f, 2.46f, 1.13f), Plan(f), -.12f, .20f, .44f);
+        f.Aerial("left", new(-1.46f, 2.605f, 1.16f), Vector3.UnitY, 1.3f);
+        f.Aerial("right", new(1.46f, 2.605f, 1.28f), Vector3.UnitY, 1.3f);
+        f.Mirrors(new(1.46f, 2.31f, 1.13f), Plan(f), -.12f, .20f, .44f);
         f.BullBar(new(0, .62f, 3.74f), 1.9f, 1.05f);
         f.RoofLamps(new(0, 3.13f, .30f), 1.7f);
         f.Beacons(new(0, 3.72f, -1.95f), .9f);
