@@ -7,6 +7,8 @@ sealed class ModelGatherer
     const float Slack = .96f;
     /// There a truck hides its grille and lamps, which take most of its triangles: to a weak computer it is that much farther away.
     const float FromBehind = 2;
+    /// By how much faster vehicles change than the land: until then one sees dots, and they come towards the player.
+    const float Quick = 2.5f;
     /// Metres by which open ones stand out.
     const float Doors = .8f;
     /// Farther away a model stands in for whatever changes on it.
@@ -48,7 +50,7 @@ sealed class ModelGatherer
             ref var shown = ref view.Shown;
             if (level < shown.Level && counted > model.Levels[level].Until * Slack) level++;
             if (isOwn && !quality.IsFine) shown = default; // both levels at once would hold up a weak computer, and from behind they hardly differ
-            shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
+            shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds * Quick);
             if (hidden > 0) { Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading, hidden); continue; }
             float left = shown.Left;
             Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, left > 0 ? look | Look.Fading : look, left);
@@ -105,6 +107,6 @@ sealed class ModelGatherer
         Z = new(place.M13, place.M23, place.M33, place.M43),
         Tint = new(finish.Colour, finish.Gloss),
         Look = new(finish.Glow, MathF.Floor(Math.Clamp(finish.Dirt, 0, 1) * 255) + Math.Clamp(finish.Wet, 0, 1) * .99f, high,
-            isGlass ? finish.Alpha * (1 - Math.Abs(missing)) : missing),
+            isGlass ? finish.Alpha * (missing < 0 ? -missing : 1 - missing) : missing),
     };
 }
