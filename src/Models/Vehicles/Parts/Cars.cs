@@ -113,6 +113,7 @@ public static class Cars
         f.Axle(c.Front, c.Wheel, track, c.Kind, true);
         if (c.Rear is { } rearAxle) f.FreeWheels(rearAxle, c.Wheel, track, c.Kind);
         if (!f.Fine) return body;
+        f.Trim(c, side, Half, cuts);
         // door gaps and handles
         f.Pair(() =>
         {
@@ -121,10 +122,10 @@ public static class Cars
             {
                 float top = c.House.Belt - .03f, x = Half(z, .6f);
                 f.With(Slot.Dark);
-                f.Sheet((q, y) => new(Half(q, y), y, q), new(0, .6f, z), [Flat.Rect(z - .004f, c.Sill + .04f, z + .004f, top)],
+                f.Sheet((q, y) => new(Half(q, y), y, q), new(0, .6f, z), [Flat.Rect(z - .007f, c.Sill + .04f, z + .007f, top)],
                     cuts, [.5f, .7f], 0, .003f);
                 if (!handle) continue;
-                f.With(Slot.Dark);
+                f.With(Slot.Chrome);
                 f.Box(new(Half(z + .16f, top - .10f) + .008f, top - .10f, z + .13f), new(.022f, .026f, .13f), .008f);
             }
             var m = c.House.At(1.9f, .05f);
@@ -200,7 +201,7 @@ public static class Cars
         if (f.Level == 2) return;
         // inside
         int steps = f.Fine ? 8 : 3;
-        f.Fixed(Slot.Trim, 0x6B5647);
+        f.Fixed(Slot.Trim, 0x40352F);
         f.Pair(() => f.Net(steps, 1, (i, k) => s.At(i * 5f / steps, .02f) * new Vector3(k == 0 ? .98f : 0, 1, .98f) + new Vector3(0, .035f + k * .06f, 0), _ => Vector3.UnitY)); // above the body's crown
         if (!f.Fine) return;
         f.Fixed(Slot.Trim, 0xB8764C);
