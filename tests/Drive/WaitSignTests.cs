@@ -20,7 +20,7 @@ public sealed class WaitSignTests : WorldTest
     public void Who_waits_for_a_gap_reads_it_and_goes_when_he_presses_twice()
     {
         Drive();
-        Game.Find<Game.Drive.Driver>()!.KeepsLane = true;
+        Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Full;
         var record = RegionRecord.All.First();
         Regions.instance!.Add(new RegionLanes(Lanes.Of(record.Id)));
         var traffic = TrafficSimulation.Instance!;
