@@ -17,7 +17,14 @@ public sealed class HandsOnOffer : Component
 
     public required VehicleHandler truck { get; init; }
 
-    public UIPanelReference Popup => new(popupKey, new Offer("truck", D.HandsOn, D.HandsOnWhy, new Button(D.HandsOnYes, () => Answer(DrivingHelp.Lane)), new Button(D.HandsOnNo, () => Answer(DrivingHelp.Full))));
+    public UIPanelReference Popup
+    {
+        get
+        {
+            Button yes = new(D.HandsOnYes, () => Answer(DrivingHelp.Lane), "seat"), no = new(D.HandsOnNo, () => Answer(DrivingHelp.Full), "road");
+            return new(popupKey, new Offer("truck", D.HandsOn, D.HandsOnWhy, yes.Ends(new Spacer()), no.Ends(new Spacer()), new Column(8, yes, no).Pad(10).Looks(Look.Hud)));
+        }
+    }
 
     protected override void OnUpdate()
     {
@@ -34,6 +41,13 @@ public sealed class HandsOnOffer : Component
     {
         Game.Find<SettingsUIManager>()?.SetLaneKeeping(help);
         GameUiManager.Instance?.ClosePopup(popupKey);
+    }
+
+    [Showcase("hands-on")]
+    static void Show(GameHost game)
+    {
+        DriveShowcases.Roll(game, 2200, "log-carrier", 10);
+        GameUiManager.Instance!.ShowPopup(popupKey);
     }
 
     void Finish() => SaveSystem.SetBool(askedKey, isDone = true);
