@@ -10,7 +10,12 @@ public sealed class LaneKeeping(RoadNetwork roads)
     const float looksAhead = 8, perSpeed = .8f; // m, s
     const float crawls = 2, drives = 5; // m/s
     const float near = 2.5f, turned = .5f; // metres, radians: so far he keeps his lane, whichever others leave or cross it
+    const float drifts = 15; // m/s: slower, his rear wheels cut a bend, and faster they drift out of it
+    const float wide = .4f, toMiddle = .25f, toVerge = .9f, fits = 1; // of what a trailer cuts he drives outside, as far as there is room; metres
     float rests;
+
+    /// Metres from the place by which he is led to his rear wheels, and from his hitch to a trailer's: they cut every bend.
+    public (float Truck, float Trailer) Behind { get; set; }
 
     /// It has a claim on him.
     public bool IsLeading { get; private set; }
@@ -33,14 +38,19 @@ public sealed class LaneKeeping(RoadNetwork roads)
         float heading = roads[lane.Link].HeadingAt(lane.Along), skew = Skew(lane, forward);
         share *= Math.Clamp((across - skew) / (across - along), 0, 1);
         if (!steers) share *= Math.Clamp(rests / (waits * skew + .01f), 0, 1);
-        if (share <= 0 || !roads.Onward(lane, looksAhead + perSpeed * speed, out var goal, out float there)) return 0;
+        float ahead = looksAhead + perSpeed * speed;
+        if (share <= 0 || !roads.Onward(lane, ahead, out var goal, out float there)) return 0;
 
         IsLeading = true;
         var middle = roads.PointAt(lane.Link, lane.Along);
-        var (from, ahead) = steers ? (middle, heading) : (place + Bearing.Right(there) * aside, Bearing.Of(forward));
+        float bend = Bearing.Turn(heading, there) / ahead, outside = Math.Clamp(wide * Cut(bend), -toVerge, toMiddle);
+        var (from, moves) = steers ? (middle, heading) : (place + Bearing.Right(there) * (aside + outside), Bearing.Of(forward) + Behind.Truck * (1 - speed * speed / (drifts * drifts)) * bend);
         var way = goal - from;
-        return share * 2 * Vector2.Dot(way, Bearing.Right(ahead)) / way.LengthSquared();
+        return share * 2 * Vector2.Dot(way, Bearing.Right(moves)) / way.LengthSquared();
     }
+
+    /// Metres by which a trailer's wheels pass inside.
+    float Cut(float bend) => Behind.Trailer * Behind.Trailer * bend / 2;
 
     /// He stays on his lane until he is nearer to another, and no side street has him before he has turned there himself.
     LanePlace? Find(Vector2 place, Vector2 forward, float height)
@@ -57,7 +67,8 @@ public sealed class LaneKeeping(RoadNetwork roads)
     float LeftOf(LanePlace lane, Vector2 place) => Vector2.Dot(roads.PointAt(lane.Link, lane.Along) - place, Bearing.Right(roads[lane.Link].HeadingAt(lane.Along)));
     float Skew(LanePlace lane, Vector2 forward) => MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(forward)));
 
-    /// Metres a second at which the next bends ask for no more than a push to the side, in m/s², if he brakes for them in time.
+    /// Metres a second at which the next bends ask for no more than a push to the side, in m/s², if he brakes for them in time; less
+    /// where his trailer needs more than his lane.
     public float Pace(float speed, float sideways)
     {
         const float piece = 8, brakes = 1, reserve = .7f; // m, m/s², of that
@@ -66,7 +77,8 @@ public sealed class LaneKeeping(RoadNetwork roads)
         for (float at = 0; at < speed * speed / (2 * brakes); at += piece)
         {
             if (!roads.Onward(lane, at + piece, out _, out float next)) return Math.Min(pace, Braking.Pace(LeadingHand.Strolls, brakes, at)); // he has to turn off
-            pace = Math.Min(pace, MathF.Sqrt(reserve * sideways * piece / Math.Max(MathF.Abs(Bearing.Turn(heading, next)), .001f) + 2 * brakes * at));
+            float bend = Math.Max(MathF.Abs(Bearing.Turn(heading, next)), .001f) / piece;
+            pace = Math.Min(pace, MathF.Sqrt(reserve * sideways * Math.Min(1, fits / Cut(bend)) / bend + 2 * brakes * at));
             heading = next;
         }
         return pace;

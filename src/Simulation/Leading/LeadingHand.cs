@@ -66,6 +66,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             if (!insists && !truck.Input.IsReversing) truck.RollGuard.Pace = side.Pace;
             if (side.TakesKey && keeping.IsLeading) wish = 0;
         }
+        keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
         float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
         bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
         if (truck.Input.IsReversing)

@@ -1,0 +1,43 @@
+using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// A long rig on level ground, with W alone round the sharpest bends that a road has.
+public sealed class BendTests : TrackTest
+{
+    const float step = .02f, half = 1.25f; // seconds, metres
+    static readonly RoadNetwork roads = RoadNetwork.Whole;
+
+    [Theory, InlineData(-1), InlineData(1)]
+    public void No_trailer_cuts_into_the_other_lane(int side)
+    {
+        const int runUp = 60, runOut = 40; // metres
+        var (link, along) = (from lane in Enumerable.Range(0, roads.Count) where roads[lane] is { Kind: LinkKind.Lane, Twin: >= 0 }
+                             from at in Enumerable.Range(runUp, Math.Max(0, (int)roads[lane].Length - runUp - runOut)) select (lane, at)).MaxBy(one => side * roads[one.lane].BendAt(one.at));
+        Vector2 start = roads.PointAt(link, along - runUp), end = roads.PointAt(link, along + runOut);
+        var rig = new Rig(track, trailer: "box", tonnes: 30, turn: Turns.Of(0, roads[link].HeadingAt(along - runUp) * 180 / MathF.PI));
+        rig.Launch(30);
+        rig.Truck.Cruise!.IsActive = false;
+        var (hand, shift) = (new LeadingHand(roads), new Vector3(start.X, roads[link].HeightAt(along), start.Y) - rig.Truck.Thing.WorldPosition);
+        float most = 0, seconds = 0;
+        for (; Vector2.Distance((rig.Position + shift).Plan(), end) > 3; seconds += step)
+        {
+            Assert.InRange(seconds, 0, 30);
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null);
+            track.Step(step);
+            foreach (var vehicle in rig.All)
+                foreach (float z in (float[])[vehicle.Bounds.Min.Z, vehicle.Bounds.Max.Z]) most = MathF.Max(most, Over((vehicle.Thing.ToWorld(new(-half, 0, z)) + shift).Plan()));
+        }
+        Assert.InRange(most, 0, .4f);
+
+        float Over(Vector2 corner)
+        {
+            float at = Enumerable.Range(0, (int)roads[link].Length).MinBy(metres => Vector2.DistanceSquared(roads.PointAt(link, metres), corner));
+            var middle = (roads.PointAt(link, at) + roads.PointAt(roads[link].Twin + link - roads[link].Id, roads[link].Length - at)) / 2;
+            return Vector2.Dot(middle - corner, Bearing.Right(roads[link].HeadingAt(at)));
+        }
+    }
+}
