@@ -4,30 +4,21 @@ namespace Roadmirth.TestDrive;
 /// then S, again and again, and never steers.
 public sealed class PoorStarts
 {
-    const float step = .02f, most = 60, stands = .6f, unled = 2; // seconds
-    const float mostOff = 1.5f, mostAskew = 10;                  // metres, degrees
+    const float step = EmptyRegion.Step, most = 60, stands = .6f, unled = 2; // seconds
     /// Metres to the right of a trailer's middle and ahead of it, and degrees to the right.
     static readonly (float Right, float Ahead, float Turned)[] alone = [(7, 12, 0), (9, 17, 40), (5, 22, 90), (5, 22, -90), (0, 24, 180), (10, 20, 150)],
         loaded = [(4, 26, 0), (6, 28, 25), (8, 27, -30), (4, 34, 60), (5, 34, -60), (10, 30, 45)];
 
-    readonly Track track = new(cells: 0);
-    readonly Region region;
-    readonly RoadNetwork roads;
-    readonly Vector3 shift;
+    readonly EmptyRegion region;
     readonly string trailer;
 
-    PoorStarts(RegionRecord record, string trailer)
-    {
-        (region, this.trailer, shift) = (new(record, RegionUse.Driven), trailer, record.Placement.WorldPosition.At);
-        track.Game.Add(region.NewThing());
-        roads = new([region.Layout]);
-    }
+    PoorStarts(EmptyRegion region, string trailer) => (this.region, this.trailer) = (region, trailer);
 
     /// What was tried, how often, the seconds that it took, and what went wrong.
     public static IEnumerable<(string What, List<float> Seconds, List<string> Faults)> Drive(RegionRecord record, string trailer, string where = "")
     {
-        var starts = new PoorStarts(record, trailer);
-        using var track = starts.track;
+        using var region = new EmptyRegion(record);
+        var starts = new PoorStarts(region, trailer);
         foreach (bool brings in new[] { false, true })
         {
             var (seconds, faults) = (new List<float>(), new List<string>());
@@ -45,22 +36,16 @@ public sealed class PoorStarts
     (float Seconds, string? Fault)? Try(TrailerSpot spot, float right, float ahead, float turned, bool brings)
     {
         var turn = Turns.Of(0, (float)spot.Heading);
-        Thing? waiting = null;
-        if (!brings)
-        {
-            waiting = VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!, Layers.Trailer);
-            (waiting.Position, waiting.Rotation) = (spot.Middle + Vector3.Transform(new(0, .1f, 6.2f), turn), turn);
-            track.Game.Add(waiting);
-        }
+        var waiting = brings ? null : region.Park(trailer, spot);
         Rig? rig = null;
         foreach (int side in new[] { 1, -1 })
         {
             var (at, looks) = (spot.Middle + Vector3.Transform(new(side * right, .2f, ahead), turn), Turns.Of(0, (float)spot.Heading + side * turned));
             if (!IsFree(at, looks, brings)) continue;
-            rig = new Rig(track, "juniper", brings ? trailer : null, brings ? 25 : 0, at, looks);
+            rig = new Rig(region.Track, "juniper", brings ? trailer : null, brings ? 25 : 0, at, looks);
             break;
         }
-        (float, string?)? result = rig == null ? null : Drive(rig, spot, ((brings ? spot.Middle : waiting!.Position) + shift).Plan());
+        (float, string?)? result = rig == null ? null : Drive(rig, spot, ((brings ? spot.Middle : waiting!.Position) + region.Shift).Plan());
         foreach (var vehicle in rig?.All.ToArray() ?? []) vehicle.Thing.Destroy();
         waiting?.Destroy();
         return result;
@@ -71,25 +56,22 @@ public sealed class PoorStarts
         var found = new List<Hit>();
         float behind = hasTrailer ? 15 : 4, before = 4;
         var nose = at + Vector3.Transform(new(0, 0, before), turn);
-        track.Game.Physics.Overlaps(at + Vector3.Transform(new(0, 2, (before - behind) / 2), turn), new(3, 2.6f, before + behind), turn, found, Layers.Ground | Layers.Trailer.Mask);
-        return roads.IsInYard((nose + shift).Plan()) && roads.IsInYard((at + shift).Plan()) && !found.Exists(static hit => hit.Tag == Tags.Wall || hit.Body != null);
+        region.Track.Game.Physics.Overlaps(at + Vector3.Transform(new(0, 2, (before - behind) / 2), turn), new(3, 2.6f, before + behind), turn, found, Layers.Ground | Layers.Trailer.Mask);
+        return region.Roads.IsInYard((nose + region.Shift).Plan()) && region.Roads.IsInYard((at + region.Shift).Plan()) && !found.Exists(static hit => hit.Tag == Tags.Wall || hit.Body != null);
     }
 
     (float, string?) Drive(Rig rig, TrailerSpot spot, Vector2 goal)
     {
-        track.Run(1);
-        var (hand, watch) = (new LeadingHand(roads) { Goal = goal }, new Inspector(rig) { From = 1, MindsGrass = false });
+        region.Track.Run(1);
+        var (hand, watch) = (new LeadingHand(region.Roads) { Goal = goal }, new Inspector(rig) { From = 1, MindsGrass = false });
         var seat = new Thing("Inspector", watch);
-        track.Game.Add(seat);
+        region.Track.Game.Add(seat);
         bool brings = rig.Trailer != null;
         float seconds = 0, rests = 0, alone = 0;
         int way = 1, turns = 0;
         while (seconds < most && watch.Fault == null && !IsDone())
         {
-            rig.Truck.Powertrain!.Transmission.Direction = way;
-            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = way > 0 ? 1 : Math.Clamp((3.6f + rig.Truck.SignedSpeed) * 2.5f, 0, 1), Brakes = 0 };
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null);
-            track.Step(step);
+            region.Hold(rig, hand, way, null);
             seconds += step;
             rests = rig.Truck.Speed < .08f ? rests + step : 0;
             alone = way < 0 && !hand.IsBacking ? alone + step : 0;
@@ -101,12 +83,6 @@ public sealed class PoorStarts
         seat.Destroy();
         return (seconds, watch.Fault ?? (isDone ? null : $"not after {turns} turns, at {rig.Position.X - spot.X:0}, {rig.Position.Z - spot.Z:0}"));
 
-        bool IsDone()
-        {
-            if (!brings) return rig.Hitch.IsAttached;
-            if (rig.Truck.Speed > .1f || way > 0) return false;
-            var at = rig.Trailer!.Thing.ToWorld(new(0, 0, rig.Trailer.Bounds.Min.Z + 6.2f));
-            return Vector2.Distance(at.Plan(), spot.Middle.Plan()) < mostOff && MathF.Abs(Bearing.Turn(Bearing.Of(rig.Trailer.Thing.Forward.Plan()), (float)spot.Heading * MathF.PI / 180)) < mostAskew * MathF.PI / 180;
-        }
+        bool IsDone() => brings ? rig.Truck.Speed < .1f && way < 0 && EmptyRegion.Misses(rig, spot) == null : rig.Hitch.IsAttached;
     }
 }

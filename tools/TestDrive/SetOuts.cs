@@ -3,26 +3,23 @@ namespace Roadmirth.TestDrive;
 /// Sets out from wherever a truck can stand at a stop or a site, with W alone, and S where he reads that he has to back up: with nowhere to go and with a goal, and after a touch of either key.
 public static class SetOuts
 {
-    const float step = .02f, most = 70, touches = .3f; // seconds
+    const float step = EmptyRegion.Step, most = 70, touches = .3f; // seconds
     const float onRoad = 40; // metres
 
     public static (string What, int All, List<string> Faults) Drive(RegionRecord record, string truck, string where = "", Func<string, bool>? takes = null)
     {
-        using var track = new Track(cells: 0);
-        var region = new Region(record, RegionUse.Driven);
-        track.Game.Add(region.NewThing());
-        var roads = new RoadNetwork([region.Layout]);
-        var shift = record.Placement.WorldPosition.At;
-        Vector2[] goals = [.. record.Sites.Select(site => site.Middle.Plan() + shift.Plan())];
+        using var region = new EmptyRegion(record);
+        var shift = region.Shift.Plan();
+        Vector2[] goals = [.. record.Sites.Select(site => site.Middle.Plan() + shift)];
         var faults = new List<string>();
         int all = 0;
         foreach (var place in record.Stops.Concat(record.Sites).Where(place => place.Id.Contains(where)))
             foreach (var (name, pose) in Stands(place).Where(stand => takes?.Invoke(stand.Name) != false))
-                foreach (var (goal, how) in goals.Where(goal => !(roads.YardAt(goal) is { } its && its.Contains(pose.At.Plan() + shift.Plan()))).Select(static (at, i) => ((Vector2?)at, $"to site {i + 1}")).Prepend((null, "without a goal")))
+                foreach (var (goal, how) in goals.Where(goal => !(region.Roads.YardAt(goal) is { } its && its.Contains(pose.At.Plan() + shift))).Select(static (at, i) => ((Vector2?)at, $"to site {i + 1}")).Prepend((null, "without a goal")))
                     foreach (int key in goal == null ? (int[])[0, -1, 1] : [0])
                     {
                         all++;
-                        if (Leave(track, roads, shift, pose, truck, goal, key) is { } fault) faults.Add($"{place.Id}, {name} {how}{(key < 0 ? " after A" : key > 0 ? " after D" : "")}: {fault}");
+                        if (Leave(region, pose, truck, goal, key) is { } fault) faults.Add($"{place.Id}, {name} {how}{(key < 0 ? " after A" : key > 0 ? " after D" : "")}: {fault}");
                     }
         return ("set out", all, faults);
     }
@@ -30,27 +27,24 @@ public static class SetOuts
     static IEnumerable<(string Name, Pose Pose)> Stands(Place place) =>
         [.. (place.Slots ?? []).Select(static (pose, i) => ($"slot {i + 1}", pose)), .. (place.Services ?? []).Select(static pose => (pose.Kind, pose)), .. place.TruckSpot is { } spot ? new[] { ("truck spot", spot) } : []];
 
-    static string? Leave(Track track, RoadNetwork roads, Vector3 shift, Pose pose, string truck, Vector2? goal, int key)
+    static string? Leave(EmptyRegion region, Pose pose, string truck, Vector2? goal, int key)
     {
-        var rig = new Rig(track, truck, at: pose.At + new Vector3(0, .2f, 0), turn: Turns.Of(0, (float)pose.Heading));
-        track.Run(1);
+        var rig = new Rig(region.Track, truck, at: pose.At + new Vector3(0, .2f, 0), turn: Turns.Of(0, (float)pose.Heading));
+        region.Track.Run(1);
         var watch = new Inspector(rig) { From = 1 };
         var seat = new Thing("Inspector", watch);
-        track.Game.Add(seat);
-        var (hand, guidance) = (new LeadingHand(roads) { Goal = goal }, new Guidance(roads));
+        region.Track.Game.Add(seat);
+        var (hand, guidance) = (new LeadingHand(region.Roads) { Goal = goal }, new Guidance(region.Roads));
         if (goal is { } there) guidance.Start(there);
         float driven = 0;
         int way = 1;
         for (float seconds = 0; seconds < most && watch.Fault == null && driven < onRoad; seconds += step)
         {
-            Vector2 Here() => (rig.Position + shift).Plan();
-            if (guidance.IsActive && seconds % .2f < step) guidance.Update(Here(), rig.Truck.Thing.Forward.Plan(), rig.Position.Y + shift.Y, .2f);
+            Vector2 Here() => (rig.Position + region.Shift).Plan();
+            if (guidance.IsActive && seconds % .2f < step) guidance.Update(Here(), rig.Truck.Thing.Forward.Plan(), rig.Position.Y + region.Shift.Y, .2f);
             if (rig.Truck.Speed < .1f) way = hand.IsPastSpot ? -1 : 1;
-            rig.Truck.Powertrain!.Transmission.Direction = way;
-            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1, Brakes = 0 };
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, seconds is > 1 and < 1 + touches ? key : 0, step, guidance.HasRoute ? guidance.Leads : null);
-            track.Step(step);
-            if (roads.Nearest(Here(), rig.Truck.Thing.Forward.Plan(), out var lane, reach: 2) && roads[lane.Link].Kind == LinkKind.Lane) driven += rig.Truck.Speed * step;
+            region.Hold(rig, hand, way, guidance.HasRoute ? guidance.Leads : null, seconds is > 1 and < 1 + touches ? key : 0);
+            if (region.Roads.Nearest(Here(), rig.Truck.Thing.Forward.Plan(), out var lane, reach: 2) && region.Roads[lane.Link].Kind == LinkKind.Lane) driven += rig.Truck.Speed * step;
         }
         string? fault = watch.Fault ?? (driven < onRoad ? $"gets no farther than {rig.Position.X:0}, {rig.Position.Z:0}" : null);
         seat.Destroy();

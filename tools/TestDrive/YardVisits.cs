@@ -4,28 +4,21 @@ namespace Roadmirth.TestDrive;
 /// the road; he never steers.
 public sealed class YardVisits
 {
-    const float step = .02f, rolls = .08f; // seconds, m/s
+    const float rolls = .08f, atMark = 4; // m/s, metres
     const int before = 60, mostSeconds = 90; // metres
-    const float mostOff = 1.5f, mostAskew = 10, atMark = 4; // metres, degrees: as a bay of medium difficulty has it
 
-    readonly Track track = new(cells: 0);
-    readonly Region region;
-    readonly RoadNetwork roads;
+    readonly EmptyRegion region;
     readonly LaneGraph lanes;
-    readonly string trailer;
+    readonly string trailer, truck;
 
-    YardVisits(RegionRecord record, string trailer)
-    {
-        (region, this.trailer) = (new(record, RegionUse.Driven), trailer);
-        track.Game.Add(region.NewThing());
-        (roads, lanes) = (new([region.Layout]), LaneGraphBuilder.Build(region.Layout, withYards: true));
-    }
+    YardVisits(EmptyRegion region, string trailer, string truck) =>
+        (this.region, this.trailer, this.truck, lanes) = (region, trailer, truck, LaneGraphBuilder.Build(region.Region.Layout, withYards: true));
 
     /// To the places whose ids contain a word: what was tried, how often, and what went wrong.
-    public static IEnumerable<(string What, int All, List<string> Faults)> Drive(RegionRecord record, string trailer, string where = "")
+    public static IEnumerable<(string What, int All, List<string> Faults)> Drive(RegionRecord record, string trailer, string where = "", string truck = "juniper")
     {
-        var visits = new YardVisits(record, trailer);
-        using var track = visits.track;
+        using var region = new EmptyRegion(record);
+        var visits = new YardVisits(region, trailer, truck);
         Place[] sites = [.. record.Sites.Where(site => site.Id.Contains(where))], stops = [.. record.Stops.Where(stop => stop.Id.Contains(where))];
         yield return visits.Try("couple and leave", sites, Spots, visits.Fetch);
         yield return visits.Try("park their load", sites, Spots, visits.Bring);
@@ -39,7 +32,7 @@ public sealed class YardVisits
         var faults = new List<string>();
         int all = 0;
         foreach (var place in places)
-            foreach (var (way, mouth, _, turn, _) in Way.TurnsOff(lanes).Where(turn => lanes.Links[turn.Turn.Next[0]] is { Kind: LinkKind.Yard } yard && yard.Road == region.Layout.LaneOf(place).Id))
+            foreach (var (way, mouth, _, turn, _) in Way.TurnsOff(lanes).Where(turn => lanes.Links[turn.Turn.Next[0]] is { Kind: LinkKind.Yard } yard && yard.Road == region.Region.Layout.LaneOf(place).Id))
                 foreach (var (name, at) in goals(place))
                 {
                     all++;
@@ -51,11 +44,7 @@ public sealed class YardVisits
 
     string? Fetch(Visit visit, Place site)
     {
-        var spot = site.TrailerSpots!.First(spot => spot.Middle == visit.Goal);
-        var turn = Turns.Of(0, (float)spot.Heading);
-        var waiting = VehicleFactory.BuildTrailer(Content.Get<TrailerData>(trailer)!, Layers.Trailer);
-        (waiting.Position, waiting.Rotation) = (visit.Goal + Vector3.Transform(new(0, .1f, 6.2f), turn), turn);
-        track.Game.Add(waiting);
+        var waiting = region.Park(trailer, SpotOf(visit, site));
         visit.Goal = waiting.Position;
         string? fault = visit.Ahead() ?? visit.Back(() => visit.Rig.Hitch.IsAttached);
         if (fault == null && !visit.Rig.Hitch.IsAttached) fault = $"doesn't couple, {visit.Rig.Hitch.Nearest}";
@@ -64,14 +53,9 @@ public sealed class YardVisits
         return fault;
     }
 
-    string? Bring(Visit visit, Place site)
-    {
-        var spot = site.TrailerSpots!.First(spot => spot.Middle == visit.Goal);
-        if ((visit.Ahead() ?? visit.Back(static () => false)) is { } fault) return fault;
-        var at = visit.Rig.Trailer!.Thing.ToWorld(new(0, 0, visit.Rig.Trailer.Bounds.Min.Z + 6.2f));
-        float off = Vector2.Distance(at.Plan(), visit.Goal.Plan()), askew = MathF.Abs(Bearing.Turn(Bearing.Of(visit.Rig.Trailer.Thing.Forward.Plan()), (float)spot.Heading * MathF.PI / 180)) * 180 / MathF.PI;
-        return off > mostOff || askew > mostAskew ? string.Create(System.Globalization.CultureInfo.InvariantCulture, $"parks {off:0.0} m off and {askew:0} degrees askew") : null;
-    }
+    string? Bring(Visit visit, Place site) => visit.Ahead() ?? visit.Back(static () => false) ?? EmptyRegion.Misses(visit.Rig, SpotOf(visit, site));
+
+    static TrailerSpot SpotOf(Visit visit, Place site) => site.TrailerSpots!.First(spot => spot.Middle == visit.Goal);
 
     string? Halt(Visit visit, Place stop)
     {
@@ -82,7 +66,7 @@ public sealed class YardVisits
 
     sealed class Visit : IDisposable
     {
-        readonly YardVisits of;
+        readonly EmptyRegion region;
         readonly LeadingHand hand;
         readonly Inspector watch;
         readonly Thing seat;
@@ -90,18 +74,18 @@ public sealed class YardVisits
 
         public Visit(YardVisits of, Way way, int mouth, Link turn, Vector3 goal, string? trailer)
         {
-            (this.of, this.turn, Goal, hand) = (of, turn, goal, new(of.roads));
-            Rig = new(of.track, "juniper", trailer, trailer == null ? 0 : 25);
+            (region, this.turn, Goal, hand) = (of.region, turn, goal, new(of.region.Roads));
+            Rig = new(region.Track, of.truck, trailer, trailer == null ? 0 : 25);
             new RoadDriver(Rig, way.Line, 0) { Limit = 8 }.Begin(Math.Max(5, mouth - before));
             seat = new("Inspector", watch = new(Rig) { From = before, MindsGrass = false });
-            of.track.Game.Add(seat);
+            region.Track.Game.Add(seat);
             Rig.Truck.Lights.Shows = turn.Turn == TurnWay.Right ? 1 : -1;
         }
 
         public Rig Rig { get; }
         /// In the region's own frame.
         public Vector3 Goal { get; set; }
-        Vector3 Shift => of.region.Layout.Record.Placement.WorldPosition.At;
+        Vector2 Place => (Rig.Position + region.Shift).Plan();
 
         /// W until he stands.
         public string? Ahead() => Hold(1, () => false, link => link == turn.Id);
@@ -111,8 +95,8 @@ public sealed class YardVisits
         public string? Leave()
         {
             Goal = default;
-            string? fault = Hold(1, () => !of.roads.IsInYard((Rig.Position + Shift).Plan()) && of.roads.Nearest((Rig.Position + Shift).Plan(), Rig.Truck.Thing.Forward.Plan(), out var lane, reach: 2) && of.roads[lane.Link].Kind == LinkKind.Lane, null);
-            return fault ?? (of.roads.IsInYard((Rig.Position + Shift).Plan()) ? $"stands at {Rig.Position.X:0}, {Rig.Position.Z:0} and doesn't get out" : null);
+            string? fault = Hold(1, () => !region.Roads.IsInYard(Place) && region.Roads.Nearest(Place, Rig.Truck.Thing.Forward.Plan(), out var lane, reach: 2) && region.Roads[lane.Link].Kind == LinkKind.Lane, null);
+            return fault ?? (region.Roads.IsInYard(Place) ? $"stands at {Rig.Position.X:0}, {Rig.Position.Z:0} and doesn't get out" : null);
         }
 
         string? Hold(int way, Func<bool> isDone, Func<int, bool>? route)
@@ -120,15 +104,11 @@ public sealed class YardVisits
             const float patience = 3; // seconds
             float stands = -4;
             Rig.Truck.Input.State = default;
-            Rig.Truck.Powertrain!.Transmission.Direction = way;
-            hand.Goal = Goal == default ? null : (Goal + Shift).Plan();
-            for (float seconds = 0; seconds < mostSeconds && stands < patience && watch.Fault == null && !isDone(); seconds += step)
+            hand.Goal = Goal == default ? null : (Goal + region.Shift).Plan();
+            for (float seconds = 0; seconds < mostSeconds && stands < patience && watch.Fault == null && !isDone(); seconds += EmptyRegion.Step)
             {
-                float pushes = way > 0 ? 1 : Math.Clamp((3.6f + Rig.Truck.SignedSpeed) * 2.5f, 0, 1);
-                Rig.Truck.Input.State = Rig.Truck.Input.State with { Throttle = pushes, Brakes = 0 };
-                Rig.Truck.Input.Steering = hand.Lead(Rig.Truck, Rig.Truck.Thing.WorldPosition + Shift, 0, step, route);
-                of.track.Step(step);
-                stands = Rig.Truck.Speed < rolls ? stands + step : Math.Min(stands, 0);
+                region.Hold(Rig, hand, way, route);
+                stands = Rig.Truck.Speed < rolls ? stands + EmptyRegion.Step : Math.Min(stands, 0);
             }
             return watch.Fault;
         }
