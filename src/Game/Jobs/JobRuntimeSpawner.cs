@@ -9,9 +9,6 @@ namespace Roadmirth.Game.Jobs;
 /// them out again in an order in which nobody misses anybody.
 public sealed class JobRuntimeSpawner : Component
 {
-    /// Until a vehicle rests on its springs.
-    const float settles = 1;
-
     public required WorldSpawner worldLoader { get; init; }
     public required PlayerSpawner playerloader { get; init; }
     public required TrailerSpawner trailerloader { get; init; }
@@ -41,7 +38,7 @@ public sealed class JobRuntimeSpawner : Component
             Game.Log.Error($"[JobRuntimeSpawner] Failed to spawn vehicle {vehicleID}.");
             return null;
         }
-        await RealSeconds(settles);
+        await Settle();
         if (playerloader.CurrentVehicle is not { } truck) return null;
         bool isLent = !string.IsNullOrEmpty(vehicleInstanceID);
         string id = isLent ? vehicleInstanceID : vehicleID;
@@ -69,9 +66,21 @@ public sealed class JobRuntimeSpawner : Component
             return null;
         }
         activeTrailer = trailerloader.CurrentTrailer;
-        await RealSeconds(settles);
+        await Settle();
         if (activeTrailer is { } trailer) trailerHandler.Initialize(trailer);
         return activeTrailer;
+    }
+
+    /// Until a vehicle rests on its springs. Behind the loading screen, where nobody sees it, that takes some frames in place of a second.
+    async Routine Settle()
+    {
+        const int frames = 10;
+        if (!Game.Stage.IsLoading) { await RealSeconds(1); return; }
+        for (int i = 0; i < frames; i++)
+        {
+            Clock.HurryPhysics(1d / frames);
+            await NextFrame;
+        }
     }
 
     void OnJobCompleted(JobRuntimeData job) => unloading = UnloadTrailerAndReset();
