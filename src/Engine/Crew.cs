@@ -17,6 +17,7 @@ public static class Crew
 
     /// By the hands of whoever asks.
     public static Task<T> Start<T>(Func<T> work) => Start(work, TaskScheduler.Current);
+    public static Task Start(Action work) => Task.Factory.StartNew(work, default, TaskCreationOptions.None, TaskScheduler.Current);
 
     static Task<T> Start<T>(Func<T> work, TaskScheduler hands) => Task.Factory.StartNew(work, default, TaskCreationOptions.None, hands);
 }

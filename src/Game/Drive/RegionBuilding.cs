@@ -21,9 +21,10 @@ sealed class RegionBuilding
     public RegionBuilding(RegionRecord record, RegionUse use, bool isAside) => (IsAside, work) = (isAside, Crew.Build(() =>
     {
         Volatile.Write(ref begun, Stopwatch.GetTimestamp());
-        Props.RegionTrains.Prepare(record.Id);
-        Props.RegionScenes.Prepare(record.Id);
-        return new Region(record, use, report: Report);
+        var others = Crew.Start(() => Parallel.Invoke(Crew.Same, () => Props.RegionScenes.Prepare(record.Id), () => Props.RegionTrains.Prepare(record.Id), () => Props.Worksites.Prepare(record)));
+        var region = new Region(record, use, report: Report);
+        others.Wait();
+        return region;
     }, isAside));
 
     void Report(float share)

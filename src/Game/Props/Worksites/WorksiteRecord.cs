@@ -21,6 +21,13 @@ public sealed record WorksiteRecord(Vector3 Stand, Dictionary<string, Vector3>? 
     /// What buckets take from and pour onto. On a trailer's bed it begins low and grows.
     public sealed record Pile(string What, Vector3 At, float Size = 1, string? On = null);
 
+    /// The models of those who work there.
+    public IEnumerable<string> Machines =>
+    [
+        .. (Excavators ?? []).Select(static _ => "excavator"), .. (Loaders ?? []).Select(static _ => "wheel loader"), .. (Rollers ?? []).Select(static _ => "road roller"),
+        .. (Foresters ?? []).Select(static one => one.Head), .. (Ploughs ?? []).Select(static _ => "ploughing tractor"),
+    ];
+
     IEnumerable<string> IChecked.Faults()
     {
         foreach (var loader in Loaders ?? [])

@@ -8,6 +8,12 @@ static class Worksites
 {
     static readonly Vector3 stone = new(.66f, .60f, .53f), sand = new(.80f, .73f, .62f);
 
+    /// Away from the main thread: each machine takes a tenth of a second.
+    public static void Prepare(RegionRecord region)
+    {
+        foreach (var (_, plan) in WorksiteRecord.In(region)) foreach (string machine in plan.Machines) Works.Get(machine);
+    }
+
     public static void AddTo(Thing region, RegionRecord record)
     {
         foreach (var (piece, plan) in WorksiteRecord.In(record))
