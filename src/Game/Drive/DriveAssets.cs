@@ -94,6 +94,9 @@ public static class DriveAssets
     /// Nothing that was begun is still being worked on.
     public static bool IsReady(GameHost game, string region) => !game.Of<Ahead>().Regions.TryGetValue(region, out var begun) || begun.Value.IsOver;
 
+    /// Some region is being built.
+    public static bool IsBuilding(GameHost game) => game.Of<Ahead>().Regions.Values.Any(static begun => !begun.Value.IsOver);
+
     /// He went elsewhere.
     public static void Forget(GameHost game, string region) => Forget(game.Of<Ahead>(), region);
 

@@ -1,3 +1,5 @@
+using System.Threading;
+
 namespace Roadmirth.Game.Garage;
 
 /// Shows one truck on the stand and tells who follows it.
@@ -30,12 +32,21 @@ public sealed class TruckPreviewManager : Component
         PrepareOthers();
     }
 
-    /// Once the first truck is all there, so that a change of trucks takes no longer than a picture.
+    /// Once the first truck is all there, so that a change of trucks takes no longer than a picture. The next drive comes first.
     async Routine PrepareOthers()
     {
         await Until(() => IsCabReady);
-        Action[] all = [.. entries.Select(entry => VehicleCustomizer.Preparing(entry.truckId))];
-        Crew.BuildAside(() => { foreach (var prepare in all) prepare(); });
+        foreach (string truck in entries.Select(static entry => entry.truckId).ToArray())
+        {
+            await Until(() => !Drive.DriveAssets.IsBuilding(Game));
+            var (prepare, isDone) = (VehicleCustomizer.Preparing(truck), false);
+            Crew.BuildAside(() =>
+            {
+                prepare();
+                Volatile.Write(ref isDone, true);
+            });
+            await Until(() => Volatile.Read(ref isDone));
+        }
     }
 
     public void PreviewTruck(string truckId)
