@@ -9,6 +9,7 @@ public sealed class NavigatorMap : Component
 {
     const float ahead = .7f; // the truck stands low: more road is seen before it
     const float smallZoom = .32f, turnZoom = 1.1f, mostZoom = 2;
+    const float elsewhere = 100; // metres
     const float apart = 60, back = 45, reach = 115, zoomsIn = 3; // on the map: from the truck to a trailer in sight, to the road beside him, to a turn; a second
 
     public static NavigatorMap? Instance => GameHost.Single<NavigatorMap>();
@@ -50,9 +51,10 @@ public sealed class NavigatorMap : Component
             : navigator is { HasRoute: true, Next: { Way: TurnWay.Left or TurnWay.Right } turn } ? Math.Clamp(reach / turn.Metres, smallZoom, turnZoom)
             : smallZoom;
         Zoom += (zoom - Zoom) * Math.Min(1, Clock.RealDelta * zoomsIn);
-        if (!IsSeen) return;
-        if (isThere) (View.Focus, View.Turn, View.Eye, View.Zoom) = (place, IsNorthUp ? 0 : -heading, IsNorthUp ? .5f : ahead, Zoom);
-        Fill(View);
+        bool isSeen = IsSeen;
+        // it would begin with the land elsewhere, whose pictures take longest
+        if (isThere && (isSeen || Vector2.Distance(View.Focus, place) > elsewhere)) (View.Focus, View.Turn, View.Eye, View.Zoom) = (place, IsNorthUp ? 0 : -heading, IsNorthUp ? .5f : ahead, Zoom);
+        if (isSeen) Fill(View);
     }
 
     /// In the cab the screen has no small map: the dashboard has one.
