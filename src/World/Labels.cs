@@ -6,6 +6,8 @@ public static class Tags
     public static readonly Tag Player = new("Player"), Trailer = new("Trailer"), Traffic = new("Traffic"), Wheel = new("Wheel");
     /// Houses, trees, fences: a truck runs against them, and no wheel climbs them.
     public static readonly Tag Wall = new("Wall");
+    /// Signs and pieces of fence: they give way to a truck, not to somebody on foot.
+    public static readonly Tag Breaks = new("Breaks");
 }
 
 /// Who collides with whom, and what a ray looks for.

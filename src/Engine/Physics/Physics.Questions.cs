@@ -3,7 +3,7 @@ using Jitter2.LinearMath;
 
 namespace Roadmirth.Engine;
 
-/// What is where. Triggers never count. None of these questions makes garbage.
+/// What is where. Triggers only count where somebody asks for them. None of these questions makes garbage.
 public sealed partial class Physics
 {
     public const uint AllLayers = uint.MaxValue;
@@ -83,13 +83,14 @@ public sealed partial class Physics
     // ---- A ball on its way ----
 
     /// The first thing that a ball meets on its way; the distance is that of its middle. What it begins in doesn't count.
-    public bool Sweep(float radius, Vector3 from, Vector3 direction, float length, out Hit hit, uint layers = AllLayers, Func<Collider, bool>? counts = null)
+    public bool Sweep(float radius, Vector3 from, Vector3 direction, float length, out Hit hit, uint layers = AllLayers, Func<Collider, bool>? counts = null, bool triggersToo = false)
     {
         Ask(from, direction, length, layers, counts);
         hit = default;
         float share = 1;
         bool meets = Throw(Still.Tree, radius, Still.Offset, ref share, ref hit);
         meets |= world != null && Throw(world.DynamicTree, radius, Vector3.Zero, ref share, ref hit);
+        meets |= triggersToo && Triggers.Tree is { } zones && Throw(zones, radius, Still.Offset, ref share, ref hit);
         this.counts = null;
         return meets;
     }
@@ -107,20 +108,21 @@ public sealed partial class Physics
     // ---- Who is in a place ----
 
     /// Everything in a ball, into a list that you keep.
-    public void Overlaps(Vector3 centre, float radius, List<Hit> found, uint layers = AllLayers) =>
-        Find(SupportPrimitives.CreateSphere(radius), centre, Quaternion.Identity, found, layers);
+    public void Overlaps(Vector3 centre, float radius, List<Hit> found, uint layers = AllLayers, Func<Collider, bool>? counts = null, bool triggersToo = false) =>
+        Find(SupportPrimitives.CreateSphere(radius), centre, Quaternion.Identity, found, layers, counts, triggersToo);
 
     /// Everything in a box, which may be turned. `counts` may refuse colliders before anybody looks closely: much ground lies under everything.
     public void Overlaps(Vector3 centre, Vector3 size, Quaternion turn, List<Hit> found, uint layers = AllLayers, Func<Collider, bool>? counts = null) =>
         Find(SupportPrimitives.CreateBox(size / 2), centre, turn, found, layers, counts);
 
-    void Find<T>(in T shape, Vector3 centre, Quaternion turn, List<Hit> found, uint layers, Func<Collider, bool>? counts = null) where T : ISupportMappable
+    void Find<T>(in T shape, Vector3 centre, Quaternion turn, List<Hit> found, uint layers, Func<Collider, bool>? counts = null, bool triggersToo = false) where T : ISupportMappable
     {
         Ask(centre, Vector3.Zero, 0, layers, counts);
         found.Clear();
         proxies.Clear();
         Shapes.Bounds(shape, turn, centre - Still.Offset, out var min, out var max);
         Around(min, max, proxies);
+        if (triggersToo) Triggers.Tree?.Query(proxies, new JBoundingBox(min, max));
         foreach (var proxy in proxies)
             if (Counts(proxy) && Overlap(shape, centre - Still.Offset, turn, min, max, proxy))
                 found.Add(new(((IOwned)proxy).Owner, centre, Vector3.Zero, 0, ((IOwned)proxy).Owner.Tag));

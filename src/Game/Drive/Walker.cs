@@ -5,11 +5,11 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// The player on his own feet: he walks where the ground isn't too steep and nothing stands in his way.
+/// The player on his own feet, and what he sees.
 [Order(100)]
 public sealed class Walker : Component
 {
-    const float pace = 2.6f, eyes = 1.7f, girth = .35f, steps = .5f, falls = 9;
+    const float eyes = 1.7f;
 
     readonly Thing head;
     float yaw, pitch;
@@ -17,32 +17,26 @@ public sealed class Walker : Component
 
     public Camera Eyes { get; } = new() { FieldOfView = 62 };
 
+    /// He gets out before he is first seen.
+    Footing Feet => field ??= new(Thing);
+
     public Walker() => head = new("Eyes", Eyes) { Position = new(0, eyes, 0) };
 
     /// Vehicles pass through his body, but their drivers see it.
     protected override void OnCreated()
     {
         Thing.Layer = Layers.Npc;
-        Thing.Add(new Capsule(girth, eyes + .1f) { Centre = new(0, eyes / 2, 0), Ignores = ~Layers.Npc.Mask });
+        Thing.Add(new Capsule(Footing.Girth, Footing.Tall) { Centre = new(0, eyes / 2, 0), Ignores = ~Layers.Npc.Mask });
         Thing.Add(new Body { IsKinematic = true });
         Thing.Add(new OnFoot());
         Thing.Add(head);
     }
 
-    /// Where somebody who gets out has room: by his door, else farther back, on the other side, or before the truck.
-    public static Vector3 FreePlace(VehicleController truck, Vector3 door)
+    /// Beside his door; where there is no room, as near to that as there is.
+    public void GetOut(Thing truck, Vector3 door)
     {
-        const float back = 2.2f, ahead = 1.2f, near = 1.5f;
-        var step = truck.Thing.ToLocal(door);
-        var found = new List<Hit>();
-        foreach (var place in (ReadOnlySpan<Vector3>)[step, step - new Vector3(0, 0, back), step with { X = -step.X }, new(-step.X, step.Y, step.Z - back), new(0, step.Y, truck.Bounds.Max.Z + ahead)])
-        {
-            var at = truck.Thing.ToWorld(place);
-            if (!truck.Game.Physics.Ray(at + Vector3.UnitY * near, -Vector3.UnitY, 2 * near, out var ground, Layers.Ground)) continue;
-            truck.Game.Physics.Overlaps(ground.Point + new Vector3(0, steps + eyes / 2, 0), new(2 * girth, eyes - steps, 2 * girth), truck.Thing.WorldRotation, found, Layers.Ground | Layers.Traffic.Mask | Layers.Trailer.Mask | Layers.Player.Mask);
-            if (found.TrueForAll(static hit => hit.Collider is Triangles)) return at;
-        }
-        return door;
+        Thing.WorldRotation = Turns.Looking(truck.Forward with { Y = 0 });
+        Thing.WorldPosition = Feet.FreePlace(door) ?? door;
     }
 
     protected override void OnEnabled() => (yaw, pitch, turnsTo) = (Turns.Angles(Thing.WorldRotation).Y, 0, null);
@@ -78,29 +72,6 @@ public sealed class Walker : Component
 
         var way = new Vector3(input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value, 0, input[Controls.Accelerate].Value - input[Controls.Brake].Value);
         if (way.Length() > 1) way = Vector3.Normalize(way);
-        Step(Vector3.Transform(way, Thing.WorldRotation) * (pace * seconds), seconds);
-    }
-
-    bool IsFree(Vector3 at, Vector3 way, out Hit wall)
-    {
-        wall = default;
-        return way == Vector3.Zero || !Game.Physics.Sweep(girth, at + new Vector3(0, steps + girth, 0), way, way.Length() + girth, out wall, Layers.Seen);
-    }
-
-    /// Along a wall that he meets at an angle.
-    void Step(Vector3 way, float seconds)
-    {
-        var at = Thing.WorldPosition;
-        if (!IsFree(at, way, out var wall))
-        {
-            var away = Turns.Unit(wall.Normal with { Y = 0 });
-            way -= away * Vector3.Dot(way, away);
-            if (away == Vector3.Zero || !IsFree(at, way, out _)) way = Vector3.Zero;
-        }
-        at += way;
-        // down to the ground, or up a kerb
-        if (Game.Physics.Ray(at + new Vector3(0, steps + .1f, 0), -Vector3.UnitY, 200, out var ground, Layers.Ground))
-            at.Y = ground.Point.Y > at.Y ? ground.Point.Y : Math.Max(ground.Point.Y, at.Y - falls * seconds);
-        Thing.WorldPosition = at;
+        Thing.WorldPosition = Feet.Go(Thing.WorldPosition, Vector3.Transform(way, Thing.WorldRotation), seconds);
     }
 }

@@ -20,7 +20,7 @@ public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
             if (one.Trunk > 0) { all.Add(Topples.Tree(one, scenery)); continue; }
             Vector3 low = one.Prop.Levels[0].Min * one.Scale, high = one.Prop.Levels[0].Max * one.Scale;
             all.Add(new Thing(one.Prop.Name, new Box(high.X - low.X, high.Y - low.Y, high.Z - low.Z) { Centre = (low + high) / 2, IsTrigger = true },
-                new RoadSigns(one, scenery) { debrisPoolKey = one.Bursts ? BrokenObjectPool.Sign : BrokenObjectPool.Roadside }) { Position = one.At, Angles = new(0, one.Heading, 0), Layer = Layers.Triggers });
+                new RoadSigns(one, scenery) { debrisPoolKey = one.Bursts ? BrokenObjectPool.Sign : BrokenObjectPool.Roadside }) { Position = one.At, Angles = new(0, one.Heading, 0), Layer = Layers.Triggers, Tag = Tags.Breaks });
         }
         region.Add(all);
     }

@@ -21,7 +21,7 @@ public sealed class Topples(SoundClip sound, float mass, float high, float wide,
         const float tall = 2; // metres of trunk
         var crown = tree.Prop.Levels[0].Max;
         return new(tree.Prop.Name, new Box(tree.Trunk, tall, tree.Trunk) { Centre = new(0, tall / 2, 0), IsTrigger = true },
-            new Topples(crack, 0, crown.Y * tree.Scale, crown.X * tree.Scale, Show)) { Position = tree.At, Angles = new(0, tree.Heading, 0), Layer = Layers.Triggers };
+            new Topples(crack, 0, crown.Y * tree.Scale, crown.X * tree.Scale, Show)) { Position = tree.At, Angles = new(0, tree.Heading, 0), Layer = Layers.Triggers, Tag = Tags.Breaks };
 
         Thing Show(Thing stands)
         {

@@ -146,7 +146,7 @@ public sealed partial class VehicleHandler : Component
         IsOnFoot = !IsOnFoot;
         GameUiManager.Instance?.ToggleFppControllerCanvas(IsOnFoot);
         GameUiManager.Instance?.ToggleControllerCanvas(!IsOnFoot);
-        if (IsOnFoot) (walker.WorldPosition, walker.WorldRotation) = (Walker.FreePlace(vc!, utils.GetFppSpawnPos()), Turns.Looking(vehicle!.Forward with { Y = 0 }));
+        if (IsOnFoot) walker.Get<Walker>()?.GetOut(vehicle!, utils.GetFppSpawnPos());
         if (IsOnFoot) vc?.Brakes.Handbrake = 1;
         if (IsOnFoot) utils.SpawnFppController(true);
         walker.Active = IsOnFoot;

@@ -74,6 +74,7 @@ public sealed partial class WorldPet : Component
         (animator, life, body) = (Thing.Get<Animator>()!, Thing.Get<Life>(), Thing.Get<BodyView>());
         (idleCycles, nextBark) = (2 + Game.Random.Index(3), Clock.Now + Game.Random.Between(1, 3));
         mapIcon = Thing.Add(new Thing("MapIcon", paw = Paw(PetId, isUrgent: true)) { Active = false });
+        Thing.Add(new Thing("Solid", new Capsule(.35f, .9f) { Centre = new(0, .45f, 0), Ignores = Props.ObjectInteractor.Rolling }) { Layer = Layers.Npc });
         (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game));
         Play(CompanionStates.Sit, Phase.Sitting, Game.Random.Share());
     }
