@@ -33,7 +33,7 @@ sealed class RoadTrees
                         var at = curve.At(along).Beside(side * (region.WidthAt(road, along) / 2 + away));
                         if (ground.FromPavement(at.X, at.Z) < near - 3 || ground.FromWater(at.X, at.Z) < 3 || !clearings.IsFree(at.X, at.Z, 7) || ground.Normal(at.X, at.Z).Y < .9f || cover.WoodAt(at.X, at.Z) != null
                             || ground.Height(at.X, at.Z) < at.Y - deep || lines.IsNear(at.X, at.Z) || HidesYard(region, curve.At(along - side * before).Position, at)) continue;
-                        all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), (isRow ? high : 12) + 5 * size, turn, .90f + .2f * size));
+                        all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), isRow ? high * (.74f + .5f * size) : 12 + 5 * size, turn, .90f + .2f * size));
                     }
                 }
             }
