@@ -39,8 +39,8 @@ static class PostMarks
                 if (post.Kind == "toll")
                 {
                     double Edge(double before) => region.WidthAt(region.RoadRecords[post.Road], middle - way * before) / 2 - .7;
-                    paint.Stripes(noseOfCars, slow, 0);
-                    for (double bar = 1; bar < rough; bar += 2.6) paint.Bar(slow + bar, .25f, Edge, Strokes.White);
+                    paint.Stripes(noseOfCars, noseOfCars + hatched, 0);
+                    for (double bar = 1; bar < rough; bar += 4.2) paint.Bar(slow + bar, .25f, Edge, Strokes.White);
                     for (double at = slow; at < slow + rough; at++) ground.Bar(at + .5, .5f, Edge, grit);
                 }
                 else paint.Arrow(early, lane, .35f);
