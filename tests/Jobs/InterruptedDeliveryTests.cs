@@ -98,7 +98,7 @@ public sealed class InterruptedDeliveryTests : FirstJobTest
         Game.Run(3);
         Press(Scan.Space);
         Press(Scan.S, 3);
-        Assert.False(IsAsked()); // who backs up has chosen to park by hand
+        Assert.False(IsAsked()); // who backs up has chosen to park
         Assert.True(Jobs.HasActiveQuickJob);
 
         bool IsAsked() => Here?.Answer != null;

@@ -20,6 +20,12 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         b.Blob(new(0, .66f, 0), new(.4f, .22f, .4f), Hex(0xDE7A48), Hex(0x56733C), 0, 0);
     });
 
+    const float drop = .5f;
+    static readonly Prop flag = new("street flag", [Build(static b =>
+    {
+        foreach (int face in (ReadOnlySpan<int>)[-1, 1]) b.Face(Vector3.UnitZ * face, Vector3.One, new(-.22f, drop, 0), new(.22f, drop, 0), default);
+    }, even: true)], [160], Shadow: false, Thin: true);
+
     static readonly Prop
         bench = Make("bench", b =>
         {
@@ -194,7 +200,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
                 float t = (i + .5f) / count;
                 var p = Vector3.Lerp(a, b, t) - Vector3.UnitY * (4 * .7f * t * (1 - t));
                 var colour = Hex((i % 4) switch { 0 => 0xD8473Au, 1 => 0xF2D060u, 2 => 0x3F8F8Cu, _ => 0xF1ECE0u });
-                foreach (int face in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(at.Ahead * face, colour, p - at.Right * .22f, p + at.Right * .22f, p - Vector3.UnitY * .5f);
+                pieces.Put(flag, p - Vector3.UnitY * drop, at.Heading, tint: colour); // each by itself: those right before an eye give way
                 if (i % 2 == 0) pieces.Halos.Add(new(p, .42f, .42f, new(1, .78f, .42f), .9f, true) { Lamp = LampGroup.Wall });
             }
             pieces.Add(Engine.Ground.Solid, mesh, 220, shadow: false);
@@ -202,15 +208,13 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     }
 
     /// Far: what is left of it some way off.
-    static Prop Make(string name, Action<MeshBuilder> build, Action<MeshBuilder>? far = null)
-    {
-        return far == null ? new(name, [Build(build)], [120], Shadow: true) : new(name, [Build(build), Build(far)], [26, 120], Shadow: true);
+    static Prop Make(string name, Action<MeshBuilder> build, Action<MeshBuilder>? far = null) =>
+        far == null ? new(name, [Build(build)], [120], Shadow: true) : new(name, [Build(build), Build(far)], [26, 120], Shadow: true);
 
-        static Mesh Build(Action<MeshBuilder> build)
-        {
-            var mesh = new MeshBuilder { Unevenness = .04f };
-            build(mesh);
-            return mesh.ToMesh();
-        }
+    static Mesh Build(Action<MeshBuilder> build, bool even = false)
+    {
+        var mesh = new MeshBuilder { Unevenness = even ? 0 : .04f };
+        build(mesh);
+        return mesh.ToMesh();
     }
 }
