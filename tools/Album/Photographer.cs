@@ -42,6 +42,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
             if (scenes is not [0] && !scenes.Contains(i + 1)) continue;
             var scene = layout.Record.MainLoop.Scenes[i];
             double place = scene.From + (scene.To - scene.From) * scene.Picture;
+            TimeManager.Instance!.SetDebugHour(hours[0] + 1); // eyes get used to the light on the way
             DriveTo(Math.Max(0, place - runUp), place);
             foreach (float hour in hours)
             {

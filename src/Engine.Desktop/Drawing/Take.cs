@@ -50,7 +50,7 @@ sealed class Take
     {
         const float thin = .003f, thick = .012f; // fog, as the share of the view that it takes per metre
         // in deep shade one sees what the sunlit land around throws back; lightning lights the whole land for a moment
-        var sky = air.Sky * (Vector3.One + new Vector3(.35f, .16f, 0) * air.Widened) + new Vector3(.5f, .6f, .8f) * air.Flash * .15f;
+        var sky = air.Sky * (Vector3.One + new Vector3(.8f, .46f, .05f) * air.Widened) + new Vector3(.5f, .6f, .8f) * air.Flash * .15f;
         // at dusk the sky still helps to see, and lamps do less
         float dusk = float.Lerp(.45f, 1, air.Dark);
         frame.Eye = new(Sight.Eye, (float)(seconds % 100000));
