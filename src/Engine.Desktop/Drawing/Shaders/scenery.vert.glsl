@@ -34,7 +34,7 @@ vec4 fabric(int kind, vec3 p, vec3 n) {
 #ifdef FINE
     if (kind >= Stone && kind < Tuft) {
         float steep = length(n.xz);
-        on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / steep);
+        on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y);
         return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));
     }
     if (kind == Crop) return vec4(p.xz * 0.31, float(kind), 1.0);
@@ -148,7 +148,8 @@ void main() {
     if (vWorn.z < 0.1) seen *= mix(vec3(1.0), vec3(0.52, 0.72, 1.05), High.w * (1.0 - lamp));     // gravel is as blue as the grass beside it
 #endif
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) seen *= 1.0 + High.w * ToSun.w * (1.0 - lamp) * mix(2.0, -0.42, smoothstep(0.02, 0.25, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
+    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (1.8 * max(n.y, 0.0) - 0.2);      // on a dark cliff one sees its ledges
+    if (kind == Stone) seen *= 1.0 + High.w * ToSun.w * (1.0 - lamp) * mix(1.7, -0.42, smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind >= Tuft) seen *= 1.0 - 0.45 * High.w * ToSun.w * (1.0 - lamp) * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
 #endif
 #endif
@@ -173,8 +174,9 @@ void main() {
     vSun *= 1.0 - clouded(on.xz, away);
 #endif
 #if defined(PROP) && defined(FINE)
-    float rim = 1.0 - abs(dot(to, n));
-    if (kind < Tuft || kind == Crown) vShade += seen * Sun.rgb * ((0.5 * rim * rim * rim + (kind == Stone ? 0.5 : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit sand lights rubble
+    float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
+    if (kind == Crown || kind >= Leaf && kind < Bough) edge = 2.0 * rim * rim * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver
+    if (kind < Tuft || kind == Crown) vShade += (seen + 0.02) * Sun.rgb * ((edge + (kind == Stone ? 0.5 : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit sand lights rubble
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
     if (vWorn.z > 0.9) {                                    // before a low sun asphalt shines
