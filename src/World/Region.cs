@@ -84,6 +84,7 @@ public sealed class Region
         var hiring = isSeen ? Crew.Start(() => Birds.All(Layout, ground).Concat(Balloons.All(Layout, ground)).ToArray()) : null;
         var clearings = new Clearings(Layout, works.Groundworks);
         var lines = new PowerLines(Layout, ground, clearings);
+        var inns = new Inns(Layout, mouths, ground, cover, clearings, lamps);
         var trees = new RoadTrees(Layout, ground, cover, clearings, lines);
         var tracks = new FarmTracks(Layout, mouths, ground, cover, clearings);
         var farms = new Farmhouses(Layout, ground, cover, clearings, lamps);
@@ -94,6 +95,7 @@ public sealed class Region
             pieces => Forest.Build(pieces, Layout, ground, cover, clearings, lines),
             trees.Build,
             farms.Build,
+            inns.Build,
             pieces => Houses.Build(pieces, Layout, ground),
             pieces => Sites.Build(pieces, Layout, works.Forecourts),
             pieces => WorkSites.Build(pieces, Layout, ground, cover),
