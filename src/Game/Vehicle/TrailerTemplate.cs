@@ -36,7 +36,7 @@ public static class TrailerTemplate
             new Trailer { trailerEvents = events, trailerHitchPoint = trailer.Child("HitchPoint")!, trailerSize = SizeOf(view.Model), parkingPivot = pivot },
             state, new TrailerDirt { kingpin = controller.Kingpin!, trailerState = state, targets = Soiled(view) }, new TrailerSkinApplier { targetRenderers = { view } },
             new TrailerCargoLoader { canLoadCargo = loads.Count > 0, cargoVisuals = loads },
-            new TrailerRamps { View = view, Pin = controller.Kingpin! }, TruckMudflapSway.On(view), TrailerCableFit.OnTrailer(data, view.Model), new TrailerHitchYawLimit { trailer = controller.Kingpin! }, new VehicleDamage(),
+            new TrailerRamps { View = view, Pin = controller.Kingpin! }, new TailGlow { vehicle = controller, rear = view.Model.Min.Z }, TruckMudflapSway.On(view), TrailerCableFit.OnTrailer(data, view.Model), new TrailerHitchYawLimit { trailer = controller.Kingpin! }, new VehicleDamage(),
         ]) trailer.Add(part);
         var pin = CouplingMarks.OnTrailer(data.Kingpin);
         trailer.Add(pin);
