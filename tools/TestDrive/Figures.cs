@@ -67,7 +67,7 @@ public static class Figures
             track.Step();
             (least, most) = (Math.Min(least, rig.Kmh), Math.Max(most, rig.Kmh));
         }
-        yield return new("6 % climb with 40 t", (least + most) / 2, 44, 50, "km/h");
+        yield return new("6 % climb with 40 t", (least + most) / 2, 50, 58, "km/h");
         yield return new("  gears changed in 30 s", shifts, 0, 0, "");
     }
 

@@ -6,7 +6,7 @@ public sealed class Powertrain
     const float efficiency = .95f, toRpm = 30 / MathF.PI;
     readonly GearChoice choice;
     readonly Wheel[] driven;
-    float throttle, engineBrake, lastSpeed, acceleration;
+    float throttle, engineBrake, lastSpeed, acceleration, slope;
     bool holds, halts;
 
     internal Powertrain(TruckData data, IEnumerable<Wheel> wheels)
@@ -39,7 +39,7 @@ public sealed class Powertrain
     {
         var drive = now;
         acceleration += ((drive.Speed - lastSpeed) / seconds - acceleration) * Math.Min(1, seconds / .3f);
-        lastSpeed = drive.Speed;
+        (lastSpeed, slope) = (drive.Speed, drive.Slope);
         Engine.Advance(Tank.Amount > 0, seconds);
         Transmission.Advance(driven.Length > 0 ? Mean(driven) : 0, seconds);
 
@@ -79,13 +79,15 @@ public sealed class Powertrain
         return sum / wheels.Length;
     }
 
-    /// Who gives way with forty tonnes wishes to be off again: up to a town's pace they weigh less on the engine than they should.
+    /// Who gives way with forty tonnes wishes to be off again, and nobody likes to crawl uphill: up to a town's pace, and on a climb
+    /// up to a road's, they weigh less on the engine than they should.
     float Eagerness
     {
         get
         {
-            const float most = .5f, until = 4, ends = 11; // of its torque; m/s
-            return Transmission.Gear > 0 ? 1 + most * Math.Clamp((ends - lastSpeed) / (ends - until), 0, 1) : 1;
+            const float most = .5f, until = 4, ends = 11, endsUphill = 25, steep = .04f; // of its torque; m/s; metres of rise a metre
+            float end = float.Lerp(ends, endsUphill, Math.Clamp(slope / steep, 0, 1));
+            return Transmission.Gear > 0 ? 1 + most * Math.Clamp((end - lastSpeed) / (end - until), 0, 1) : 1;
         }
     }
 
