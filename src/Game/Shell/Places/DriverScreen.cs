@@ -43,7 +43,7 @@ public sealed partial class DriverScreen : Screen
         instruments = new(Notes, Route, Dials);
         all = new(new TouchPads(), instruments, Walking, Sign, Here, Panel);
         Content = new Layer(all, Purse);
-        all.Poll(static () => HasQuestion, static (part, isAsked) => part.Visible = !isAsked);
+        all.Poll(static () => HasQuestion && !IsRehearsal, static (part, isAsked) => part.Visible = !isAsked);
         this.Poll(() => IsInBed, static (screen, isInBed) => screen.Route.Alpha = screen.Dials.Alpha = screen.Sign.Alpha = screen.Purse.Alpha = isInBed ? 0 : 1);
         this.Poll(() => (Canvas!.RightToLeft && IsInCab, PointerWatch.IsTouched, Panel.Top is Asking && !IsInReach), static (screen, now) => screen.Arrange(now.Item1, now.Item2, now.Item3));
         this.Poll(Whose, static (screen, now) => screen.GiveKeys(now));
@@ -58,6 +58,8 @@ public sealed partial class DriverScreen : Screen
     public static bool IsInCab => Vehicle.VehicleManager.Instance?.ActiveVehicle?.ve?.IsPlayerInside == true;
 
     static bool HasQuestion => GameUiManager.Instance is { HasQuestion: true };
+    /// A drive's first pictures are drawn behind the loading screen. This belongs to them: its maps and letters would hold up the first that one sees.
+    static bool IsRehearsal => GameHost.Current.Stage is { IsLoading: false } && LoadingManager.Instance is { LoaderUI.Alpha: >= 1 };
     /// The pause has his money on its own screen.
     bool NamesPrice => GameUiManager.Instance?.Front.Top is var front and not PausePanel && (IsPriced(Sign) || IsPriced(Here) || IsPriced(Panel) || front is Asking { NamesPrice: true });
     static bool IsPriced(Stand place) => place.Top is Asking { NamesPrice: true };
