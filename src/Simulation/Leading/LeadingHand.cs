@@ -18,6 +18,8 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly OwnSide side = new(roads);
     /// His lane has ended, and he hasn't steered since: he goes on slowly, or he'd hit what stands in the yard.
     bool isLetGo;
+    /// He has steered or braked near a price tag, and may want to halt there.
+    bool isBuying;
 
     /// Where he wants to go in a yard, on the plan: a trailer, a bay, a pump, a door.
     public Vector2? Goal { private get; set; }
@@ -69,6 +71,8 @@ public sealed class LeadingHand(RoadNetwork roads)
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
         float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
         bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
+        isBuying = inside?.IsForSale(front) == true && (isBuying || steers || truck.Input.Brakes > 0);
+        if (isBuying) (bend, steers) = (0, true);
         if (truck.Input.IsReversing)
         {
             float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, steers, Help == DrivingHelp.Full ? 1 : linedUp);

@@ -11,6 +11,16 @@ public sealed class Yard(Place place, int region, Vector2 shift, int lane)
     public Vector2 Shift => shift;
     public IReadOnlyList<TrailerSpot> Spots { get; } = place.TrailerSpots ?? [];
 
+    readonly Vector2[] sales = [.. (place.Services ?? []).Where(static service => service.Kind == "PropertyBuy").Select(service => service.At.Plan() + shift)];
+
+    /// Near a price tag, which stands beside the lane.
+    public bool IsForSale(Vector2 point)
+    {
+        const float near = 22; // metres
+        foreach (var tag in sales) if (Vector2.Distance(tag, point) < near) return true;
+        return false;
+    }
+
     /// In which a trailer stands, or wants to.
     public TrailerSpot? SpotAt(Vector2 point)
     {
