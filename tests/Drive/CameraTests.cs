@@ -153,6 +153,21 @@ public sealed class CameraTests : DriveTest
         }
     }
 
+    /// As before a red light: only who backs up by his own will looks from above.
+    [Fact]
+    public void Who_rolls_back_a_little_as_he_halts_keeps_his_view()
+    {
+        Drive();
+        Press(Scan.E, 2);
+        Truck.Brakes.Handbrake = 0;
+        foreach (float speed in (ReadOnlySpan<float>)[-.5f, 1, 1, -.5f, 0, 0, 0])
+        {
+            Truck.Body.Velocity = Truck.Thing.Forward * speed;
+            Game.Run(.7);
+        }
+        Assert.InRange(Turns.Angles(Chase.Camera.Thing.WorldRotation).X, 0, 30);
+    }
+
     [Fact]
     public void A_key_sets_a_turned_view_straight()
     {

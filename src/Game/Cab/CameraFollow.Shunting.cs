@@ -8,7 +8,7 @@ public sealed partial class CameraFollow
 {
     const float above = 52, rigs = 7;              // degrees; metres farther off, to see all of truck and trailer
     const float remembers = 20, again = .5f;       // seconds; metres forward
-    const float leavesAfter = 20, leavesAt = 5.5f; // metres, m/s
+    const float leavesAfter = 20, leavesAt = 5.5f, isOut = 4; // metres, m/s; metres along a road
 
     bool isShunting;
     /// Since he last went backwards: seconds, and metres that he has gone forward.
@@ -19,7 +19,7 @@ public sealed partial class CameraFollow
         const float rolls = .15f; // m/s
         float speed = engineController.SignedSpeed;
         if (CurrentMode == DrivingCameraMode.TopDown) isShunting = false;
-        else if (speed < -rolls)
+        else if (speed < -rolls && engineController.Powertrain?.Transmission.Gear < 0) // who only rocks as he halts waits there
         {
             isShunting = isShunting || sinceBack < remembers && onward > again || WaitingTrailer(back: true) != null || RoadNavigator.Instance is { IsInYard: true } || engineController.Ground.Surface == World.Surfaces.Terrain;
             (sinceBack, onward) = (0, 0);
@@ -27,7 +27,7 @@ public sealed partial class CameraFollow
         else
         {
             (sinceBack, onward) = (sinceBack + seconds, onward + Math.Max(0, speed) * seconds);
-            isShunting &= onward < leavesAfter && speed < leavesAt;
+            isShunting = isShunting && onward < leavesAfter && speed < leavesAt && !(onward > isOut && RoadNavigator.Instance is { IsOnLane: true, IsInYard: false });
         }
     }
 }
