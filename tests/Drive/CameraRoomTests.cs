@@ -154,4 +154,22 @@ public sealed class CameraRoomTests : DriveTest
         Assert.False(Game.Physics.Ray(eye, Vector3.Normalize(road - eye), Vector3.Distance(eye, road), out var hit), $"{hit.Collider?.Thing.Name} hides it from {Eye}");
         Assert.True(Eye.Z < -18, $"it sits on the load, at {Eye}");
     }
+
+    /// It looks over what is no higher than the load, and never sinks into that.
+    [Theory, InlineData(-3), InlineData(3)]
+    public void Parked_trailers_close_by_leave_it_where_it_is(float side)
+    {
+        Drive();
+        Press(Scan.E);
+        Pull("box");
+        Game.Run(4);
+        var before = Eye;
+        foreach (float along in (ReadOnlySpan<float>)[4, -9, -23])
+            Game.Add(new Thing("Parked", new Box(2.55f, 3.9f, 12.4f)) { Position = Truck.Thing.ToWorld(new(side, 1.95f, along)), Rotation = Truck.Thing.WorldRotation, Tag = World.Tags.Wall });
+        for (int i = 0; i < 40; i++)
+        {
+            Game.Run(.1);
+            Assert.True(Vector3.Distance(Eye, before) < 6, $"from {before} to {Eye}");
+        }
+    }
 }

@@ -100,23 +100,37 @@ public sealed partial class CameraFollow
         }
     }
 
-    /// How much of the way from a pivot is free of walls and hills.
+    /// How much of the way from a pivot is free of walls and hills. Nearer, the camera is lower and may meet what it was above.
     float Free(Vector3 pivot, Vector3 way, float distance)
     {
+        float free = FreeAt(pivot, way, distance);
+        return Math.Max(.5f, free < distance ? FreeAt(pivot, way, free) : free);
+    }
+
+    float FreeAt(Vector3 pivot, Vector3 way, float distance)
+    {
+        const float low = 1.5f, above = .8f; // metres over the pivot, and below the camera
         float radius = Camera.Near * MathF.Tan(Camera.FieldOfView * MathF.PI / 360) + .25f;
-        if (Game.Physics.Sweep(radius, pivot, way, distance, out var hit, Layers.Ground, isWall)) distance = Math.Max(.5f, hit.Distance);
+        looksOver = pivot.Y + Math.Min(low, way.Y * distance - above);
+        isWall ??= collider => IsWall(collider) && !IsBelow(collider);
+        isHouse ??= collider => collider.Tag == Tags.Wall && !IsSlim(collider) && !isSlab(collider) && !IsBelow(collider);
+        if (Game.Physics.Sweep(radius, pivot, way, distance, out var hit, Layers.Ground, isWall)) distance = hit.Distance;
         // roofs reach out beyond their walls
-        if (Game.Physics.Sweep(eaves, pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = Math.Max(.5f, hit.Distance);
+        if (Game.Physics.Sweep(eaves, pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = hit.Distance;
         // and rock stands out from the slope that carries it
-        if (Game.Physics.Ray(pivot, way, distance + crags, out hit, Layers.Ground, isGround) && hit.Normal.Y < sheer) distance = Math.Max(.5f, hit.Distance - crags);
+        if (Game.Physics.Ray(pivot, way, distance + crags, out hit, Layers.Ground, isGround) && hit.Normal.Y < sheer) distance = hit.Distance - crags;
         return distance;
     }
+
+    /// So high may stand what it looks over: parked trailers, fences, stacks.
+    float looksOver;
+    bool IsBelow(Collider collider) => collider is Box box && box.Thing.WorldPosition.Y + box.Centre.Y + box.Size.Y / 2 < looksOver;
 
     const float eaves = 1.1f, leaves = 2.2f, crags = 2.6f, sheer = .75f;
     static readonly Func<Collider, bool> isGround = static collider => collider is Triangles;
     /// Under a flat roof the camera finds room.
     static readonly Func<Collider, bool> isSlab = static collider => collider is Box { Size: { X: > slim, Y: < slim, Z: > slim } };
-    static readonly Func<Collider, bool> isHouse = static collider => collider.Tag == Tags.Wall && !IsSlim(collider) && !isSlab(collider);
+    Func<Collider, bool>? isWall, isHouse;
     static readonly Func<Collider, bool> isHigh = static collider => collider.Tag == Tags.Wall;
 
     /// Trunks and posts pass before the camera: dodging each of them would shake the view.
@@ -141,7 +155,7 @@ public sealed partial class CameraFollow
     }
 
     /// Whatever could drive away, a parked trailer, isn't: it makes way in the picture.
-    static readonly Func<Collider, bool> isWall = static collider => collider.Body == null && !IsSlim(collider);
+    static bool IsWall(Collider collider) => collider.Body == null && !IsSlim(collider);
 
     /// Easing to a place must not lead through a wall.
     void KeepOut()
