@@ -8,7 +8,7 @@ public sealed partial class CameraFollow
 {
     const float above = 52, rigs = 7;              // degrees; metres farther off, to see all of truck and trailer
     const float remembers = 20, again = .5f;       // seconds; metres forward
-    const float leavesAfter = 20, leavesAt = 5.5f, isOut = 4; // metres, m/s; metres along a road
+    const float leavesAfter = 12, leavesAt = 5.5f, isOut = 4; // metres, m/s; metres along a road
 
     bool isShunting;
     /// Since he last went backwards: seconds, and metres that he has gone forward.
