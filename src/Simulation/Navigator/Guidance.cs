@@ -20,11 +20,13 @@ public sealed class Guidance(RoadNetwork roads)
     /// Whoever looks further away from his road than across it goes the other way.
     const float across = -.2f;
     readonly RouteSearch search = new(roads);
-    List<int> route = [], other = [];
+    List<int> route = [], other = [], spare = [];
     readonly List<Vector2> line = [], dense = [];
     /// Metres that are left to drive at each point of the line.
     readonly List<float> left = [];
     LanePlace target;
+    /// Beside a road one halts in either lane: who had to come along the goal's own would be led past it, and round.
+    LanePlace? opposite;
     float lost, metresLeft; // from the present link's start
     int at;
 
@@ -40,12 +42,24 @@ public sealed class Guidance(RoadNetwork roads)
     public int Searches { get; private set; }
 
     /// The nearest road point counts. False when there is no road near: then nothing is shown.
-    public bool Start(Vector2 place)
+    public bool Start(Vector2 place, float height = float.NaN)
     {
         Stop();
         lost = patience;
-        return IsActive = roads.Nearest(place, Vector2.Zero, out target, float.NaN, targetReach);
+        IsActive = roads.NearestFrom(place, height, out target, targetReach);
+        opposite = IsActive ? Opposite(target) : null;
+        return IsActive;
     }
+
+    LanePlace? Opposite(LanePlace lane)
+    {
+        var link = roads[lane.Link];
+        return link.Kind == LinkKind.Lane && roads.Nearest(roads.PointAt(lane.Link, lane.Along), -Bearing.Forward(link.HeadingAt(lane.Along)), out var other, link.HeightAt(lane.Along), wide)
+            && roads[other.Link] is { Kind: LinkKind.Lane } its && its.Road == link.Road ? other : null;
+    }
+
+    /// Where his way ends.
+    LanePlace End => opposite is { } other && route[^1] == other.Link ? other : target;
 
     public void Stop()
     {
@@ -68,7 +82,7 @@ public sealed class Guidance(RoadNetwork roads)
     public void Update(Vector2 truck, Vector2 forward, float height, float seconds)
     {
         if (!IsActive) return;
-        if (!IsOnRoute(truck, forward, out float along))
+        if (!IsOnRoute(truck, forward, height, out float along))
         {
             if ((lost += seconds) < patience)
             {
@@ -102,7 +116,7 @@ public sealed class Guidance(RoadNetwork roads)
         int link = -1;
         for (int i = at; i < Math.Min(at + 4, route.Count); i++)
         {
-            int where = PointNear(route[i], truck, Vector2.Zero, least);
+            int where = PointNear(route[i], truck, Vector2.Zero, float.NaN, least);
             if (where < 0) continue;
             (link, along) = (i, roads[route[i]].Along(where));
             least = Vector2.Distance(truck, roads.PointAt(route[i], along));
@@ -132,7 +146,7 @@ public sealed class Guidance(RoadNetwork roads)
         bool isInYard = roads.IsInYard(truck), isOnRoad = !isInYard && roads.Nearest(truck, Vector2.Zero, out start, height, wide);
         if (!isOnRoad)
         {
-            if (!roads.Nearest(truck, Vector2.Zero, out start, float.NaN, wilderness)) return false;
+            if (!roads.NearestFrom(truck, height, out start, wilderness)) return false;
             truck = roads.PointAt(start.Link, start.Along);
             forward = Bearing.Forward(roads[start.Link].HeadingAt(start.Along));
             height = roads[start.Link].HeightAt(start.Along);
@@ -148,22 +162,27 @@ public sealed class Guidance(RoadNetwork roads)
     float Way(Vector2 truck, Vector2 forward, float height, List<int> links, out LanePlace start)
     {
         links.Clear();
-        return roads.Nearest(truck, forward, out start, height) && search.Find(start, target, links, out float metres) ? metres : float.MaxValue;
+        if (!roads.Nearest(truck, forward, out start, height)) return float.MaxValue;
+        float least = search.Find(start, target, links, out float metres) ? metres : float.MaxValue;
+        if (opposite is not { } beside || !search.Find(start, beside, spare, out metres) || metres >= least) return least;
+        links.Clear();
+        links.AddRange(spare);
+        return metres;
     }
 
     void Measure()
     {
-        metresLeft = target.Along;
+        metresLeft = End.Along;
         for (int i = at; i < route.Count - 1; i++) metresLeft += roads[route[i]].Length;
     }
 
     /// Looks for the truck on this link and the next few. Turning back or leaving the line counts as lost.
-    bool IsOnRoute(Vector2 truck, Vector2 forward, out float along)
+    bool IsOnRoute(Vector2 truck, Vector2 forward, float height, out float along)
     {
         along = 0;
         for (int i = at; i < Math.Min(at + 4, route.Count); i++)
         {
-            int where = PointNear(route[i], truck, forward), last = roads[route[i]].Points.Length - 2;
+            int where = PointNear(route[i], truck, forward, height), last = roads[route[i]].Points.Length - 2;
             if (where < 0 || where >= last && i + 1 < route.Count) continue;
             along = roads[route[i]].Along(where);
             if (i != at) { at = i; Measure(); }
@@ -173,7 +192,7 @@ public sealed class Guidance(RoadNetwork roads)
         return false;
     }
 
-    int PointNear(int link, Vector2 truck, Vector2 forward, float reach = offRoute)
+    int PointNear(int link, Vector2 truck, Vector2 forward, float height, float reach = offRoute)
     {
         var way = roads[link];
         var shift = roads.PointAt(link, 0) - way.Points[0];
@@ -182,7 +201,7 @@ public sealed class Guidance(RoadNetwork roads)
         for (int i = 0; i < way.Points.Length; i += 2)
         {
             float away = Vector2.DistanceSquared(way.Points[i] + shift, truck);
-            if (away < best && Vector2.Dot(Bearing.Forward(way.Headings[i]), forward) > across) (best, where) = (away, i);
+            if (away < best && Vector2.Dot(Bearing.Forward(way.Headings[i]), forward) > across && !(MathF.Abs(way.Heights[i] - height) > LaneGraph.Storey)) (best, where) = (away, i);
         }
         return where;
     }
@@ -212,12 +231,13 @@ public sealed class Guidance(RoadNetwork roads)
     {
         const float step = 3;
         dense.Clear();
+        var goal = End;
         for (int i = 0; i < route.Count; i++)
         {
-            float end = i == route.Count - 1 ? target.Along : roads[route[i]].Length;
+            float end = i == route.Count - 1 ? goal.Along : roads[route[i]].Length;
             for (float s = i == 0 ? start.Along : 0; s < end; s += step) dense.Add(roads.PointAt(route[i], s));
         }
-        dense.Add(roads.PointAt(target.Link, target.Along));
+        dense.Add(roads.PointAt(goal.Link, goal.Along));
         float metres = metresLeft - start.Along;
         int before = 0;
         foreach (int i in Thinning.Of(dense, .8f))

@@ -15,7 +15,8 @@ public sealed class RoadNavigator : Component
     LeadingHand? hand;
     Func<int, bool>? leads;
     float since;
-    Vector2? wished;
+    /// As the world root sees it.
+    Vector3? wished;
 
     /// What carries all regions. Without it they stand where the map has them.
     public Thing? WorldRoot { get => field.IfAlive; set; }
@@ -28,15 +29,15 @@ public sealed class RoadNavigator : Component
     /// A place in the world as it is now. The nearest road point counts.
     public void SetTarget(Vector3 place)
     {
-        wished = ToPlan(place);
+        wished = place - Root;
         since = every;
         Lead();
-        Target.Now = wished;
+        Target.Now = ToPlan(place);
     }
 
     void Lead()
     {
-        if (wished is { } place && guidance?.Start(place) == false) Game.Log.Warn($"{Path}: there is no road near {place}");
+        if (wished is { } place && guidance?.Start(place.Plan(), place.Y) == false) Game.Log.Warn($"{Path}: there is no road near {place}");
     }
 
     public TargetIcon Icon { get; set; }
@@ -75,7 +76,8 @@ public sealed class RoadNavigator : Component
     public IReadOnlyList<Vector2> Line => guidance?.Line ?? [];
     public int Edition { get; private set; }
 
-    public Vector2 ToPlan(Vector3 place) => (place - (WorldRoot?.WorldPosition ?? default)).Plan();
+    public Vector2 ToPlan(Vector3 place) => (place - Root).Plan();
+    Vector3 Root => WorldRoot?.WorldPosition ?? default;
 
     /// Where the player is on the plan, and his heading in radians. False without a marked vehicle.
     public bool FindPlayer(out Vector2 place, out float heading)
@@ -89,7 +91,7 @@ public sealed class RoadNavigator : Component
 
     /// What the signs beside the player say. Empty beyond the roads.
     public (string Name, int Limit) Signs() => roads is { } known && FindPlayer(out var place, out float heading)
-        && known.Nearest(place, Bearing.Forward(heading), out var lane, float.NaN, 15) ? known.SignsAt(lane) : ("", 0);
+        && known.Nearest(place, Bearing.Forward(heading), out var lane, PlayerHeight, 15) ? known.SignsAt(lane) : ("", 0);
     public string NameOf(string road) => roads?.NameOf(road) ?? "";
 
     /// The way from a place in the world to where his lane takes him in so many metres.
@@ -100,9 +102,8 @@ public sealed class RoadNavigator : Component
     public IEnumerable<Vector3> LaneBeside(Vector3 place, Vector3 ahead, float behind, float metres)
     {
         const float near = 15, far = 300; // metres
-        var here = ToPlan(place);
-        if (roads is not { } known || !known.Nearest(here, ahead.Plan(), out var lane, reach: near) && !known.Nearest(here, default, out lane, reach: far)) return [];
-        var root = WorldRoot?.WorldPosition ?? default;
+        var (here, root) = (place - Root, Root);
+        if (roads is not { } known || !known.Nearest(here.Plan(), ahead.Plan(), out var lane, here.Y, near) && !known.NearestFrom(here.Plan(), here.Y, out lane, far)) return [];
         return known.Line(lane.Link, metres, Math.Max(0, lane.Along - behind)).Select(point => new Vector3(root.X + point.X, place.Y, root.Z + point.Y));
     }
 
@@ -158,13 +159,13 @@ public sealed class RoadNavigator : Component
     {
         if (roads is not { } known || !FindPlayer(out var here, out float heading)) return null;
         measure ??= new(known);
-        if (!measure.Start(ToPlan(place))) return null;
+        if (!measure.Start(ToPlan(place), place.Y - Root.Y)) return null;
         measure.Update(here, Bearing.Forward(heading), PlayerHeight, 0);
         return measure.HasRoute ? measure.Metres : null;
     }
 
     Guidance? measure;
-    float PlayerHeight => player!.Thing.WorldPosition.Y - (WorldRoot?.WorldPosition.Y ?? 0);
+    float PlayerHeight => player!.Thing.WorldPosition.Y - Root.Y;
 
     protected override void OnUpdate()
     {

@@ -169,6 +169,14 @@ public sealed class RoadNetwork
         return best;
     }
 
+    /// From where somebody is beside the road, or wants to go there: nobody climbs onto a bridge, so what lies on his own level
+    /// counts first.
+    public bool NearestFrom(Vector2 point, float height, out LanePlace place, float reach)
+    {
+        const float level = 60;
+        return Nearest(point, Vector2.Zero, out place, height, MathF.Min(level, reach)) || Nearest(point, Vector2.Zero, out place, float.NaN, reach);
+    }
+
     /// The lane place nearest to a point. With a direction it is the lane that leads there.
     public bool Nearest(Vector2 point, Vector2 forward, out LanePlace place, float height = float.NaN, float reach = 80)
     {

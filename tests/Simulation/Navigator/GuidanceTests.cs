@@ -131,6 +131,50 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         Assert.Equal((0, false, false), (guidance.Metres, guidance.IsActive, guidance.HasRoute));
     }
 
+    /// A highway's bridge crosses the road to the port: on either, and in the grass below, what counts is his own level.
+    [Fact]
+    public void Below_a_bridge_nobody_is_led_as_if_he_were_on_it()
+    {
+        const int before = 30; // metres
+        LanePlace[] On(string road) => [.. Enumerable.Range(0, roads.Count).Where(link => roads[link].Road == road && roads[link].Kind == LinkKind.Lane)
+            .SelectMany(link => Enumerable.Range(0, (int)roads[link].Length).Where(along => along >= before).Select(along => new LanePlace(link, along)))];
+        Vector2 At(LanePlace place) => roads.PointAt(place.Link, place.Along);
+        float High(LanePlace place) => roads[place.Link].HeightAt(place.Along);
+        var below = On("R2_InletRoad");
+        var (bridge, road) = On("R2_CoastHighway").Select(one => (one, below.MinBy(other => Vector2.Distance(At(other), At(one))))).MinBy(pair => Vector2.Distance(At(pair.one), At(pair.Item2)));
+        Assert.True(High(bridge) - High(road) > 15);
+        foreach (var (goal, aside) in new[] { (bridge, 0), (road, 0), (road, 16) })
+        {
+            var guidance = new Guidance(roads);
+            Assert.True(guidance.Start(At(goal), High(goal)));
+            float heading = roads[goal.Link].HeadingAt(goal.Along - before);
+            guidance.Update(At(goal with { Along = goal.Along - before }) + Bearing.Right(heading) * aside, Bearing.Forward(heading), High(goal), .2f);
+            Assert.InRange(guidance.Metres, before - 5, before + 20);
+        }
+    }
+
+    /// What waits beside a road is reached along both of its lanes.
+    [Fact]
+    public void Nobody_is_led_past_a_pet_to_come_back_along_its_own_lane()
+    {
+        const float before = 100;
+        foreach (var region in RegionRecord.All)
+            foreach (var spot in region.PetSpots)
+            {
+                var pet = region.Placement.WorldPosition.At + new Vector3((float)spot.X, (float)spot.Y, (float)spot.Z);
+                Assert.True(roads.Nearest(pet.Plan(), default, out var lane, pet.Y));
+                foreach (int way in new[] { 1, -1 })
+                {
+                    var ahead = Bearing.Forward(roads[lane.Link].HeadingAt(lane.Along)) * way;
+                    Assert.True(roads.Nearest(pet.Plan() - ahead * before, ahead, out var truck, pet.Y));
+                    var guidance = new Guidance(roads);
+                    Assert.True(guidance.Start(pet.Plan(), pet.Y));
+                    guidance.Update(roads.PointAt(truck.Link, truck.Along), ahead, roads[truck.Link].HeightAt(truck.Along), .2f);
+                    Assert.True(guidance.Metres < before * 1.3f, $"{spot.Id}, {way}: {guidance.Metres:0} m");
+                }
+            }
+    }
+
     /// Both end at the same place: who faces the wrong way on an empty road is told to turn, not to drive on for miles; who
     /// stands in a field is led to the road.
     [Fact]
