@@ -107,6 +107,14 @@ public sealed class RoadNavigator : Component
         return known.Line(lane.Link, metres, Math.Max(0, lane.Along - behind)).Select(point => new Vector3(root.X + point.X, place.Y, root.Z + point.Y));
     }
 
+    /// Whether a place in the world lies on a lane where nobody crosses, turns, or waits for a bar.
+    public bool IsOpenRoad(Vector3 place)
+    {
+        const float within = 3; // metres
+        var here = place - Root;
+        return roads is { } known && known.Nearest(here.Plan(), default, out var lane, here.Y, within) && known[lane.Link].Kind is LinkKind.Lane or LinkKind.Yard;
+    }
+
     /// Where the load is wanted that hangs on his truck.
     public Thing? Bay { get => field.IfAlive; set; }
 

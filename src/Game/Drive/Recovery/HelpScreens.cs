@@ -13,6 +13,7 @@ static class HelpScreens
         ui.Alerts.Add(new(VehicleDamageManager.freeRepairAlertKey, HardHit.Alert()));
         ui.Hud.Open(damage.damageHitVisual);
         ui.Popups.Add(new(ServiceGarage.PopupKey, new Offer("wrench", D.Workshop, D.WorkshopWhy, new Button(D.RepairGo, damage.OpenRepairPanel)) { NamesPrice = true }
-            .Poll(() => damage.IsHurt, static (offer, isHurt) => (offer.Answer!.Visible, offer.Message.Words) = (isHurt, isHurt ? D.WorkshopWhy : D.RepairNone))));
+            .Poll(() => damage.IsHurt, static (offer, isHurt) => (offer.Answer!.Visible, offer.Message.Words) = (isHurt, isHurt ? D.WorkshopWhy : D.RepairNone))
+            .Poll(() => recovery.RepairsOnRoad, static (offer, isOnRoad) => offer.Title.Words = isOnRoad ? D.Recovery : D.Workshop)));
     }
 }

@@ -11,6 +11,9 @@ public sealed partial class VehicleRecoveryManager
     /// Where its mechanic works.
     Box? mechanic { get => field.IfAlive; set; }
 
+    /// Its mechanic has come along, and no workshop is near.
+    public bool RepairsOnRoad => mechanic is { Enabled: true };
+
     /// It comes to where he left the road, and sets him back there.
     void CallRoadService(VehicleController vehicle)
     {
@@ -35,23 +38,26 @@ public sealed partial class VehicleRecoveryManager
         Forget(service);
     }
 
-    /// The nearest place where his lane is straight and free for a whole rig.
+    /// The nearest place where his lane is straight and free for a whole rig, and where it holds up nobody: no junction, no rails,
+    /// and no car that is nearly there.
     (Vector3, Quaternion)? PlaceOnRoad(VehicleController vehicle)
     {
-        const int step = 5, behind = 40, far = 200;
+        const int step = 5, behind = 40, far = 200, comes = 25, ahead = 15;
         const float straight = .6f, slope = 4, bank = 15; // metres
         var (from, turn) = lastOnRoad ?? (vehicle.Thing.WorldPosition, vehicle.Thing.WorldRotation);
-        var above = from + new Vector3(0, lastOnRoad == null ? bank : slope, 0); // so much higher the road may lie
-        var lane = RoadNavigator.Instance?.LaneBeside(above, Vector3.Transform(Vector3.UnitZ, turn), behind, far).ToArray() ?? [];
+        if (RoadNavigator.Instance is not { } map) return null;
+        Vector3[] lane = [.. map.LaneBeside(from, Vector3.Transform(Vector3.UnitZ, turn), behind, far)];
         int known = 0;
-        for (float height = above.Y; known < lane.Length && GroundProbe.Finds(lane[known] with { Y = height }, out var ground); known++) height = lane[known].Y = ground.Point.Y;
+        float height = from.Y + (lastOnRoad == null ? bank : slope); // so much higher the road may lie
+        for (; known < lane.Length && GroundProbe.Finds(lane[known] with { Y = height }, out var ground); known++) height = lane[known].Y = ground.Point.Y;
 
         List<Body> own = [vehicle.Body, .. Coupled().Select(static pin => pin.Vehicle.Body)];
         foreach (int i in Enumerable.Range(0, known).Where(static i => i >= rigTail && i % step == 0).OrderBy(i => Vector3.Distance(lane[i], from)))
         {
             var (front, middle, back) = (lane[i], lane[i - rigTail / 2], lane[i - rigTail]);
             var heading = Turns.Looking(front - back);
-            if (Vector3.Distance(middle, (front + back) / 2) < straight && Room.IsFree(front, heading, rigTail, rigNose, own)) return (front, heading);
+            if (Vector3.Distance(middle, (front + back) / 2) < straight && lane.Take(known).Skip(i - rigTail).Take(rigTail + ahead).All(map.IsOpenRoad)
+                && Room.IsFree(front, heading, rigTail, rigNose, own) && Room.IsFree(front, heading, rigTail + comes, ahead, own, countsWalls: false)) return (front, heading);
         }
         return null;
     }
