@@ -141,6 +141,39 @@ public sealed class PostTests : GameTest
         Assert.True(asks.isDialogOpened);
     }
 
+    /// He has that bar behind him.
+    [Fact]
+    public void Who_slipped_through_in_the_middle_is_not_asked_in_the_lane_of_those_who_come()
+    {
+        var asks = new CheckpostTrigger { checkpointSystem = new() };
+        Game.Add(new Thing("Lane", asks.checkpointSystem));
+        Game.Add(Zone(asks, -26, 2));
+        truck.Angles = new(0, 175, 0);
+        Drive(-12, 1);
+        Assert.False(asks.isDialogOpened);
+    }
+
+    [Fact]
+    public void Who_was_checked_a_short_while_ago_is_waved_through()
+    {
+        const int remembers = 30;
+        var papers = Game.Add(new CheckpostController { ui = new(), remembers = remembers });
+        CheckpostSystem first = new() { isWaitingAllowed = true }, second = new() { barrierLeft = barrier, isWaitingAllowed = true };
+        Game.Add(new Thing("Post", first));
+        Game.Add(Zone(second, -9, 7));
+        var asks = new CheckpostTrigger { checkpointSystem = second };
+        Game.Add(Zone(asks, -26, 2));
+        Drive(-200);
+        papers.RegisterCheckpoint(first);
+        papers.OnVerifyClicked();
+        Game.Run(5);
+        Drive(-18);
+        Assert.Equal((true, false), (barrier.isOpen, asks.isDialogOpened));
+        Drive(-200, remembers);
+        Drive(-18);
+        Assert.Equal((false, true), (barrier.isOpen, asks.isDialogOpened));
+    }
+
     [Fact]
     public void Papers_open_the_bar_until_the_trailer_is_through()
     {

@@ -13,8 +13,14 @@ public sealed class CheckpostController : Component
 
     public required CheckpostUI ui { get; init; }
     public float verificationTime { get; init; } = 4;
+    /// Seconds for which papers are remembered, at all posts.
+    public float remembers { get; init; } = 1500;
     public CheckpostSystem? activeCheckpost { get => field.IfAlive; private set; }
     public bool isVerifying { get; private set; }
+
+    /// His papers were in order a short while ago.
+    public bool IsKnown => Clock.Now < knownUntil;
+    double knownUntil;
 
     protected override void OnCreated() => Thing.Add(sound);
 
@@ -39,6 +45,7 @@ public sealed class CheckpostController : Component
             await NextFrame;
         }
         isVerifying = false;
+        knownUntil = Clock.Now + remembers;
         ui.HideAll();
         if (activeCheckpost is not { } passed) return;
         bool isThere = Game.Tagged(Simulation.VehicleFactory.Player) is { } truck && Vector3.Distance(truck.WorldPosition, passed.Thing.WorldPosition) < near;

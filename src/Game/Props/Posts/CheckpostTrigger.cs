@@ -1,7 +1,7 @@
 namespace Roadmirth.Game.Props;
 
 /// The last metres before a bar: who comes here is asked for his papers, once. Who still turns into the lane has his hands full: he is
-/// asked when he is in it, or stands.
+/// asked when he is in it, or stands. Who was checked a short while ago is waved through.
 public sealed class CheckpostTrigger : DialogOpener
 {
     public const string Papers = "VerifyDocumentsPopup";
@@ -17,12 +17,19 @@ public sealed class CheckpostTrigger : DialogOpener
     {
         const float stands = 1, straight = .975f; // m/s; cosine
         if (CheckpostSystem.IsFound) return false; // his bar may know him
-        return other.Body is not { } truck || truck.Velocity.Length() < stands || Vector3.Dot(truck.Thing.Forward, Thing.Forward) > straight;
+        if (other.Body is not { } truck) return true;
+        float looks = Vector3.Dot(truck.Thing.Forward, Thing.Forward); // who slipped through in the middle has that bar behind him
+        return looks > straight || looks > 0 && truck.Velocity.Length() < stands;
     }
 
     public override void ShowPopup()
     {
         if (checkpointSystem is { LetsRigPass: true }) return;
+        if (CheckpostController.Instance is { IsKnown: true })
+        {
+            checkpointSystem?.OnVerificationSuccess(notify: false);
+            return;
+        }
         if (checkpointSystem is { } system) CheckpostController.Instance?.RegisterCheckpoint(system);
         base.ShowPopup();
     }
