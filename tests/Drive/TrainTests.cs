@@ -27,10 +27,30 @@ public sealed class TrainTests : GameTest
     TrainSpawnTrigger Call => region.Named("R1_CrossingEast call")!.Get<TrainSpawnTrigger>()!;
     TrainCrossingController Crossing => region.Named("R1_CrossingEast")!.Get<TrainCrossingController>()!;
 
+    /// Comes that way until one runs.
+    void CallTrain() { while (!Crossing.IsClosed) Call.TryStartSpawnFlow(); }
+
+    /// Every three minutes he is there, with both ends of his truck.
+    [Fact]
+    public void Who_drives_to_and_fro_meets_a_train_now_and_then()
+    {
+        const int minutes = 180, often = 3;
+        var met = new List<double>();
+        for (int i = 0; i < minutes / often; i++)
+        {
+            Call.TryStartSpawnFlow();
+            Call.TryStartSpawnFlow();
+            if (Crossing.IsClosed) met.Add(Game.Clock.Now);
+            Game.Run(often * 60, 5);
+        }
+        Assert.InRange(met.Count, 2, 14);
+        Assert.All(met.Skip(1).Zip(met), static pair => Assert.True(pair.First - pair.Second > 600));
+    }
+
     [Fact]
     public void The_road_is_shut_before_the_train_and_open_after_it()
     {
-        Call.TryStartSpawnFlow();
+        CallTrain();
         Assert.True(Crossing.IsClosed);
         Assert.Empty(RailVehicle.All(Game));
         Game.Run(2.5, 50);
@@ -48,7 +68,7 @@ public sealed class TrainTests : GameTest
     [Fact]
     public void Whoever_takes_the_train_away_opens_the_road()
     {
-        Call.TryStartSpawnFlow();
+        CallTrain();
         Game.Run(8, 50);
         Assert.True(Crossing.IsClosed);
         RailVehicle.All(Game).First().Thing.Parent!.Destroy();
@@ -59,7 +79,7 @@ public sealed class TrainTests : GameTest
     [Fact]
     public void A_new_region_has_free_rails()
     {
-        Call.TryStartSpawnFlow();
+        CallTrain();
         Game.Run(3, 50);
         region.Destroy();
         Game.Run(.1);

@@ -47,7 +47,7 @@ public static class RoadShowcases
     {
         const string region = "WorldRegion1";
         var layout = Layout.Whole.First(one => one.Record.Id == region);
-        var crossing = layout.Record.Rails.Crossings.First(one => one.AlwaysBusy);
+        var crossing = layout.Record.Rails.Crossings.First(static one => one.Id == "R1_CrossingEast");
         DriveShowcases.Begin(game, region, null, null, 18.8f, inCab: true, before: () => WaitAt(layout, crossing));
         Wait(game);
         CallTrain(game, crossing, () => game.Frame(1 / 60d));

@@ -33,7 +33,7 @@ public sealed record RailRoute(string Id, string Name, string[] Splines, double 
 /// Whoever passes it on the road starts the train; TrainStartsAt is a share of the route.
 public sealed record TrainTrigger(double X, double Z, double Y, double Heading, double TrainStartsAt, double MetresBefore = 0, double WaitSeconds = 0);
 public sealed record Crossing(string Id, string Road, double At, string Rail, double RailAt, double X, double Z, double Y,
-    double ZoneAlongRail = 60, TrainTrigger[]? TrainTriggers = null, string Name = "", bool AlwaysBusy = false)
+    double ZoneAlongRail = 60, TrainTrigger[]? TrainTriggers = null, string Name = "")
 {
     /// Metres from the rails. Who stops late, with his nose under the arm, isn't in the train's way.
     public const double Bars = 8;

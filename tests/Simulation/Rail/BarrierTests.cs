@@ -1,3 +1,4 @@
+using Roadmirth.Game.Props;
 using Roadmirth.Simulation;
 using Roadmirth.TestDrive;
 using Roadmirth.World;
@@ -49,7 +50,7 @@ public sealed class BarrierTests(Valley valley)
         var region = RegionRecord.Get("WorldRegion1")!;
         var trains = valley.BringTrains();
         valley.Traffic.ShutDown();
-        var record = region.Rails.Crossings.First(one => one.AlwaysBusy);
+        var record = region.Rails.Crossings.First(one => one.Id == "R1_CrossingEast");
         var at = new Layout(region).Roads[record.Road].At(record.At);
         var rig = new Rig(track, model, trailer, 26, at: at.Position + at.Ahead * ahead + Vector3.UnitY * .3f, turn: Turns.Of(0, (float)at.Heading), parked: true);
         var truck = rig.Truck;
@@ -79,7 +80,7 @@ public sealed class BarrierTests(Valley valley)
     {
         const int before = 140, beyond = 60; // metres
         var region = RegionRecord.Get("WorldRegion1")!;
-        var record = region.Rails.Crossings.First(one => one.AlwaysBusy);
+        var record = region.Rails.Crossings.First(one => one.Id == "R1_CrossingEast");
         var road = new Layout(region).Roads[record.Road];
         List<Vector3> line = [.. Enumerable.Range(-before, before + beyond).Select(i => road.At(record.At + i).Beside(1.9))];
         valley.Traffic.ShutDown();
@@ -97,6 +98,7 @@ public sealed class BarrierTests(Valley valley)
             wasShut |= crossing.IsClosed;
             wasKnocked |= crossing.Barriers.Any(static bar => bar.Thing.Get<BarrierArm>()!.IsKnockedAside);
         });
+        while (!crossing.IsClosed) valley.Land.Named($"{record.Id} call")!.Get<TrainSpawnTrigger>()!.TryStartSpawnFlow();
         Assert.True(hands.Forward(line, fastest: 9));
         var after = (rig.Hitch.IsAttached, Truck: rig.Truck.Damage.Amount, Trailer: rig.Trailer!.Damage.Amount, WasShut: wasShut, WasKnocked: wasKnocked);
         foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();

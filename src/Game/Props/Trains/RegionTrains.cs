@@ -10,8 +10,8 @@ static class RegionTrains
 {
     const float lane = 1.9f, wide = 3.6f, high = 4, deep = 3; // metres
 
-    /// Each of a truck's colliders tries its luck: this makes a train at about every second passage.
-    const float now = .25f;
+    /// Each of a truck's colliders tries its luck: this makes a train at about every fifth passage.
+    const float now = .09f;
 
     static IEnumerable<TrainProfile> ProfilesOf(string region) => Content.All<TrainProfile>().Values.Where(profile => profile.Regions.Contains(region));
 
@@ -37,7 +37,7 @@ static class RegionTrains
             {
                 var trigger = new TrainSpawnTrigger
                 {
-                    trainProfiles = trains, routeIndex = route, spawnChance = crossing.AlwaysBusy ? 1 : now, spawnPositionAlongRoute = (float)at.TrainStartsAt, earliestPosition = Earliest(railway, record, crossing, route),
+                    trainProfiles = trains, routeIndex = route, spawnChance = now, spawnPositionAlongRoute = (float)at.TrainStartsAt, earliestPosition = Earliest(railway, record, crossing, route),
                     trainName = $"{record.Id} train", linkedCrossings = held,
                 };
                 triggers.Add(trigger);
