@@ -27,7 +27,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
             int turn = dice.Next(-6, 7);
             var thing = things[number % things.Length];
             var at = curve.At(s);
-            var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + thing.Away));
+            var foot = at.Beside(side * (WidestNear(road, s) / 2 + thing.Away));
             if (!IsOpen(road, s, side, foot, thing)) continue;
             foot = ground.On(foot.X, foot.Z, -.03);
             double facing = at.Heading + turn + (!thing.IsForDrivers ? -90 * side : side > 0 ? -155 : 25); // towards those who come along on its side
@@ -40,6 +40,13 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
             taken.Add((foot, thing.Room));
             number += 1 + dice.Next(2);
         }
+    }
+
+    /// Before a post drivers turn for its outer lane early, over the grass.
+    double WidestNear(Road road, double s)
+    {
+        const double early = 45;
+        return Math.Max(region.WidthAt(road, s), Math.Max(region.WidthAt(road, s - early), region.WidthAt(road, s + early)));
     }
 
     bool IsOpen(Road road, double s, int side, Vector3 foot, WaysideThing thing) =>
