@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.World;
 
@@ -39,6 +40,28 @@ public sealed class RoadPurchaseTests : WorldTest
         Assert.True(Game.Find<Driver>()!.Holds);
         Press(Scan.Enter);
         Assert.Equal((1_000, true), (Wallet.PlayerCurrentMoney, GarageDatabase.Instance!.IsGarageOwned(lighthouse)));
+    }
+
+    /// With the nose of his truck on the mark he has come.
+    [Fact]
+    public void The_GPS_ends_where_he_is_offered_what_it_led_to()
+    {
+        const float away = 35, nose = 11; // metres
+        StandAt(Bay.Stops.First(stop => stop.Id == lighthouse), "GarageBuy", money: 100);
+        var (mark, turn) = (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation);
+        Stand(away);
+        NextGoal.PlaceId = lighthouse;
+        Game.Run(1);
+        Assert.True(MapGps.Instance!.IsSet);
+        Stand(nose);
+        Assert.IsType<Offer>(Ui.DriverScreen.Here.Top);
+        Assert.Equal((false, ""), (MapGps.Instance.IsSet, NextGoal.PlaceId));
+
+        void Stand(float before)
+        {
+            VehicleRecoveryManager.Instance!.ResetPositionToPose(mark - Vector3.Transform(Vector3.UnitZ, turn) * before, turn);
+            Game.Run(1);
+        }
     }
 
     [Fact]

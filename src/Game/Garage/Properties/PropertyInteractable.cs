@@ -24,6 +24,7 @@ public sealed class PropertyInteractable : Component
     protected override void OnEnter(Collider other)
     {
         if (!visitors.CameFirst(other)) return;
+        Navigation.MapGps.Instance?.Forget(Thing.WorldPosition);
         Ui?.OpenPropertyPopup(this);
         RefreshSign();
     }

@@ -21,7 +21,13 @@ public sealed class GaragePurchaseTrigger : Component
 
     public void RefreshTriggerState() { if (worldGarage is { } garage && GarageDatabase.Instance?.IsGarageOwned(garage.GarageId) == true) Thing.Active = false; }
 
-    protected override void OnEnter(Collider other) { if (visitors.CameFirst(other) && openOnEnter) OpenPurchaseDialog(); }
+    protected override void OnEnter(Collider other)
+    {
+        if (!visitors.CameFirst(other)) return;
+        Navigation.MapGps.Instance?.Forget(Thing.WorldPosition);
+        if (openOnEnter) OpenPurchaseDialog();
+    }
+
     protected override void OnExit(Collider other) { if (visitors.LeftLast(other) && closeOnExit) Leave(); }
 
     /// It was bought, or its region goes.
