@@ -40,6 +40,30 @@ public sealed class CompanionMeetingTests : GameTest
         Assert.Empty(Game.Log.Errors);
     }
 
+    /// Also who has petted others before.
+    [Fact]
+    public void Whose_GPS_leads_to_a_pet_is_told_where_it_sits()
+    {
+        const float before = 30; // metres
+        Show("pet-map");
+        CompanionManager.HasPetted = true;
+        var paw = NavigatorMap.Instance!.Markers.First(static marker => marker.Icon == "paw");
+        Assert.True(MapGps.Instance!.Lead(paw));
+        GameUiManager.Instance!.TogglePausePanel(false);
+        var (map, pet, recovery) = (RoadNavigator.Instance!, paw.Thing.WorldPosition, Game.Find<VehicleRecoveryManager>()!);
+        Vector3[] its = [.. map.LaneBeside(pet, Vector3.UnitZ, 0, 2)];
+        foreach (var (ahead, says) in new[] { (its[1] - its[0], CompanionText.Right), (its[0] - its[1], CompanionText.Left) })
+        {
+            Vector3[] lane = [.. map.LaneBeside(pet - ahead * before, ahead, 0, 2)];
+            recovery.ResetPositionToPose(lane[0], Turns.Looking(ahead));
+            Game.Run(3);
+            Assert.Contains(says.With(CompanionManager.GetName(dog)).Text, Said());
+            Game.Run(25);
+        }
+
+        static IEnumerable<string> Said() => GameUiManager.Instance!.Alerts.Select(static one => one.Panel).OfType<AlertScreen>().Where(static one => one.IsOpen).Select(static one => one.Title.Words.Text);
+    }
+
     [Fact]
     public void Who_wins_a_pet_gives_it_a_name_and_takes_it_along()
     {

@@ -1,6 +1,7 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Companions;
 
@@ -11,14 +12,16 @@ public sealed class CompanionPetHud : Component
     const string getOutKey = "PetGetOut";
     const string followKey = "PetFollow";
     const string nearKey = "PetNear";
-    const float near = 40, seen = 60, within = 160, ahead = 300, drives = 5, tellsAgain = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4; // metres; m/s; seconds
-    const float brakes = 4, spare = 20; // m/s²; metres that are left to decide
+    const string reachedKey = "PetReached";
+    const float near = 40, seen = 60, within = 160, ahead = 300, drives = 5, tellsAgain = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10; // metres; m/s; seconds; metres
+    const float brakes = 4, spare = 20, reads = 1.5f; // m/s²; metres that are left to decide; seconds
 
     readonly FlyingHearts hearts = new();
     readonly PawSign sign = new();
     readonly PetQuestion question;
     readonly AlertScreen onMap = new("paw", CompanionText.Near, CompanionText.NearWhy) { Stays = stays };
     readonly AlertScreen getOut = new("paw", CompanionText.GetOut) { Stays = stays, Does = Controls.Cab };
+    readonly AlertScreen reached = new("paw", CompanionText.Right, CompanionText.Halt) { Stays = stays, Does = Controls.Cab };
     readonly AlertScreen follow = new("paw", CompanionText.Follow) { Stays = stays };
     Offer? offer;
     Routine telling;
@@ -34,7 +37,7 @@ public sealed class CompanionPetHud : Component
     {
         var hud = new CompanionPetHud();
         parts.Ui.Panels.Add(new(PetQuestion.Key, hud.question));
-        parts.Ui.Alerts.AddRange([new(nearKey, hud.onMap), new(getOutKey, hud.getOut), new(followKey, hud.follow)]);
+        parts.Ui.Alerts.AddRange([new(nearKey, hud.onMap), new(getOutKey, hud.getOut), new(reachedKey, hud.reached), new(followKey, hud.follow)]);
         parts.Scene.Add(new Thing("Pets", hud));
     }
 
@@ -82,11 +85,14 @@ public sealed class CompanionPetHud : Component
     }
 
     /// Who has never petted anybody doesn't know yet what a paw on the map means, nor that he can get out. He reads it when he
-    /// sees the pet, while there is still time to stop beside it.
+    /// sees the pet, while there is still time to stop beside it. So does everybody whose GPS leads there.
     void InviteOut()
     {
-        if (CompanionManager.HasPetted || getOut.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true } || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
+        bool isLed = MapGps.Instance is { IsSet: true };
+        if (CompanionManager.HasPetted && !isLed || getOut.IsOpen || reached.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true } || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
         if (Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
+        bool isGoal = isLed && CompanionWorldSpawner.Flat(MapGps.Instance!.Target!.WorldPosition, pet.Thing.WorldPosition) < beside;
+        if (CompanionManager.HasPetted && !isGoal) return;
         float speed = driver.GetVehicleSpeed(), stops = speed * speed / (2 * brakes);
         bool isStanding = speed <= stands;
         var way = pet.Thing.WorldPosition - truck.WorldPosition;
@@ -95,8 +101,17 @@ public sealed class CompanionPetHud : Component
             if (speed > drives && Vector3.Dot(way, truck.Forward) > within) Say(nearKey, onMap, CompanionText.Near, pet, tellsAgain, AlertPriority.Low);
             return;
         }
-        if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare)) || !isStanding && Vector3.Dot(way, truck.Forward) < stops || IsHidden(truck, pet)) return;
-        Say(getOutKey, getOut, CompanionText.GetOut, pet, isStanding ? asksWhoStands : asksAgain);
+        if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare + speed * reads)) || !isStanding && Vector3.Dot(way, truck.Forward) < (isGoal ? 0 : stops) || IsHidden(truck, pet)) return;
+        if (isGoal) Say(reachedKey, reached, IsToTheRight(truck, pet) ? CompanionText.Right : CompanionText.Left, pet, asksAgain, AlertPriority.High);
+        else Say(getOutKey, getOut, CompanionText.GetOut, pet, isStanding ? asksWhoStands : asksAgain);
+    }
+
+    /// Of the road where the pet waits: it may lie behind a bend.
+    static bool IsToTheRight(Thing truck, WorldPet pet)
+    {
+        Vector3[] lane = [.. RoadNavigator.Instance?.LaneBeside(pet.Thing.WorldPosition, truck.Forward, 0, 2) ?? []];
+        var (from, ahead) = lane.Length > 1 ? (lane[0], lane[1] - lane[0]) : (truck.WorldPosition, truck.Forward);
+        return Vector3.Dot(Vector3.Cross(Vector3.UnitY, ahead), pet.Thing.WorldPosition - from) > 0;
     }
 
     static void Say(string key, AlertScreen alert, Words says, WorldPet pet, float again, AlertPriority priority = AlertPriority.Normal)
