@@ -33,6 +33,25 @@ public sealed class LaneRoomTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    /// They cut over the grass there, still at full speed.
+    [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
+    public void Nothing_heavy_stands_where_drivers_turn_early_for_the_outer_lane_of_a_post(string id)
+    {
+        const float early = 40, outer = 9 + 1.3f, heavy = .8f, roof = 4; // metres: before it opens; a truck's right side in it; thinner ones are posts and rails; a tunnel's
+        var layout = new Layout(RegionRecord.Get(id)!);
+        Box[] blocks = [.. new Region(layout.Record, RegionUse.Driven).NewThing().All<Box>().Where(static one => one.Thing.Tag == Tags.Wall && Math.Min(one.Size.X, one.Size.Z) > heavy)];
+        Assert.NotEmpty(blocks);
+        foreach (var road in layout.Record.Roads)
+            foreach (var post in road.Sections.Where(RoadCuts.IsPost))
+                foreach (var block in blocks)
+                {
+                    var (along, away) = layout.Roads[road.Id].Nearest(block.Thing.Position.X, block.Thing.Position.Z);
+                    if (block.Thing.Position.Y > layout.Roads[road.Id].Height(along) + roof) continue;
+                    double before = Math.Max(post.From - along, along - post.To) - post.Taper;
+                    Assert.False(before is > 0 and < early && Math.Abs(away) - Math.Min(block.Size.X, block.Size.Z) / 2 < outer, $"{road.Id} at {along:0}: {block.Size} at {block.Thing.Position}");
+                }
+    }
+
     /// Long rigs swing wide where they leave a fuel station.
     [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
     public void Price_boards_stand_clear_of_ways_in_and_out(string id)
