@@ -1,7 +1,10 @@
+using System.Text.Json;
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 
@@ -26,6 +29,21 @@ public sealed class FuelTests : DriveTest
     [Theory]
     [InlineData(80.2f, 1.5f, 121), InlineData(0, 3, 0), InlineData(-4, 3, 0), InlineData(100, 3.1f, 310)]
     public void A_full_tank(float missing, float price, int dollars) => Assert.Equal(dollars, Pump.FullTank(missing, price));
+
+    /// By what was measured on the roads of all regions.
+    [Fact]
+    public void A_lent_trucks_tank_lasts_for_its_job()
+    {
+        const float km = 150;
+        using var file = typeof(FuelTests).Assembly.GetManifestResourceStream("rates.json")!;
+        foreach (var rate in JsonDocument.Parse(file).RootElement.GetProperty("rates").EnumerateArray())
+            foreach (string load in (ReadOnlySpan<string>)["light", "heavy"])
+            {
+                float tonnes = rate.GetProperty(load).GetProperty("tonnes").GetSingle(), burns = rate.GetProperty(load).GetProperty("litres").GetSingle() * km / WorldScale.Factor;
+                float tank = Math.Min(FuelManager.EnoughFor(new JobRuntimeData { totalDistanceKm = km, cargoWeightTons = tonnes }), Content.Get<TruckData>(rate.GetProperty("truck").GetString()!)!.TankLitres);
+                Assert.True(tank - burns > FuelManager.LowFuel, $"{rate.GetProperty("truck")} with {tonnes} t: {tank:0} l, burns {burns:0}");
+            }
+    }
 
     static float Price => WorldPriceManager.Instance!.GetFuelPrice("WorldRegion1");
 
@@ -131,7 +149,7 @@ public sealed class FuelTests : DriveTest
     public void Warnings_come_once_a_band_and_a_dry_truck_is_never_left_alone()
     {
         Drive();
-        Fuel.SetFuelAmount(70, true);
+        Fuel.SetFuelAmount(50, true);
         Game.Run(8);
         Assert.False(Shows(Fuel.Alerts.Low)); // he hasn't started the engine yet
         Press(Scan.E);
@@ -145,7 +163,7 @@ public sealed class FuelTests : DriveTest
             Fuel.SetFuelAmount(litres, true);
             if (Shows(Fuel.Alerts.Low)) { warnings++; Fuel.CloseFreeFuelPopup(); Game.Run(9); }
         }
-        Assert.Equal(4, warnings);
+        Assert.Equal(2, warnings);
         Fuel.SetFuelAmount(0, true);
         Assert.True(Shows(Fuel.Alerts.Empty));
         Fuel.CloseFillFuelPopup();

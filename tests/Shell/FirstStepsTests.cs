@@ -71,7 +71,7 @@ public sealed class FirstStepsTests : DriveTest
         GameSessionManager.Instance!.RefreshQuickJobs();
         JobRuntimeHandler.Instance!.StartQuickJob(GameSessionManager.Instance.QuickJobsManager!.GetJobs().First(job => job.quickJobID == id));
         RunUntil(() => IsDriving);
-        Assert.InRange(Truck.Tank!.Amount, 150, 250);
+        Assert.InRange(Truck.Tank!.Amount, 150, Truck.Tank.Capacity);
         Game.Run(1);
         Press(Scan.E);
         Press(Scan.Space);

@@ -51,7 +51,7 @@ sealed partial class Life
         bool isTaken = terms switch { JobInstance own => Jobs.StartWorldJob(own), QuickJobOffer offer => Jobs.StartQuickJob(offer), _ => false };
         (truck.Damage.Amount, trailer.Damage.Amount) = ((float)damage, 0);
         if (terms is JobInstance job) Session.WorldJobsManager!.RemoveJobFromBoard(job.originLocationID, job.jobID);
-        if (terms is QuickJobOffer lent) (truck.Damage.Amount, litres, tank) = (0, game.Random.Between(lent.isScriptedQuickJob ? 150 : 50, 250), TankOf(lent.truckID));
+        if (terms is QuickJobOffer lent) (truck.Damage.Amount, litres, tank) = (0, Math.Max(game.Random.Between(50, 250), FuelManager.EnoughFor(lent)), TankOf(lent.truckID));
         Jobs.CaptureActiveJobDamageBaselineIfNeeded();
         return isTaken;
     }

@@ -10,8 +10,6 @@ public sealed partial class GameSceneInitializer
     public bool randomizeFreshQuickJobFuel { get; init; } = true;
     public float freshQuickJobMinFuel { get; init; } = 50;
     public float freshQuickJobMaxFuel { get; init; } = 250;
-    /// Litres: nobody has to find a pump on his first loads.
-    const float starterFuel = 150;
 
     /// Where a job begins and ends.
     readonly record struct Ends(TrailerLoadAndDelivery Origin, TrailerLoadAndDelivery Destination);
@@ -49,8 +47,7 @@ public sealed partial class GameSceneInitializer
             await AbortLoadToMenu($"Truck {job.activeTruckID} failed to spawn.");
             return;
         }
-        if (isFirst) ApplyFreshQuickJobFuel();
-        if (isFirst && job.isScriptedQuickJob && fuelManager.GetFuel() < starterFuel) fuelManager.SetFuelAmount(starterFuel, resetSessionTracking: true);
+        if (isFirst) ApplyFreshQuickJobFuel(job);
         if (!await BringJobTrailer(job, ends.Origin, region.locationIDs)) { await AbortLoadToMenu($"Trailer {job.activeTrailerID} failed to spawn."); return; }
         await Finish(job, ends, "[GameSceneInitializer] GameScene fully loaded with quick ActiveJob");
     }
@@ -208,10 +205,11 @@ public sealed partial class GameSceneInitializer
         SaveSystem.SaveToDisk();
     }
 
-    void ApplyFreshQuickJobFuel()
+    void ApplyFreshQuickJobFuel(JobRuntimeData job)
     {
         if (!randomizeFreshQuickJobFuel || !fuelManager.IsInitialized()) return;
         float litres = Game.Random.Between(Math.Min(freshQuickJobMinFuel, freshQuickJobMaxFuel), Math.Max(freshQuickJobMinFuel, freshQuickJobMaxFuel));
+        litres = Math.Max(litres, FuelManager.EnoughFor(job));
         fuelManager.SetFuelAmount(litres, resetSessionTracking: true);
         Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"[GameSceneInitializer] Fresh quick job fuel assigned: {litres:0.#}L"));
     }

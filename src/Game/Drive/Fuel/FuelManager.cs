@@ -11,7 +11,7 @@ public sealed partial class FuelManager : Component
 {
     public const string FuelFillPanelKey = "FuelFillPanel", UsedKey = "SavedVehicleFuel";
     /// Litres from which on the driver is warned: enough for the way to the next pump.
-    public const float LowFuel = 80;
+    public const float LowFuel = 60;
 
     readonly SoundSource sound = new() { Clip = SoundClip.Get("sounds/fuel-pump"), Loops = true, Group = SoundGroup.Vehicle };
     readonly Pump pump = new();
@@ -68,6 +68,13 @@ public sealed partial class FuelManager : Component
     }
 
     // ---- What a job burns ----
+
+    /// Litres with which nobody has to look for a pump, whatever truck it is and however he gets lost on the way.
+    public static float EnoughFor(JobTerms job)
+    {
+        const float more = 150, detours = 1.3f, empty = 13, perTonne = .45f; // litres; litres a kilometre of road, of the thirstiest truck
+        return more + detours * job.totalDistanceKm / WorldScale.Factor * (empty + perTonne * job.cargoWeightTons);
+    }
 
     public void StartFuelSession() => (sessionFuelConsumed, lastFrameFuel, sessionTrackingActive) = (0, GetFuel(), true);
     public void StopFuelSession() => sessionTrackingActive = false;
