@@ -81,7 +81,7 @@ public sealed class QuestTests : JobsTest
         Assert.Equal(3, Daily.GetCompletedDailyCount());
         Daily.ClaimDailyReward();
         Assert.Equal((0, false), (Daily.GetCompletedDailyCount(), Daily.IsDailyRewardClaimed));
-        Deliver();
+        Deliver(damage: 1);
         Game.Clock.Source = () => Roadmirth.Engine.Clock.FirstDay.AddHours(40);
         Daily.CheckDay();
         Assert.Equal(0, Daily.dailyQuestActiveList.Sum(static quest => quest.currentValue));
@@ -143,9 +143,10 @@ public sealed class QuestTests : JobsTest
             Offers.Evaluate(Player);
             return string.Join(' ', Offers.GetJobs().Select(static offer => offer.truckID).Distinct().Order());
         }).CountBy(static trucks => trucks).ToDictionary(static one => one.Key.Split(' '), static one => one.Value / (double)lists);
-        foreach (var day in Days())
+        foreach (var day in Days().DistinctBy(static day => string.Join(' ', day.Select(static quest => quest.questId).Order())))
         {
-            double sure = Chance([.. day.Select(static quest => quest.Begin())], offered, deliveries: 4);
+            Assert.Equal(4, day.DistinctBy(static quest => quest.questType).Count());
+            double sure = Chance(day, offered, deliveries: 4);
             Assert.True(sure >= .98, $"{string.Join(", ", day.Select(static quest => quest.questId))}: {sure:p1}");
         }
     }
@@ -159,12 +160,12 @@ public sealed class QuestTests : JobsTest
         return offered.Sum(list => list.Value * list.Key.Max(truck => after[truck]));
     }
 
-    static IEnumerable<QuestData[]> Days() =>
-        from easy in tables.Daily where easy.difficulty == QuestDifficulty.Easy
-        from medium in tables.Daily where medium.difficulty == QuestDifficulty.Medium
-        from hard in tables.Daily where hard.difficulty == QuestDifficulty.Hard
-        from other in tables.Daily where other != easy && other != medium && other != hard
-        select new[] { easy, medium, hard, other };
+    /// As many as there are, each with its own four kinds.
+    static IEnumerable<List<QuestProgress>> Days()
+    {
+        var chance = new Chance(1);
+        for (int i = 0; i < 2000; i++) yield return QuestRules.Draw(tables.Daily, chance.Index);
+    }
 
     static List<QuestProgress> After(List<QuestProgress> quests, string truck)
     {

@@ -37,22 +37,20 @@ static class QuestRules
         return true;
     }
 
-    /// One of each difficulty, and one more of what is left.
+    /// One of each difficulty, and one more of what is left. No two ask for the same thing.
     public static List<QuestProgress> Draw(IReadOnlyList<QuestData> catalogue, Func<int, int> index)
     {
-        var pools = Enum.GetValues<QuestDifficulty>().Select(difficulty => catalogue.Where(quest => quest.difficulty == difficulty).ToList()).ToArray();
-        var drawn = new List<QuestProgress>();
-        foreach (var pool in pools) Take(pool);
-        var rest = pools.SelectMany(static pool => pool).ToList();
-        while (drawn.Count < AQuestDay && rest.Count > 0) Take(rest);
+        var (left, drawn) = (catalogue.ToList(), new List<QuestProgress>());
+        foreach (var difficulty in Enum.GetValues<QuestDifficulty>()) Take(left.FindAll(quest => quest.difficulty == difficulty));
+        while (drawn.Count < AQuestDay && left.Count > 0) Take(left);
         return drawn;
 
         void Take(List<QuestData> pool)
         {
             if (pool.Count == 0) return;
-            int at = index(pool.Count);
-            drawn.Add(pool[at].Begin());
-            pool.RemoveAt(at);
+            var quest = pool[index(pool.Count)];
+            drawn.Add(quest.Begin());
+            left.RemoveAll(other => other.questType == quest.questType);
         }
     }
 
