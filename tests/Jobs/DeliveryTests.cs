@@ -49,6 +49,7 @@ public sealed class DeliveryTests : FirstJobTest
         Press(Scan.Enter);
         RunUntil(() => IsInMenu);
         Assert.True(IsInMenu);
+        Assert.InRange(JobClock.TotalMinutes, 1, 9); // as the clock went: it should have taken ten
         Assert.DoesNotContain(Keys(), key => key.Contains(job.activeTruckInstanceID) || key.Contains(job.activeTrailerInstanceID));
     }
 

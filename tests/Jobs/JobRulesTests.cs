@@ -70,6 +70,7 @@ public sealed class JobRulesTests : JobsTest
     [InlineData(ActiveJobType.QuickJob, .1f, .6f, 0, 0, 0, 1000)]
     [InlineData(ActiveJobType.WorldJob, 0, .9f, .9f, .2f, .5f, 450)]
     [InlineData(ActiveJobType.QuickJob, .5f, .5f, .2f, .4f, .1f, 0)]
+    [InlineData(ActiveJobType.QuickJob, 0, .003f, 0, 0, .004f, 0)] // it reads 0 %
     public void Damage_of_the_way_is_charged_and_none_from_before(ActiveJobType type, float truckBefore, float truckPeak, float truckNow, float trailerBefore, float trailerNow, int penalty)
     {
         var job = new JobRuntimeData { jobType = type, startTruckDamage = truckBefore, maxTruckDamageDuringJob = truckPeak, startTrailerDamage = trailerBefore };

@@ -200,7 +200,7 @@ public sealed partial class GameSceneInitializer
         else if (job.useStartWeather) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start weather. WeatherManager is missing.");
 
         SaveSystem.SetFloat("SavedVehicleFuel", 0);
-        if (clock != null) SaveSystem.SetFloat("SavedJobStartTime", clock.currentGameMinutes);
+        if (clock != null) JobClock.Start(clock);
         else Game.Log.Warn("[GameSceneInitializer] Cannot save job start time. TimeManager is missing.");
         SaveSystem.SaveToDisk();
     }

@@ -69,6 +69,9 @@ public sealed partial class JobRuntimeHandler
     {
         float truck = job.jobType == ActiveJobType.QuickJob ? Math.Clamp(Math.Max(truckDamage, job.maxTruckDamageDuringJob) - job.startTruckDamage, 0, 1) : 0;
         float trailer = Math.Clamp(trailerDamage - job.startTrailerDamage, 0, 1);
-        return new(truck, trailer, (int)MathF.Round(truck * wholeTruck) + (int)MathF.Round(trailer * wholeTrailer));
+        return new(truck, trailer, Cost(truck, wholeTruck) + Cost(trailer, wholeTrailer));
     }
+
+    /// What no display shows costs nothing: all of them count in whole percents.
+    static int Cost(float damage, int whole) => MathF.Round(100 * damage) > 0 ? (int)MathF.Round(damage * whole) : 0;
 }

@@ -11,7 +11,7 @@ namespace Roadmirth.Game.Jobs;
 /// it all already; whoever turns the game off here loses nothing.
 public sealed class JobCompleteUI : Component
 {
-    const string pauseReason = "JobCompleteUI", SavedJobStartTimeKey = "SavedJobStartTime";
+    const string pauseReason = "JobCompleteUI";
     const float quiet = .4f;
 
     readonly CanvasView view = new() { Order = Order.Dialog };
@@ -56,7 +56,7 @@ public sealed class JobCompleteUI : Component
         if (!modalPauseActive) GameplayModalPauseManager.Instance.PushPause(pauseReason);
         modalPauseActive = true;
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.WinScreen, restartIfSame: false);
-        page = view.Canvas.Open(new RewardPage(data, reward, GetJobDurationMinutes(), fuelManager?.GetJobFuelUsed() ?? 0, fadeDuration, Hide));
+        page = view.Canvas.Open(new RewardPage(data, reward, JobClock.Minutes, fuelManager?.GetJobFuelUsed() ?? 0, fadeDuration, Hide));
         Stop();
         ShowTruck(page);
         sequence = Tell(page, reward, QuestNews.Take());
@@ -210,15 +210,5 @@ public sealed class JobCompleteUI : Component
     {
         if (modalPauseActive) GameplayModalPauseManager.Instance.PopPause(pauseReason);
         modalPauseActive = false;
-    }
-
-    /// On the game's clock.
-    float GetJobDurationMinutes()
-    {
-        if (TimeManager.Instance is not { } clock) { Game.Log.Warn("[JobCompleteUI] TimeManager missing. Job duration will show 0."); return 0; }
-        float now = clock.currentGameMinutes, start = SaveSystem.GetFloat(SavedJobStartTimeKey, now);
-        if (now >= start) return now - start;
-        Game.Log.Warn(string.Create(CultureInfo.InvariantCulture, $"[JobCompleteUI] Job duration was negative. Current={now}, Start={start}. Clamping to 0."));
-        return 0;
     }
 }
