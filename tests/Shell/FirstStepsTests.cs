@@ -97,7 +97,8 @@ public sealed class FirstStepsTests : DriveTest
         if (Tutorial.currentStepIndex == 0) Press(Scan.Enter); // the first press may have uncovered the sentence
         Assert.Equal(1, Tutorial.currentStepIndex);
         Assert.True(TutorialManager.IsLevelTutorialShown(TutorialManager.GarageTutorialId)); // he has read it
-        GarageUIHandler.Instance!.Screen!.Trucks.Clicked!();
+        Press(Scan.Escape);
         Assert.False(Tutorial.tutorialRunning);
+        Assert.Equal(GarageUIHandler.Instance!.Screen, GarageUIHandler.Instance.Screen!.Canvas!.Top);
     }
 }

@@ -130,10 +130,10 @@ public sealed class GarageScreen : Screen
         Inside.Says = isInside ? G.Outside : G.Inside;
     }
 
-    /// The front screen can't be closed: Back leaves the cab, or asks whether to leave the game.
+    /// The front screen can't be closed: Back leaves the cab, or asks whether to leave the game. First it closes what is explained here.
     public override bool Press(Key key)
     {
-        if (key == Key.Back) quit();
+        if (key == Key.Back && TutorialManager.Instance?.Dismiss() != true) quit();
         return key == Key.Back;
     }
 }

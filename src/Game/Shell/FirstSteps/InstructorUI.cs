@@ -7,6 +7,7 @@ public sealed class InstructorUI : Layer
     readonly Text messageText = new Text("", new(18, 26, 600)).Lines(4);
     readonly Row means = new(8);
     readonly Button next;
+    readonly Sign close = new Sign("close", 16).In(Look.Cream3);
 
     /// Seconds a sign.
     public float typingSpeed { get; init; } = .02f;
@@ -16,14 +17,16 @@ public sealed class InstructorUI : Layer
     public Words currentMessage { get; private set; }
     /// Without it the player goes on by doing what he reads.
     public bool HasNext { set => next.Parent!.Visible = value; }
+    /// A click on it does it.
+    public bool CanClose { set => close.Visible = value; }
     public Button Next => next;
 
     public InstructorUI(float width = 340)
     {
         next = new Button(Words.Of("continue"), OnNextClicked).Small();
-        Add(new Column(14, new Row(14, means, messageText.Grow()), new Row(0, next)).Pad(20, 16, 20, 18).Width(width));
+        Add(new Column(14, new Row(14, means, messageText.Grow(), close), new Row(0, next)).Pad(20, 16, 20, 18).Width(width));
         this.Looks(Look.Hud);
-        means.Visible = HasNext = false;
+        means.Visible = HasNext = CanClose = false;
     }
 
     /// With the keys that do it.

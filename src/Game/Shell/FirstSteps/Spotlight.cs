@@ -25,7 +25,7 @@ public sealed class Spotlight : Screen
     }
 
     public override Node? First => Target != null ? door : instructorUI.Next;
-    public override bool Press(Key key) => false;
+    public override bool Press(Key key) => key == Key.Back && instructorUI.tutorialManager?.Dismiss() == true;
 
     /// What stands above it must be seen, too.
     public bool KeepsAbove { get; set { field = value; Arrange(); } }

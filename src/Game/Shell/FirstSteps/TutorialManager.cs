@@ -35,6 +35,7 @@ public sealed partial class TutorialManager : Component
     {
         Thing.Add(view);
         instructorUI.tutorialManager = this;
+        instructorUI.Clicked = () => { if (waitingForAction) Dismiss(); else instructorUI.OnNextClicked(); };
         GarageOpenings.Instance?.Add(this, Opening.Lesson, () => FindPendingLevelTutorial() != null && CanStartLevelTutorial(false), () => TryStartPendingLevelTutorial(false), () => tutorialRunning);
     }
 
@@ -61,7 +62,8 @@ public sealed partial class TutorialManager : Component
         spotlight.inputBlocker = step.blockOtherInput;
         spotlight.KeepsAbove = step.highlightType == TutorialHighlightType.StartJobButton; // the map with his way
         spotlight.Target = TargetOf(step);
-        (instructorUI.Visible, instructorUI.HasNext) = (step.showInstructorUI, !step.requireAction);
+        (instructorUI.Visible, instructorUI.HasNext, instructorUI.CanClose) = (step.showInstructorUI, !step.requireAction, step.requireAction);
+        if (!step.blockOtherInput) RememberLevel(); // he may go another way, and has read it
         if (step.showInstructorUI) instructorUI.ShowMessage(step.Says);
         if (step.blockOtherInput) view.Canvas.Focus = spotlight.First;
         else if (spotlight.Target is { Canvas: { } canvas } lit) canvas.Focus = lit;
@@ -104,6 +106,14 @@ public sealed partial class TutorialManager : Component
     public void OnActionCompleted(TutorialActionType actionType)
     {
         if (waitingForAction && actionType != TutorialActionType.None && Current?.actionType == actionType) CompleteCurrentStep();
+    }
+
+    /// He doesn't want to be told: none of it comes again. False when he sees nothing of it.
+    public bool Dismiss()
+    {
+        if (!tutorialRunning || spotlight is not { IsOpen: true, Visible: true }) return false;
+        CompleteTutorial();
+        return true;
     }
 
     public void OnNextClicked() { if (!waitingForAction) CompleteCurrentStep(); }
