@@ -41,13 +41,16 @@ public sealed class PausePanel : Screen
     static Node Keys(PauseWorldMapView? map)
     {
         if (map == null) return Bars.Hints(null, (Key.Accept, T.KeySelect), (Key.Back, T.KeyResume)).Height(28);
-        var mouse = new Row(22, new Row(8, new KeyCap(M.Wheel), new Text(M.KeyZoom, Font.Small).Dim().Whole()), Bars.Hints(null, (Key.Back, T.KeyResume)));
+        var mouse = new Row(22, new Row(8, new KeyCap(M.Wheel), new Text(M.KeyZoom, Font.Small).Dim().Whole()), Back());
         var keys = new Column(8,
             Bars.Hints(null, (Key.Up, M.KeyPlaces), (Key.Accept, M.KeyOpen)),
             new Row(22, Bars.Hints(null, (Key.TabLeft, M.KeyZoom)), new Row(8, new KeyCap(Key.Extra), new Text("", Font.Small).Dim().Poll(() => map.IsShown, static (text, isWorld) => text.Words = isWorld ? M.KeyArea : M.KeyWorld))),
-            Bars.Hints(null, (Key.Back, T.KeyResume)));
+            Back());
         var both = new Column(0, mouse, keys).Height(100); // whichever shows: the button above must not move away from a pointer
         return both.Poll(() => both.Canvas is { Keyboard: true }, (_, isKeys) => (mouse.Visible, keys.Visible) = (!isKeys, isKeys));
+
+        // first it closes what the map tells about a place
+        Node Back() => new Row(8, new KeyCap(Key.Back), new Text("", Font.Small).Dim().Poll(() => map.Popup.Visible, static (text, isOpen) => text.Words = isOpen ? T.KeyBack : T.KeyResume));
     }
 
     public override void Arrive()
