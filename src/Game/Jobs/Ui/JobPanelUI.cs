@@ -114,8 +114,16 @@ public sealed class JobPanelUI : Layer
 
     public void ApplySorting()
     {
-        listUIPanel.Populate(Boards?.GetJobsByFilter(originalJobs, currentSort) ?? [], OnJobSelected);
+        var jobs = Boards?.GetJobsByFilter(originalJobs, currentSort) ?? [];
+        listUIPanel.Populate(currentSort == JobSortMode.Recommended ? NearFirst(jobs) : jobs, OnJobSelected);
         UpdateAvailabilityView();
+    }
+
+    /// The way to a trailer earns nothing.
+    List<JobInstance> NearFirst(List<JobInstance> jobs)
+    {
+        var ways = jobs.Select(static job => job.originLocationID).Distinct().ToDictionary(static yard => yard, yard => Map.WayTo(yard) ?? 0);
+        return [.. jobs.OrderByDescending(CanStartJobWithActiveTruck).ThenBy(job => ways[job.originLocationID])];
     }
 
     void OnJobSelected(JobInstance? job)
