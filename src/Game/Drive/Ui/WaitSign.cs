@@ -23,9 +23,11 @@ public sealed class WaitSign : Component
         told = next;
         line.Close();
         if (why == null || GameUiManager.Instance is not { } ui) return;
-        line.Say(told.Offers ? [KeyHint.For(Words.Of(why)), KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [KeyHint.For(Words.Of(why))]);
+        line.Say(Says(why, told.Offers));
         ui.DriverScreen.Sign.Show(line, (int)Voice.Guide);
     }
+
+    internal static Node[] Says(string why, bool offers) => offers ? [KeyHint.For(Words.Of(why)), KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [KeyHint.For(Words.Of(why))];
 
     string? Why(VehicleController truck) => truck.RollGuard.Waits switch
     {

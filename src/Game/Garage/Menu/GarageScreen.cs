@@ -63,7 +63,7 @@ public sealed class GarageScreen : Screen
                 Jobs = new Row(14, cargo = new Sign("cargo", 28), new Text(Words.Of("menu.jobs"), new(20, 24, 800, .03f)).Fits().Grow()) { Clicked = jobs }
                     .Pad(28, 0).Height(72).Looks(Look.Ghost.Round(16)))
                 .Width(280).Pin(end: 48, bottom: 72),
-            keysOutside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, T.KeyQuit)),
+            keysOutside = new Row(22, Bars.Hints(null, (Key.Accept, T.KeySelect), (Key.Up, T.KeyMove)), Bars.Hint(Key.Back, static () => TutorialManager.Instance is { IsShown: true } ? T.KeyBack : T.KeyQuit)).Height(28).Pin(start: 48, bottom: 20),
             keysInside = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.Back, G.Outside)));
         Pets.Visible = CompanionManager.All.Count > 0;
         Pets.Poll(static () => (long)GameHost.Current.Clock.RealNow, static (pets, _) => pets.Waits = CompanionManager.IsAnyNameless);

@@ -108,10 +108,12 @@ public sealed partial class TutorialManager : Component
         if (waitingForAction && actionType != TutorialActionType.None && Current?.actionType == actionType) CompleteCurrentStep();
     }
 
+    public bool IsShown => tutorialRunning && spotlight is { IsOpen: true, Visible: true };
+
     /// He doesn't want to be told: none of it comes again. False when he sees nothing of it.
     public bool Dismiss()
     {
-        if (!tutorialRunning || spotlight is not { IsOpen: true, Visible: true }) return false;
+        if (!IsShown) return false;
         CompleteTutorial();
         return true;
     }

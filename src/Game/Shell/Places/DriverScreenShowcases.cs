@@ -18,6 +18,27 @@ static class DriverScreenShowcases
         },
     };
 
+    /// Why a truck stands, in the room that there is for it.
+    [Showcase("wait-signs")]
+    static void Waits(GameHost game)
+    {
+        var canvas = game.Add(new CanvasView()).Canvas;
+        var places = new Column(12);
+        canvas.Open(new Plain(new Layer(new Shade(new(0x5B6B5A), new(0x5B6B5A)), places.Pin(top: 24))));
+        foreach (string why in (ReadOnlySpan<string>)["hint.gap", "hint.queue", "hint.bar", "hint.train", "hint.light", "jobs.arrived"])
+        {
+            var (stand, line) = (new Stand().Size(468, 76), new GuideLine());
+            places.Add(stand);
+            line.Say(WaitSign.Says(why, offers: true));
+            stand.Show(line);
+        }
+    }
+
+    sealed class Plain : Screen
+    {
+        public Plain(Node content) => (Modal, Content) = (false, content);
+    }
+
     static void Fill(GameHost game, bool inCab)
     {
         DriveShowcases.Roll(game, 560, "box", 17, inCab);

@@ -50,7 +50,7 @@ public sealed class PausePanel : Screen
         return both.Poll(() => both.Canvas is { Keyboard: true }, (_, isKeys) => (mouse.Visible, keys.Visible) = (!isKeys, isKeys));
 
         // first it closes what the map tells about a place
-        Node Back() => new Row(8, new KeyCap(Key.Back), new Text("", Font.Small).Dim().Poll(() => map.Popup.Visible, static (text, isOpen) => text.Words = isOpen ? T.KeyBack : T.KeyResume));
+        Node Back() => Bars.Hint(Key.Back, () => map.Popup.Visible ? T.KeyBack : T.KeyResume);
     }
 
     public override void Arrive()
