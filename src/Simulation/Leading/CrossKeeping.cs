@@ -13,7 +13,8 @@ public sealed class CrossKeeping
     const float brakes = 1.6f, early = .9f;                // m/s², m/s: brakes only bite beyond what is allowed
     const float sight = 140, apart = 2.8f, body = 1.5f;    // metres; between the middles of two ways, and from his own to somebody's side
     const float strength = .8f, top = 5, reserve = 1;      // m/s², m/s, s
-    const float patient = 7, hard = 2.5f, least = 4;       // seconds; m/s² and metres of whoever can still stop for him
+    const float asks = 2.5f, insists = 7;                  // seconds after which others let him in who can slow down softly, or at all
+    const float softly = 1.4f, hard = 2.5f, least = 4;     // m/s², metres before him
     const float alike = .7f, over = 1, keeps = 2.5f;       // cosine; metres
     float waited, since, pace = float.MaxValue;
 
@@ -34,8 +35,9 @@ public sealed class CrossKeeping
             if (Meets(flow, car, way, here, height) is var (its, mine, goesFirst) && goesFirst && (isIn ? nose < mine - keeps : nose < way.Mouth + over))
             {
                 float clear = RightOfWay.Duration(mine + apart + Length(truck) - nose, truck.Speed, top, strength) + reserve;
-                bool stops = its > car.Speed * car.Speed / (2 * hard) + least;
-                if (its < clear * MathF.Max(car.Speed, least) && !(stops && (isIn || waited > patient))) pace = MathF.Min(pace, Before(isIn ? mine - keeps : way.Mouth));
+                float slows = isIn || waited > insists ? hard : softly;
+                bool letsIn = (isIn || waited > asks) && its > car.Speed * car.Speed / (2 * slows) + least;
+                if (its < clear * MathF.Max(car.Speed, least) && !letsIn) pace = MathF.Min(pace, Before(isIn ? mine - keeps : way.Mouth));
             }
             if (Blocks(car, way, here, height, nose) is { } at) pace = MathF.Min(pace, Before(at - keeps));
         }
