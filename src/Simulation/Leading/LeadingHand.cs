@@ -86,7 +86,8 @@ public sealed class LeadingHand(RoadNetwork roads)
         float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, steers, seconds);
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else truck.Steering.Follows = bend;
-        float pace = turning.IsLeading ? turning.Pace(most) : MathF.Min(turning.Pace(most), keeping.Pace(truck.Speed, most));
+        float pace = turning.Pace(truck, most);
+        if (!turning.IsLeading) pace = MathF.Min(pace, keeping.Pace(truck.Speed, most));
         if (keeping.Lane is { } lane)
         {
             if (route != null && !turning.IsAsked) pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
@@ -100,7 +101,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         float free = yards.IsFree ? WallKeeping.Pace(truck, YardKeeping.Close) : WallKeeping.Pace(truck);
         IsBlocked = free < 1 && truck.Speed < 1;
         truck.RollGuard.Pace = free;
-        truck.RollGuard.Allow(yards.Pace(), WaitFor.Goal);
+        truck.RollGuard.Allow(yards.Pace(truck), WaitFor.Goal);
         return wish;
     }
 

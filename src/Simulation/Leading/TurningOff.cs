@@ -6,27 +6,26 @@ namespace Roadmirth.Simulation;
 /// is slowed down for it and led round into the new lane, as wide as his trailer needs it.
 public sealed class TurningOff(RoadNetwork roads)
 {
-    const int before = 20, after = 25; // metres of the road that he leaves, and of the one that he takes
+    const int before = 20, after = 25, end = 3; // metres of the road that he leaves, and of the one that he takes; before the end he is round
     const float beside = 8, wide = 1; // metres from the way round: it's no longer his; outside, he helps
     const float swingsRight = 1.25f, swingsLeft = .25f; // how much of what the trailer cuts is made good in front: to the left there is room
-    const float looksAhead = 3, aheadPerSpeed = .5f; // m, s
     const float bears = 2, brakes = 1; // m/s²
 
     readonly TurnWish wishes = new(roads);
-    Vector2[] line = [];
+    Course? course;
     Link? arc;
-    int turn, start, near, side, answered, refused = -1;
+    int turn, start, side, answered, refused = -1;
     float ahead, slows;
     /// His GPS has asked for it, not he.
     bool isGuided;
 
     /// He has asked for a turn, and isn't round yet.
     public bool IsAsked => arc != null;
-    public bool IsLeading => line.Length > 0;
+    public bool IsLeading => course != null;
     /// He has left his lane.
-    public bool IsTurning => IsLeading && near > start;
+    public bool IsTurning => course?.Near > start;
     /// Once it leads.
-    public WayRound? Round => IsLeading ? new(line, near, start, Math.Min(line.Length - 2, start + (int)arc!.Length), roads.RankOf(turn)) : null;
+    public WayRound? Round => course is var (line, near) ? new(line, near, start, Math.Min(line.Length - 2, start + (int)arc!.Length), roads.RankOf(turn)) : null;
     /// The key that he holds has said all that it means, unless the bend gets too wide: then it helps.
     public bool TakesKey => answered != 0;
     /// So far he has pressed a key only to correct his way a little.
@@ -56,15 +55,15 @@ public sealed class TurningOff(RoadNetwork roads)
         if (arc == null) return 0;
 
         ahead -= truck.SignedSpeed * seconds;
-        if (!IsLeading && (ahead < before || IsInYard)) line = Around(truck);
-        bool runsWide = IsLeading && Follows(front) && Vector2.Dot(front - line[near], Bearing.Right(Bearing.Of(line[near + 1] - line[near]))) * side < -wide;
+        if (!IsLeading && (ahead < before || IsInYard)) course = new(Around(truck));
+        bool runsWide = Follows(front) && course!.Right(front) * side < -wide;
         answered = way == side && !runsWide ? side : 0;
-        return IsLeading ? Bearing.Turn(heading, Bearing.Of(line[Math.Min(line.Length - 1, near + (int)(looksAhead + aheadPerSpeed * truck.Speed))] - front)) : 0;
+        return course?.Turn(truck, front, heading) ?? 0;
     }
 
     void Begin(VehicleController truck, int turn, float metres)
     {
-        (arc, this.turn, ahead, near) = (roads[turn], turn, metres, 0);
+        (arc, this.turn, ahead) = (roads[turn], turn, metres);
         truck.Lights.Shows = side = arc.Turn == TurnWay.Right ? 1 : -1;
         slows = MathF.Max(brakes, (truck.Speed * truck.Speed - MathF.Pow(Pace(arc, bears), 2)) / (2 * MathF.Max(1, metres)));
     }
@@ -75,16 +74,12 @@ public sealed class TurningOff(RoadNetwork roads)
 
     void End(VehicleController truck)
     {
-        if (!IsLeading || near < line.Length - 3) answered = 0; // else what he still holds is answered until he lets go
+        if (course is not var (line, near) || near < line.Length - end) answered = 0; // else what he still holds is answered until he lets go
         if (truck.Lights.Shows == side && (isGuided || truck.SignedSpeed >= 0)) truck.Lights.Shows = 0; // who rolls back before a red light still wants to turn
-        (arc, line) = (null, []);
+        (arc, course) = (null, null);
     }
 
-    bool Follows(Vector2 front)
-    {
-        while (near < line.Length - 1 && Vector2.DistanceSquared(line[near + 1], front) <= Vector2.DistanceSquared(line[near], front)) near++;
-        return near < line.Length - 3 && Vector2.Distance(line[near], front) < beside;
-    }
+    bool Follows(Vector2 front) => course?.Holds(front, beside, end) == true;
 
     Vector2[] Around(VehicleController truck)
     {
@@ -94,8 +89,12 @@ public sealed class TurningOff(RoadNetwork roads)
     }
 
     /// Metres a second at which the bend asks for no more than a push to the side, in m/s², if he brakes in time.
-    public float Pace(float sideways) =>
-        arc == null || near > start + arc.Length ? float.MaxValue : IsInYard && ahead > 0 ? LeadingHand.Strolls : Braking.Pace(Pace(arc, sideways), slows, MathF.Max(0, ahead));
+    public float Pace(VehicleController truck, float sideways)
+    {
+        if (arc == null || course?.Near > start + arc.Length) return float.MaxValue;
+        float pace = Braking.Pace(Pace(arc, sideways), slows, MathF.Max(0, ahead));
+        return IsInYard && ahead > 0 ? MathF.Min(pace, YardKeeping.Pace(truck, course)) : pace;
+    }
 
     /// The same before the next turn of his route: there he only has to ask for it.
     public float Pace(LanePlace lane, float speed, float sideways, Func<int, bool> route)

@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 /// Where no lane leads him, who only keeps his foot on the throttle comes to rest before a fence, a wall or a parked trailer.
 public static class WallKeeping
 {
-    const float wide = 1.2f, low = .5f, keeps = 1.5f, brakes = 1.2f, farthest = 14; // metres, m/s²
+    const float wide = 1.2f, low = .5f, keeps = 1.5f, brakes = 1.2f, farthest = 20; // metres, m/s²
 
     /// Metres a second that end there. Who turns where there is room may come closer.
     public static float Pace(VehicleController truck, float keeps = keeps)

@@ -7,7 +7,6 @@ namespace Roadmirth.Simulation;
 public sealed class YardKeeping(RoadNetwork roads)
 {
     const float beside = 9, across = 1.7f, waits = .3f;  // metres, radians: from there on he wants to go elsewhere; seconds for each radian: he may only pause
-    const float looksAhead = 3, aheadPerSpeed = .5f;     // m, s
     const float swings = .5f, brakes = 1;                // share of what the trailer cuts; m/s²
     const float past = 5, pastLoaded = 23;               // metres from where a spot's way out meets the lane: then he backs in
     const float atLane = 25, runOut = 12, over = 3;      // metres
@@ -18,10 +17,10 @@ public sealed class YardKeeping(RoadNetwork roads)
     internal const float Close = .4f;                    // metres
     /// The yard's lane, and the ways out of its spots.
     Vector2[][] ways = [];
-    Vector2[] line = [];
+    Course? course;
     Yard? yard;
     Vector2? goal;
-    int near, free;
+    int free;
     int? halt;
     bool isSpot, seeksSpot;
     float rests, tried = again, turns;
@@ -29,9 +28,9 @@ public sealed class YardKeeping(RoadNetwork roads)
     (float Turn, float Metres)? backs;
     IEnumerator<YardPlan?>? thinks;
 
-    public bool IsLeading => line.Length > 0;
+    public bool IsLeading => course != null;
     /// He turns where there is room, however near a wall his bonnet swings past.
-    public bool IsFree => IsLeading && near < free;
+    public bool IsFree => course?.Near < free;
     /// He has driven past a trailer or a bay, and only has to back up now.
     public bool IsPastSpot => IsCornered || isSpot && IsThere;
     /// Where he stands there is no room to get round.
@@ -42,13 +41,13 @@ public sealed class YardKeeping(RoadNetwork roads)
     public bool HaltsAhead => isSpot && Left != null;
     bool IsThere => Left < 2;
     /// Metres to where he halts, if that is ahead of him.
-    float? Left => IsLeading && halt is { } there && there >= near - over ? there - near : null;
+    float? Left => halt - (float?)course?.Near is >= -over and var left ? left : null;
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them.
     public float Steer(VehicleController truck, Vector2 front, float heading, Yard? yard, Vector2? goal, bool steers, float seconds)
     {
         rests = steers ? 0 : rests + seconds;
-        if (yard == null || steers || IsLeading && !Follows(front)) line = [];
+        if (yard == null || steers || !Follows(front)) course = null;
         if (yard == null || steers) { (backs, thinks) = (null, null); return 0; }
         if (backs is { Metres: < nearly }) backs = null;
         if (backs != null) return 0;
@@ -57,28 +56,33 @@ public sealed class YardKeeping(RoadNetwork roads)
         if (begins) halt = HaltFor(truck, yard);
         if ((tried += seconds) > again && (begins || !IsLeading) && !IsOnWay(front, heading)) thinks = Join(truck, front, heading, yard);
         if (thinks != null) Think();
-        if (!IsLeading) return 0;
+        if (course == null) return 0;
         if (IsThere && !isSpot && truck.Input.Throttle == 0) halt = null; // he has been there, and drives on
-        float turn = Bearing.Turn(heading, Bearing.Of(line[Math.Min(line.Length - 1, near + (int)(looksAhead + aheadPerSpeed * truck.Speed))] - front));
+        float turn = course.Turn(truck, front, heading);
         turns = float.Lerp(swift, slow, Math.Clamp(MathF.Abs(Math.Clamp(turn, -sharp, sharp) - truck.Steering.Angle * MathF.PI / 180) / late, 0, 1));
         return turn;
     }
 
-    public float Pace()
+    public float Pace(VehicleController truck)
     {
         if (backs != null) return 0;
         if (!IsLeading) return float.MaxValue;
-        return MathF.Min(IsFree ? turns : LeadingHand.Strolls, Left is { } left ? Braking.Pace(0, brakes, left) : float.MaxValue);
+        return MathF.Min(IsFree ? turns : Pace(truck, course), Left is { } left ? Braking.Pace(0, brakes, left) : float.MaxValue);
     }
 
-    bool Follows(Vector2 front)
+    /// Metres a second along a yard's lane: briskly where it is straight, unless somebody walks or works ahead.
+    internal static float Pace(VehicleController truck, Course? course)
     {
-        while (near < line.Length - 1 && Vector2.DistanceSquared(line[near + 1], front) <= Vector2.DistanceSquared(line[near], front)) near++;
-        return near < line.Length - 2 && Vector2.Distance(line[near], front) < beside;
+        const float brisk = 6.5f, sees = 16, aside = 3.5f; // m/s, metres
+        foreach (var body in truck.Game.Stage.Bodies)
+            if (!body.IsInside && truck.Thing.ToLocal(body.Thing.WorldPosition) is { Z: > 0 and < sees, X: > -aside and < aside }) return LeadingHand.Strolls;
+        return MathF.Max(LeadingHand.Strolls, course?.Pace(brisk) ?? 0);
     }
+
+    bool Follows(Vector2 front) => course?.Holds(front, beside, end: 2) == true;
 
     /// He needn't turn much to follow it, and hasn't passed where he wants to halt.
-    bool IsOnWay(Vector2 front, float heading) => IsLeading && (halt ?? line.Length) - (float)near is > -over and var left && Vector2.Distance(line[near], front) < exact + close * left
+    bool IsOnWay(Vector2 front, float heading) => course is var (line, near) && (halt ?? line.Length) - (float)near is > -over and var left && Vector2.Distance(line[near], front) < exact + close * left
         && MathF.Abs(Bearing.Turn(heading, Bearing.Of(line[near + 1] - line[near]))) < askew * (exact + left) + .1f;
 
     /// Round whatever stands there to where he only has to back up under his trailer, or else onto the yard's lane.
@@ -98,14 +102,14 @@ public sealed class YardKeeping(RoadNetwork roads)
         if (!thinks!.MoveNext()) thinks = null;
         if (thinks?.Current is not { } plan) return;
         if (plan.Back > 0) backs = (plan.Turn, plan.Back);
-        else (line, near, free, halt, isSpot) = (plan.Line, 0, plan.Joins, seeksSpot ? plan.Joins : null, seeksSpot);
+        else (course, free, halt, isSpot) = (new(plan.Line), plan.Joins, seeksSpot ? plan.Joins : null, seeksSpot);
         thinks = null;
     }
 
     /// How far the front wheels have to point to the right for who backs up to get round afterwards. None where that doesn't help.
     public float? Back(VehicleController truck, bool steers, float seconds)
     {
-        (line, thinks, tried) = ([], null, again);
+        (course, thinks, tried) = (null, null, again);
         if (steers || backs is not var (turn, metres)) { backs = null; return null; }
         backs = (turn, MathF.Max(0, metres + truck.SignedSpeed * seconds));
         return turn;
@@ -118,22 +122,24 @@ public sealed class YardKeeping(RoadNetwork roads)
     {
         if (yard != this.yard) (this.yard, ways) = (yard, Ways(yard));
         float least = beside;
+        Vector2[]? line = null;
         foreach (var way in ways)
         {
             int at = Math.Min(Nearest(way, front), way.Length - 2);
             float away = Vector2.Distance(way[at], front), skew = MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[at + 1] - way[at])));
             if (away + skew < least && skew < across && rests >= waits * skew) (least, line) = (away + skew, way);
         }
-        if (!IsLeading) return false;
+        if (line == null) return false;
         free = 0;
         line = [.. WideTurn.Around([.. line.Select(static at => new Vector3(at.X, 0, at.Y))], truck, swings).Select(static at => at.Plan())];
-        near = Nearest(line, front);
-        if (yard.Spots.Count == 0) StayBeside(front, heading);
+        int near = Nearest(line, front);
+        if (yard.Spots.Count == 0) StayBeside(line, near, front, heading);
+        course = new(line, near);
         return Follows(front);
     }
 
     /// Between two pumps he drives straight on before he takes the yard's lane.
-    void StayBeside(Vector2 front, float heading)
+    static void StayBeside(Vector2[] line, int near, Vector2 front, float heading)
     {
         const float straight = .3f, wide = 3, past = 12, over = 15; // radians, metres
         if (near > line.Length - 2 || MathF.Abs(Bearing.Turn(heading, Bearing.Of(line[near + 1] - line[near]))) > straight) return;
@@ -164,7 +170,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     int? HaltFor(VehicleController truck, Yard yard)
     {
         isSpot = false;
-        if (goal is not { } place || !yard.Contains(place)) return null;
+        if (course is not var (line, _) || goal is not { } place || !yard.Contains(place)) return null;
         if (yard.SpotAt(place) is { WayOut.Length: > 1 } spot)
         {
             isSpot = true;
