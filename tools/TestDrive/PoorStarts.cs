@@ -10,15 +10,15 @@ public sealed class PoorStarts
         loaded = [(4, 26, 0), (6, 28, 25), (8, 27, -30), (4, 34, 60), (5, 34, -60), (10, 30, 45)];
 
     readonly EmptyRegion region;
-    readonly string trailer;
+    readonly string trailer, truck;
 
-    PoorStarts(EmptyRegion region, string trailer) => (this.region, this.trailer) = (region, trailer);
+    PoorStarts(EmptyRegion region, string trailer, string truck) => (this.region, this.trailer, this.truck) = (region, trailer, truck);
 
     /// What was tried, how often, the seconds that it took, and what went wrong.
-    public static IEnumerable<(string What, List<float> Seconds, List<string> Faults)> Drive(RegionRecord record, string trailer, string where = "")
+    public static IEnumerable<(string What, List<float> Seconds, List<string> Faults)> Drive(RegionRecord record, string trailer, string where = "", string truck = "juniper")
     {
         using var region = new EmptyRegion(record);
-        var starts = new PoorStarts(region, trailer);
+        var starts = new PoorStarts(region, trailer, truck);
         foreach (bool brings in new[] { false, true })
         {
             var (seconds, faults) = (new List<float>(), new List<string>());
@@ -42,7 +42,7 @@ public sealed class PoorStarts
         {
             var (at, looks) = (spot.Middle + Vector3.Transform(new(side * right, .2f, ahead), turn), Turns.Of(0, (float)spot.Heading + side * turned));
             if (!IsFree(at, looks, brings)) continue;
-            rig = new Rig(region.Track, "juniper", brings ? trailer : null, brings ? 25 : 0, at, looks);
+            rig = new Rig(region.Track, truck, brings ? trailer : null, brings ? 25 : 0, at, looks);
             break;
         }
         (float, string?)? result = rig == null ? null : Drive(rig, spot, ((brings ? spot.Middle : waiting!.Position) + region.Shift).Plan());

@@ -54,7 +54,7 @@ if (args is ["--yards", .. var yards])
 if (args is ["--poor", .. var poor])
 {
     foreach (var record in Regions(poor))
-        foreach (var (what, seconds, faults) in PoorStarts.Drive(record, "box", poor is [_, var where] ? where : ""))
+        foreach (var (what, seconds, faults) in PoorStarts.Drive(record, "box", poor is [_, var where, ..] ? where : "", poor is [_, _, var truck] ? truck : "juniper"))
         {
             Console.WriteLine($"{record.Name}: {seconds.Count} of {seconds.Count + faults.Count} {what}, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s");
             Blame(faults);
