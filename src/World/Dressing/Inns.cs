@@ -5,8 +5,8 @@ namespace Roadmirth.World;
 /// Small inns beside country roads, with lanterns over their tables: by night something warm shines between dark trunks.
 sealed class Inns
 {
-    /// Metres along a road: between two of them, and from one try to the next.
-    const double apart = 290, step = 20;
+    /// Metres along a road: to the first, between two of them, and from one try to the next.
+    const double first = 380, apart = 290, step = 20;
     const float away = 19, room = 8, flat = .965f, level = 2.2f, gable = 2.8f;
     static readonly Vector3 size = new(9, 3.8f, 6), warm = new(1, .62f, .26f);
 
@@ -19,7 +19,7 @@ sealed class Inns
         isSouthern = region.IsSouthern;
         if (region.Record.Id is not ("WorldRegion1" or "WorldRegion2")) return; // plains have farms, the canyon has neon
         foreach (var road in region.Record.Roads.Where(road => road.Kind is "fast" or "winding"))
-            for (var (s, curve) = (380d, region.Roads[road.Id]); s < curve.Length - 80; s += step)
+            for (var (s, curve) = (first, region.Roads[road.Id]); s < curve.Length - 80; s += step)
                 foreach (int side in all.Count % 2 == 0 ? (ReadOnlySpan<int>)[1, -1] : [-1, 1])
                 {
                     var at = curve.At(s);

@@ -34,7 +34,7 @@ vec4 fabric(int kind, vec3 p, vec3 n) {
 #ifdef FINE
     if (kind >= Stone && kind < Tuft) {
         float steep = length(n.xz);
-        on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y);
+        on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / (kind == Stone ? 1.0 : steep));     // beds lie level on all faces
         return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));
     }
     if (kind == Crop) return vec4(p.xz * 0.31, float(kind), 1.0);
