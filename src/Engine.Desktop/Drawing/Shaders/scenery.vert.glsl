@@ -150,7 +150,7 @@ void main() {
 #if defined(WOVEN) && defined(FINE)
     if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (1.8 * max(n.y, 0.0) - 0.2);      // on a dark cliff one sees its ledges
     if (kind == Stone) seen *= 1.0 + High.w * ToSun.w * (1.0 - lamp) * mix(1.7, -0.42, smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
-    if (kind >= Tuft) seen *= 1.0 - 0.45 * High.w * ToSun.w * (1.0 - lamp) * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
+    if (kind >= Tuft) seen *= 1.0 - (kind < Crown ? 0.15 : 0.45) * High.w * ToSun.w * (1.0 - lamp) * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
 #endif
 #endif
     vShade = (seen * around + paint * shine * (shine < 0.9 ? vec3(0.80, 0.52, 0.24) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
