@@ -137,6 +137,20 @@ public sealed partial class CameraFollow
     static bool IsSlim(Collider collider) => collider is Box { Size: { X: < slim, Z: < slim } };
     const float slim = 1.2f;
 
+    readonly List<Hit> posts = [];
+
+    /// Who waits doesn't look out of one.
+    float BeforePosts(Vector3 backward, float distance)
+    {
+        const float around = .4f, step = .6f, nearest = 8; // metres
+        for (float free = distance; free > nearest; free -= step)
+        {
+            Game.Physics.Overlaps(Pivot + backward * free, around, posts, Layers.Ground, IsSlim);
+            if (posts.Count == 0) return free;
+        }
+        return distance;
+    }
+
     /// The first side from which neither house nor tree hides the truck; below a roof from lower down.
     (float Yaw, float Pitch) BestSide()
     {

@@ -107,6 +107,7 @@ public sealed partial class CameraFollow
         var backward = Vector3.Transform(-Vector3.UnitZ, turn);
         float most = orbit.Distance + apart, free = Free(Pivot, backward, most), wanted = Math.Min(Feel(backward, most), Math.Min(free, FreeSoon(backward, most)));
         if (wanted < most) wanted *= spare;
+        if (engineController.Speed < crawls) wanted = BeforePosts(backward, wanted);
         room = Math.Min(free, Approach.Softly(room, wanted, ref roomSpeed, approaches, seconds));
         offset = Pivot - target.WorldPosition + backward * room;
         KeepOffRig();
