@@ -43,6 +43,7 @@ public sealed class Outlook : IDisposable
             VehicleRecoveryManager.Instance!.ResetPositionToPose(land.ToWorld(at), turn);
             game.Run(.1, 60);
             if (Stands(truck) || truck.Hitch?.Trailer is { } pin && Stands(pin.Vehicle)) continue;
+            if (game.Clock.Scale <= 0) return (all, [.. faults, $"{name}: something halts the game"]);
             all++;
             truck.Brakes.Handbrake = 0;
             if (Watch(waits, settles) is { } waiting) faults.Add($"{name}, waiting: {waiting}");
@@ -116,7 +117,7 @@ public sealed class Outlook : IDisposable
         if (Vector3.Transform(Vector3.UnitY, truck.Thing.WorldRotation).Y < MathF.Cos(mostLean * MathF.PI / 180)) return null; // he fell over
         float away = Vector3.Distance(here, Vector3.Clamp(here, min, max)), down = Turns.Angles(camera.Thing.WorldRotation).X;
         game.Physics.Overlaps(camera.Thing.WorldPosition, eye, found, Layers.Seen);
-        string? fault = found.Count > 0 ? $"inside {found[0].Thing.Path}" : away < nearest ? "on the cab" : down > steepest ? "steep"
+        string? fault = found.Count > 0 ? $"inside {found[0].Thing.Path} of {found[0].Collider.LocalBounds.Max - found[0].Collider.LocalBounds.Min:0.0}" : away < nearest ? "on the cab" : down > steepest ? "steep"
             : !Sees(new(0, 0, max.Z + ahead)) ? "without the road" : !Sees(new(0, max.Y / 2, max.Z / 2)) ? "without the cab" : null;
         return fault == null ? null : string.Create(CultureInfo.InvariantCulture, $"{fault}, from {here:0.0}, {down:0} degrees down");
 

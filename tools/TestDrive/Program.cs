@@ -143,6 +143,18 @@ if (args is ["--survey", .. var wishes])
     }
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--outlook", .. var outlook])
+{
+    foreach (var record in Regions(outlook))
+    {
+        using var drive = new Outlook(record.Id, outlook is [_, var trailer, ..] ? trailer : "box");
+        var (all, faults) = drive.Look(outlook is [_, _, var where] ? where : "");
+        Console.WriteLine($"{record.Name}: {all} places");
+        Blame(faults);
+        if (outlook is [_, _, _, var minutes, ..]) Blame(drive.Ride(int.Parse(minutes, CultureInfo.InvariantCulture)));
+    }
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--fuel", .. var rig])
 {
     foreach (var record in RegionRecord.All.Where(record => rig is not [var id, ..] || record.Id.EndsWith(id, StringComparison.Ordinal)))
