@@ -149,7 +149,7 @@ public sealed class FuelTests : DriveTest
     public void Warnings_come_once_a_band_and_a_dry_truck_is_never_left_alone()
     {
         Drive();
-        Fuel.SetFuelAmount(50, true);
+        Fuel.SetFuelAmount(40, true);
         Game.Run(8);
         Assert.False(Shows(Fuel.Alerts.Low)); // he hasn't started the engine yet
         Press(Scan.E);

@@ -14,7 +14,7 @@ public sealed partial class FuelManager
     /// Seconds that the engine runs before anybody speaks of a low tank: who has just climbed in starts it first.
     const float settles = 5;
 
-    static readonly float[] bands = [LowFuel, 25];
+    static readonly float[] bands = [LowFuel, 20];
 
     readonly RewardedOffer freeFuel = new("FreeFuelFullTank", nameof(FuelManager), "free fuel");
     readonly bool[] offered = new bool[bands.Length];

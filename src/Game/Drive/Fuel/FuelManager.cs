@@ -11,7 +11,7 @@ public sealed partial class FuelManager : Component
 {
     public const string FuelFillPanelKey = "FuelFillPanel", UsedKey = "SavedVehicleFuel";
     /// Litres from which on the driver is warned: enough for the way to the next pump.
-    public const float LowFuel = 60;
+    public const float LowFuel = 45;
 
     readonly SoundSource sound = new() { Clip = SoundClip.Get("sounds/fuel-pump"), Loops = true, Group = SoundGroup.Vehicle };
     readonly Pump pump = new();
