@@ -62,6 +62,7 @@ public sealed class CareerTests : WorldTest
     public void A_job_from_the_menu_and_two_from_the_road_are_paid_to_the_dollar()
     {
         Menu();
+        JobMapRoads.Whole.Wait();
         const string mill = "Area_Northfield_Sawmill", forest = "Area_Larkwood_Forest";
         Press(Scan.Down);
         Press(Scan.Enter);
@@ -73,6 +74,8 @@ public sealed class CareerTests : WorldTest
         Press(Scan.Left);
         Press(Scan.Right);
         Assert.Equal("Northfield", panel.currentRegionID.Now);
+        float? near = new[] { mill, "Area_Northfield_Market" }.Min(panel.Map.WayTo);
+        Assert.Equal(near, panel.Map.WayTo(((JobItemUI)panel.listUIPanel.Cards.Children[0]).job.originLocationID));
         for (int i = 0; i < 20 && panel.currentSelectedJob?.jobID != "one"; i++) Press(Scan.Down);
         Assert.Equal("one", panel.currentSelectedJob!.jobID);
         PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 40; // a new level brings money, too
