@@ -37,7 +37,7 @@ public sealed class LaneRoomTests
     [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
     public void Nothing_heavy_stands_where_drivers_turn_early_for_the_outer_lane_of_a_post(string id)
     {
-        const float early = 40, outer = 9 + 1.3f, heavy = .8f, roof = 4; // metres: before it opens; a truck's right side in it; thinner ones are posts and rails; a tunnel's
+        const float early = 40, outer = 9 + 1.3f, heavy = .8f, portal = 3; // metres: before it opens; a truck's right side in it; thinner ones are posts and rails
         var layout = new Layout(RegionRecord.Get(id)!);
         Box[] blocks = [.. new Region(layout.Record, RegionUse.Driven).NewThing().All<Box>().Where(static one => one.Thing.Tag == Tags.Wall && Math.Min(one.Size.X, one.Size.Z) > heavy)];
         Assert.NotEmpty(blocks);
@@ -46,7 +46,7 @@ public sealed class LaneRoomTests
                 foreach (var block in blocks)
                 {
                     var (along, away) = layout.Roads[road.Id].Nearest(block.Thing.Position.X, block.Thing.Position.Z);
-                    if (block.Thing.Position.Y > layout.Roads[road.Id].Height(along) + roof) continue;
+                    if (layout.Has(road, "tunnel", along, portal)) continue;
                     double before = Math.Max(post.From - along, along - post.To) - post.Taper;
                     Assert.False(before is > 0 and < early && Math.Abs(away) - Math.Min(block.Size.X, block.Size.Z) / 2 < outer, $"{road.Id} at {along:0}: {block.Size} at {block.Thing.Position}");
                 }
