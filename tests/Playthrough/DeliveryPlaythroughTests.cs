@@ -59,7 +59,7 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         play.Tap(SDL_Scancode.SDL_SCANCODE_E);
         play.Run(2);
         play.Tap(SDL_Scancode.SDL_SCANCODE_SPACE);
-        VehicleDamageManager.Instance!.AddDamage(.005f); // a scratch that he pays for
+        VehicleDamageManager.Instance!.AddDamage(.02f); // a scratch that he pays for
         hands.Couple();
         play.Picture("3 coupled");
         var way = hands.Arrive();
