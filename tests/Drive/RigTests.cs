@@ -163,6 +163,7 @@ public sealed class RigTests : DriveTest
         Game.Run(1);
         var (stood, behind) = (Truck.Body.Position, trailer.WorldPosition);
         Game.Find<WorldSpawner>()!.instance!.Active = false;
+        Truck.Body.Wake();
         Game.Run(6);
         Assert.True(stood.Y - Truck.Body.Position.Y > 50 && VoidGuard.RigInVoid);
         Truck.Tank!.Amount = 77;
