@@ -6,6 +6,6 @@ public enum DrivingHelp
     None,
     /// It follows the GPS, finds its way in yards, and backs up to trailers and into bays.
     Full,
-    /// It holds its lane, and waits where it has to. Turns, yards and parking are the driver's own.
+    /// It holds its lane, in yards, too, and waits where it has to. Turns, where to halt, and parking are the driver's own.
     Lane,
 }

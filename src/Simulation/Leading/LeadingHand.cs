@@ -54,12 +54,13 @@ public sealed class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         IsBlocked = IsBacking = false;
+        bool isFull = Help == DrivingHelp.Full;
         var inside = roads.YardAt(place.Plan());
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
-        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route, Help == DrivingHelp.Full), most = truck.Steering.Sideways;
+        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route, isFull), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
         float aside = 0;
         if (!turning.IsAsked)
@@ -75,15 +76,15 @@ public sealed class LeadingHand(RoadNetwork roads)
         if (isBuying) (bend, steers) = (0, true);
         if (truck.Input.IsReversing)
         {
-            float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, steers, Help == DrivingHelp.Full ? 1 : linedUp);
+            float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, steers, isFull ? 1 : linedUp);
             float? around = yards.Back(truck, steers || backing.IsLeading, seconds);
             IsBacking = backing.IsLeading || around != null;
             if (IsBacking) Point(truck, around ?? turn);
             truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
             return wish;
         }
-        var yard = turning.IsAsked || Help != DrivingHelp.Full ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
-        float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, steers, seconds);
+        var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
+        float along = yards.Steer(truck, front, Bearing.Of(forward), yard, isFull ? Goal : null, steers, seconds);
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else truck.Steering.Follows = bend;
         float pace = turning.Pace(truck, most);
