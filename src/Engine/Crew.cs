@@ -12,8 +12,20 @@ public static class Crew
 
     public static Task<T> Build<T>(Func<T> work, bool isAside) => Start(work, isAside ? half : TaskScheduler.Default);
 
+    /// Whoever plays waits for what was begun aside: as many impatient hands join in.
+    public static void Help(Task work) => half.Help(work);
+
     /// What he may ask for at any moment: few hands, so that pictures go on, but no patient ones, or he could wait for long.
     public static void BuildAside(Action work) => Task.Factory.StartNew(work, default, TaskCreationOptions.None, few);
+
+    /// An answer for each, in their order, by the hands of whoever asks: a parallel query would take all processors, however patient those are.
+    public static R[] Each<T, R>(IEnumerable<T> all, Func<T, R> work)
+    {
+        T[] asked = [.. all];
+        var answers = new R[asked.Length];
+        Parallel.For(0, asked.Length, Same, i => answers[i] = work(asked[i]));
+        return answers;
+    }
 
     /// By the hands of whoever asks.
     public static Task<T> Start<T>(Func<T> work) => Start(work, TaskScheduler.Current);

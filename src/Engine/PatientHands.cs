@@ -13,9 +13,11 @@ sealed partial class PatientHands : TaskScheduler
     const int patience = 10;
     [ThreadStatic] static PatientHands? own;
     readonly BlockingCollection<Task> waiting = [];
+    readonly int count;
 
     public PatientHands(int count)
     {
+        this.count = count;
         for (int i = 0; i < count; i++) new Thread(Work) { IsBackground = true, Name = "region", Priority = ThreadPriority.Lowest }.Start();
     }
 
@@ -28,7 +30,23 @@ sealed partial class PatientHands : TaskScheduler
 
     /// By itself, so that a thread that waits for the next task no longer holds the last one, and with it a whole region.
     [MethodImpl(MethodImplOptions.NoInlining)]
-    void WorkOnce() => TryExecuteTask(waiting.Take());
+    void WorkOnce(int milliseconds = Timeout.Infinite)
+    {
+        if (waiting.TryTake(out var next, milliseconds)) TryExecuteTask(next);
+    }
+
+    /// As many others, who step back for nobody, work beside them until that is done.
+    public void Help(Task until)
+    {
+        const int between = 10; // milliseconds
+        for (int i = 0; i < count; i++)
+            Task.Run(() =>
+            {
+                own = this;
+                while (!until.IsCompleted) WorkOnce(between);
+                own = null;
+            });
+    }
 
     protected override void QueueTask(Task task) => waiting.Add(task);
     protected override bool TryExecuteTaskInline(Task task, bool wasQueued) => own == this && TryExecuteTask(task);

@@ -34,7 +34,7 @@ static class Solid
     {
         const float square = 700;
         var squares = driven.GroupBy(one => ((int)MathF.Floor((one.Mesh.Min.X + one.Mesh.Max.X) / 2 / square), (int)MathF.Floor((one.Mesh.Min.Z + one.Mesh.Max.Z) / 2 / square)));
-        return [.. squares.AsParallel().AsOrdered().Select(here => Square(here, ground, half))];
+        return Crew.Each(squares, here => Square(here, ground, half));
     }
 
     static Triangles Square(IEnumerable<(Mesh Mesh, Tag Surface)> driven, GroundShape ground, double half)

@@ -84,10 +84,9 @@ public static class DriveAssets
     }
 
     /// Patient hands hardly get on where much else is going on, and nothing makes them impatient again: others begin anew, unless little is left.
-    static RegionBuilding Hurry(Ahead ahead, RegionRecord record)
+    static RegionBuilding Hurry(Ahead ahead, RegionRecord record, float worthIt = 5) // seconds
     {
-        const float worthIt = 5; // seconds
-        if (ahead.Regions.TryGetValue(record.Id, out var begun) && begun.Value is { IsAside: true, SecondsLeft: > worthIt }) Forget(ahead, record.Id);
+        if (ahead.Regions.TryGetValue(record.Id, out var begun) && begun.Value is { IsAside: true } old && old.SecondsLeft > worthIt) Forget(ahead, record.Id);
         return Begin(ahead, record, isAside: false);
     }
 
@@ -114,7 +113,8 @@ public static class DriveAssets
         foreach (var other in ahead.Regions.Keys) if (other != record.Id) Forget(ahead, other); // he goes here instead
         try
         {
-            var building = Hurry(ahead, record);
+            var building = Hurry(ahead, record, worthIt: 10); // with twice as many hands
+            building.Hurry();
             float before = building.Share;
             while (!building.Wait(100)) report((building.Share - before) / (1 - before));
             return building.Region;

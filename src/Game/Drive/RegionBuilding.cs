@@ -55,6 +55,12 @@ sealed class RegionBuilding
 
     static float Since(ref long moment) => (float)Stopwatch.GetElapsedTime(Volatile.Read(ref moment)).TotalSeconds;
 
+    /// He waits for it behind a cover, where no picture can be late.
+    public void Hurry()
+    {
+        if (IsAside) Crew.Help(work);
+    }
+
     /// Nobody wants it any more: it ends with its next report.
     public void GiveUp() => isGivenUp = true;
 }

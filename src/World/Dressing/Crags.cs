@@ -38,7 +38,7 @@ sealed class Crags
 
     public void Build(Pieces pieces)
     {
-        var faces = region.Record.Terrain.Features.Where(f => f.Edge != null).AsParallel().AsOrdered().SelectMany(Faces).ToArray();
+        var faces = Crew.Each(region.Record.Terrain.Features.Where(static f => f.Edge != null), Faces).SelectMany(static found => found).ToArray();
         var tiles = faces.SelectMany(face => Enumerable.Range(0, (face.Count + part * whole - 2) / (part * whole)).Select(k => (Face: face, From: k * part * whole))).ToArray();
         var built = new Pieces[tiles.Length];
         Parallel.For(0, tiles.Length, Crew.Same, k => Tile(built[k] = pieces.Like(), tiles[k].Face, tiles[k].From));

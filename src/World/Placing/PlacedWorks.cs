@@ -16,7 +16,7 @@ sealed class PlacedWorks
         var faults = new List<string>();
         foreach (var (id, thing) in placed ?? []) root.Add(thing.Grow(id, faults));
         _ = root.World; // settled before many look at it at once
-        Groundworks = [.. root.All<IMakesRoom>().AsParallel().AsOrdered().Select(one => one.Groundwork).OfType<IGroundwork>()];
+        Groundworks = [.. Crew.Each(root.All<IMakesRoom>(), static one => one.Groundwork).OfType<IGroundwork>()];
         Forecourts = [.. root.All<PavementArea>().Select(area => land.PlaceAt(area.Thing.WorldPosition.X, area.Thing.WorldPosition.Z)).OfType<Place>()];
     }
 
