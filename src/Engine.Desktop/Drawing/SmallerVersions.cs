@@ -9,6 +9,7 @@ static unsafe class SmallerVersions
     /// Into the texture that is bound.
     public static void Fill(GL gl, SKBitmap bitmap)
     {
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapNearest); // told first, the driver makes room for all of them at once
         var (now, isOwn) = (bitmap, false);
         for (int level = 0; ; level++)
         {
@@ -20,6 +21,5 @@ static unsafe class SmallerVersions
             (now, isOwn) = (half, true);
         }
         if (isOwn) now.Dispose();
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapNearest);
     }
 }
