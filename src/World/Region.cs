@@ -156,13 +156,14 @@ public sealed class Region
         if (use == RegionUse.Whole) FarLand.Join(all, file);
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
+        var shading = painting == null ? null : Crew.Start(() => GroundMap.Finish(painting.Result, Layout.Half, all, file));
         var sorting = isSeen ? Crew.Start(() => new Scenery().With(all).Grid) : null;
         if (isSolid)
         {
             walls = [.. all.Obstacles, .. all.Lids];
             foreach (var solid in Solid.Ground(all.Driven, ground, Layout.Half)) solids.Add(solid);
         }
-        (map, wear, grid, Lanes) = (painting == null ? null : GroundMap.Finish(painting.Result, Layout.Half, all, file), wearing?.Result, sorting?.Result, tracing.Result);
+        (map, wear, grid, Lanes) = (shading?.Result, wearing?.Result, sorting?.Result, tracing.Result);
         casting?.Wait();
         actors = hiring?.Result ?? [];
         all.Driven.Clear();

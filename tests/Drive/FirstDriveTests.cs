@@ -63,7 +63,7 @@ public sealed class FirstDriveTests : DriveTest
     [Fact]
     public void A_region_that_nobody_wants_any_more_is_not_built_to_its_end()
     {
-        var building = new RegionBuilding(RegionRecord.Get("WorldRegion1")!, RegionUse.Driven, isAside: false);
+        var building = new RegionBuilding(RegionRecord.Get("WorldRegion1")!, RegionUse.Driven, visit: 0, isAside: false);
         Assert.Equal(float.PositiveInfinity, building.SecondsLeft);
         building.GiveUp();
         building.Wait();

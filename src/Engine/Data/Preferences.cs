@@ -1,13 +1,14 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 
 namespace Roadmirth.Engine;
 
 /// Small things that belong to this machine and not to the saved game: whether to ask for the cloud, which music folder.
-/// In memory until they are flushed.
+/// In memory until they are flushed. Any thread may read them.
 public sealed class Preferences(GameHost game)
 {
     const string file = "preferences.json";
-    readonly Dictionary<string, JsonElement> values = Load(game);
+    readonly ConcurrentDictionary<string, JsonElement> values = Load(game);
     bool isDirty;
 
     public bool Has(string name) => values.ContainsKey(name);
@@ -18,7 +19,7 @@ public sealed class Preferences(GameHost game)
 
     public void SetInt(string name, int value) => Set(name, JsonSerializer.SerializeToElement(value));
     public void SetText(string name, string value) => Set(name, JsonSerializer.SerializeToElement(value));
-    public void Delete(string name) => isDirty |= values.Remove(name);
+    public void Delete(string name) => isDirty |= values.TryRemove(name, out _);
 
     void Set(string name, JsonElement value)
     {
@@ -38,9 +39,9 @@ public sealed class Preferences(GameHost game)
         catch (Exception mistake) when (mistake is IOException or UnauthorizedAccessException) { game.Log.Warn($"Preferences weren't saved: {mistake.Message}"); }
     }
 
-    static Dictionary<string, JsonElement> Load(GameHost game)
+    static ConcurrentDictionary<string, JsonElement> Load(GameHost game)
     {
-        try { return game.Folder.Read(file, 1 << 20) is { } bytes ? JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(bytes) ?? [] : []; }
+        try { return game.Folder.Read(file, 1 << 20) is { } bytes ? JsonSerializer.Deserialize<ConcurrentDictionary<string, JsonElement>>(bytes) ?? [] : []; }
         catch (Exception mistake) when (mistake is IOException or UnauthorizedAccessException or JsonException)
         {
             game.Log.Warn($"Preferences can't be read and begin anew: {mistake.Message}");

@@ -14,6 +14,7 @@ public static class DriveAssets
     {
         public readonly ConcurrentDictionary<string, Lazy<RegionBuilding>> Regions = new();
         public RegionUse? Use;
+        public Preferences? Memory;
     }
 
     public static void Register(GameHost game, RegionUse use = RegionUse.Whole)
@@ -22,7 +23,7 @@ public static class DriveAssets
         game.Layers.Ignore(Layers.Traffic, Layers.BoundaryStopper);
         game.Layers.Ignore(Layers.Triggers, Layers.Default); // what couples is no ground
         var ahead = game.Of<Ahead>();
-        ahead.Use = use;
+        (ahead.Use, ahead.Memory) = (use, game.Preferences);
         foreach (var region in RegionRecord.All)
             game.Assets.Register<Region>(region.Id, report => Take(ahead, region, report), built =>
             {
@@ -77,6 +78,20 @@ public static class DriveAssets
         game.Assets.Background(() => building.Wait());
     }
 
+    /// He is on his way there, behind a cover.
+    public static void Enter(GameHost game, string region)
+    {
+        if (game.Of<Ahead>() is { Use: not null } ahead && RegionRecord.Get(region) is { } record) Enter(ahead, record);
+    }
+
+    static RegionBuilding Enter(Ahead ahead, RegionRecord record)
+    {
+        foreach (var other in ahead.Regions.Keys) if (other != record.Id) Forget(ahead, other); // he goes here instead
+        var building = Hurry(ahead, record, worthIt: 10); // with twice as many hands
+        building.Hurry();
+        return building;
+    }
+
     /// He has come, and it isn't there.
     public static void Hurry(GameHost game, string region)
     {
@@ -105,16 +120,14 @@ public static class DriveAssets
     }
 
     static RegionBuilding Begin(Ahead ahead, RegionRecord record, bool isAside) =>
-        ahead.Regions.GetOrAdd(record.Id, _ => new(() => new(record, ahead.Use!.Value, isAside))).Value;
+        ahead.Regions.GetOrAdd(record.Id, _ => new(() => new(record, ahead.Use!.Value, Props.RegionScenes.VisitsOf(record.Id, ahead.Memory!), isAside))).Value;
 
     /// A region can be put into the world once.
     static Region Take(Ahead ahead, RegionRecord record, Action<float> report)
     {
-        foreach (var other in ahead.Regions.Keys) if (other != record.Id) Forget(ahead, other); // he goes here instead
         try
         {
-            var building = Hurry(ahead, record, worthIt: 10); // with twice as many hands
-            building.Hurry();
+            var building = Enter(ahead, record);
             float before = building.Share;
             while (!building.Wait(100)) report((building.Share - before) / (1 - before));
             return building.Region;

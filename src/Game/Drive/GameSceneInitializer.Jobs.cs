@@ -65,13 +65,12 @@ public sealed partial class GameSceneInitializer
     /// A rig that stood on the road once goes on from where and how it was left, coupled or not.
     static bool IsFirstDrive(JobRuntimeData job) => job is { isFreshJob: true, damageBaselineCaptured: false };
 
-    locationIdWrapper? RegionOfQuickJob(JobRuntimeData job)
+    static locationIdWrapper? RegionOfQuickJob(JobRuntimeData job)
     {
         if (!IsFirstDrive(job)) return new(SaveSystem.GetString(WorldSpawner.PPQuickJobKey), SaveSystem.GetBool(WorldSpawner.PPQuickJobSideKey));
         foreach (var region in WorldDatabase.Instance?.regions ?? [])
             foreach (var location in region.locationIdList)
                 if (location.locationIDs == job.originLocationID) return new(region.regionID, location.isFront);
-        Game.Log.Error($"[GameSceneInitializer] No Region {job.originLocationID} found for current location! cannot load the world");
         return null;
     }
 

@@ -63,6 +63,10 @@ public sealed partial class GameSceneInitializer : Component
     static (string Region, bool IsFront) SavedRegion(string truck) => TruckLocationSave.TryGetTruckRegion(truck, out var region, out bool isFront)
         ? (region, isFront) : (SaveSystem.GetString(WorldSpawner.PPKey), SaveSystem.GetBool(WorldSpawner.PPSideKey));
 
+    /// The next drive's, as far as it is known before its scene stands: building it takes longest.
+    public static string? NextRegion => JobRuntimeHandler.Instance is { HasActiveJob: true, ActiveJobData: { jobType: ActiveJobType.QuickJob } job } ? RegionOfQuickJob(job)?.locationIDs
+        : GameSessionManager.Instance?.ActiveTruck is { Id: not "" } truck ? SavedRegion(truck.Id).Region : null;
+
     /// Called with the region in place.
     static (Vector3, Quaternion)? SavedPose(string id) =>
         SaveSystem.GetRecord<VehicleStateData>(id + TruckLocationSave.VehicleStateKeySuffix) is { IsPose: true } state

@@ -15,13 +15,15 @@ sealed class RegionBuilding
     volatile float done;
     volatile bool isGivenUp;
 
+    bool isHurried;
+
     /// By patient hands, which step back for everybody else.
     public bool IsAside { get; }
 
-    public RegionBuilding(RegionRecord record, RegionUse use, bool isAside) => (IsAside, work) = (isAside, Crew.Build(() =>
+    public RegionBuilding(RegionRecord record, RegionUse use, int visit, bool isAside) => (IsAside, work) = (isAside, Crew.Build(() =>
     {
         Volatile.Write(ref begun, Stopwatch.GetTimestamp());
-        var others = Crew.Start(() => Parallel.Invoke(Crew.Same, () => Props.RegionScenes.Prepare(record.Id), () => Props.RegionTrains.Prepare(record.Id), () => Props.Worksites.Prepare(record)));
+        var others = Crew.Start(() => Parallel.Invoke(Crew.Same, () => Props.RegionScenes.Prepare(record.Id, visit), () => Props.RegionTrains.Prepare(record.Id), () => Props.Worksites.Prepare(record)));
         var region = new Region(record, use, report: Report);
         others.Wait();
         return region;
@@ -58,7 +60,7 @@ sealed class RegionBuilding
     /// He waits for it behind a cover, where no picture can be late.
     public void Hurry()
     {
-        if (IsAside) Crew.Help(work);
+        if (IsAside && !Interlocked.Exchange(ref isHurried, true)) Crew.Help(work);
     }
 
     /// Nobody wants it any more: it ends with its next report.

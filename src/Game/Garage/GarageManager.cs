@@ -1,3 +1,4 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
@@ -51,7 +52,12 @@ public sealed class GarageManager : Component
 
     public static void StartGame()
     {
-        static void Load() => LoadingManager.Instance?.LoadSceneAsync(GameScenes.Game);
+        static void Load()
+        {
+            if (LoadingManager.Instance is not { } loader) return;
+            if (!loader.IsLoading && GameSceneInitializer.NextRegion is { } region) DriveAssets.Enter(loader.Game, region);
+            loader.LoadSceneAsync(GameScenes.Game);
+        }
         if (Instance != null) MenuPlayInterstitial.Run(Load);
         else Load();
     }

@@ -25,15 +25,19 @@ public static class RegionScenes
 
     public static string VisitsKey(string region) => $"Visits.{region}";
 
-    /// Away from the main thread: models and people take their time.
-    public static void Prepare(string region)
+    /// So often he was there before.
+    public static int VisitsOf(string region, Preferences memory) => memory.GetInt(VisitsKey(region));
+
+    /// Away from the main thread: models and people take their time. Other visits' ones come with their visit.
+    public static void Prepare(string region, int visit)
     {
         Models.Creatures.Figures.Prepare(Models.Creatures.Figures.People);
         string[] fair = WheelOf(RegionRecord.Get(region)!) == null ? [] : rides;
-        foreach (var item in Content.Get<RegionVisits>(region)!.Visits.SelectMany(static scenes => scenes).Concat(fair).SelectMany(static name => Content.Get<StagedScene>(name)!.Items))
+        foreach (var item in Due(region, visit).Select(static scene => scene.Name).Concat(fair).SelectMany(static name => Content.Get<StagedScene>(name)!.Items).Concat(LeftAround(visit).Select(static prop => prop.Item)))
             foreach (string name in (ReadOnlySpan<string>)[item.What, item.Load]) SceneThings.Prepare(name);
-        foreach (var (item, _) in props) SceneThings.Prepare(item.What);
     }
+
+    static IEnumerable<(SceneItem Item, float Weight)> LeftAround(int visit) => Enumerable.Range(visit * candidates, candidates).Select(static i => props[i % props.Length]);
 
     /// Those of one visit, and the number of each one's spot. The main one stands at the first or second spot that he passes.
     public static IEnumerable<(string Name, int Spot)> Due(string region, int visit)
@@ -46,9 +50,8 @@ public static class RegionScenes
     /// Counts his visits.
     public static void AddTo(Thing region, RegionRecord record, WorldAreaHandler handler, Preferences memory)
     {
-        string key = VisitsKey(record.Id);
-        int visit = memory.GetInt(key);
-        memory.SetInt(key, visit + 1);
+        int visit = VisitsOf(record.Id, memory);
+        memory.SetInt(VisitsKey(record.Id), visit + 1);
         var all = region.Add(new Thing("Scenes"));
         var free = record.SceneSpots.ToList();
         foreach (var (name, number) in Due(record.Id, visit))
@@ -59,7 +62,7 @@ public static class RegionScenes
             handler.worldEventSpawners.Add(all.Add(new WorldEventSpawner { events = [scene], spawnPoints = [all.Add(At(spot, new Thing(spot.Id)))], maxActiveEvents = 1, randomizeRotation = false, enableDistance = sight, disableDistance = gone }));
         }
         if (WheelOf(record) is { } wheel) handler.worldEventSpawners.Add(all.Add(Fair(all, wheel, visit)));
-        var left = Enumerable.Range(visit * candidates, candidates).Select(i => props[i % props.Length]).Select((prop, i) =>
+        var left = LeftAround(visit).Select((prop, i) =>
             new WeightedObject(all.Add(At(free[i % free.Count], new Thing(prop.Item.What, new OnGround(), SceneThings.New(prop.Item.Painted(visit))) { Active = false }, (i / free.Count - 1) * apart)), prop.Weight));
         handler.weightedDistanceActivator.Add(all.Add(new WeightedDistanceActivator { objects = [.. left], minObjects = 2, maxObjects = 4, enableDistance = sight, disableDistance = gone }));
         all.Add(new WeightedDistanceActivatorStarter()); // for who comes later than the handler waits
