@@ -68,15 +68,15 @@ vec3 byMoon(vec3 paint, float share) {
     return mix(paint, paint * own + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * blue, share);
 #else
     if (share <= 0.0) return paint;
-    float lush = clamp((paint.g - 1.3 * paint.b) * 12.0, 0.0, 1.0) * clamp((1.25 * paint.g - paint.r) * 10.0, 0.0, 1.0), dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);
+    float lush = clamp((paint.g - 1.3 * paint.b) * 12.0, 0.0, 1.0) * clamp((1.35 * paint.g - paint.r) * 10.0, 0.0, 1.0), dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);
 #ifdef GROUND
     const vec3 dryOwn = vec3(0.17, 0.27, 0.28), dryBlue = vec3(0.25, 0.36, 0.46);       // straw and sand would look like snow: they turn to slate
 #else
     const vec3 dryOwn = vec3(0.24, 0.32, 0.24), dryBlue = vec3(0.23, 0.36, 0.36);       // not so leaves in autumn
 #endif
-    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.25, 0.46, 0.30), lush);     // meadows stay meadows
-    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.14, 0.24, 0.25), lush);
-    return mix(paint, paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue + vec3(0.012, 0.018, 0.036), share);
+    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.24, 0.44, 0.22), lush);     // meadows stay meadows
+    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.07, 0.13, 0.13), lush);
+    return mix(paint, paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue + vec3(0.012, 0.018, 0.036) * (1.0 - 0.5 * lush), share);
 #endif
 }
 

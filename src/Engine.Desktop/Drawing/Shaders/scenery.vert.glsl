@@ -143,14 +143,24 @@ void main() {
     paint = vec3(1.0);                                      // the ground is painted by its map, pixel by pixel
     vec3 seen = vec3(1.0 + 0.4 * High.w * lamp);            // the map is seen by moonlight, even under street lights
 #else
+#if defined(WOVEN) && defined(FINE)
+    float moonlit = High.w * ToSun.w * (1.0 - lamp);
+    float red = clamp((paint.r - paint.g * 1.5) * 9.0, 0.0, 1.0);
+    if (kind == Stone) paint = mix(paint, vec3(0.90, 0.97, 1.08) * mix(0.10, dot(paint, vec3(0.30, 0.55, 0.15)), 0.35), 0.9 * moonlit * (1.0 - red));        // by moonlight moss and iron can't be told apart
+#endif
     vec3 seen = byMoon(paint, High.w * (1.0 - lamp));
 #if defined(ROAD) && !defined(POLISHED)
     if (vWorn.z < 0.1) seen *= mix(vec3(1.0), vec3(0.52, 0.72, 1.05), High.w * (1.0 - lamp));     // gravel is as blue as the grass beside it
 #endif
 #if defined(WOVEN) && defined(FINE)
     if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (1.8 * max(n.y, 0.0) - 0.2);      // on a dark cliff one sees its ledges
-    if (kind == Stone) seen *= 1.0 + High.w * ToSun.w * (1.0 - lamp) * mix(1.7, -0.42, smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
-    if (kind >= Tuft) seen *= 1.0 - (kind < Crown ? 0.15 : 0.45) * High.w * ToSun.w * (1.0 - lamp) * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
+    if (kind == Stone) seen *= 1.0 + moonlit * mix(1.7, -0.42, smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
+#ifdef PROP
+    float quiet = kind >= Crown ? 0.45 : mix(0.72, 0.15, smoothstep(0.01, 0.03, abs(iTint.r - iTint.b)));       // wild tufts have their tint from the ground; ears have none, and would be pale strokes on a dark field
+#else
+    const float quiet = 0.45;
+#endif
+    if (kind >= Tuft) seen *= 1.0 - quiet * moonlit * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
 #endif
 #endif
     vShade = (seen * around + paint * shine * (shine < 0.9 ? vec3(0.80, 0.52, 0.24) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
@@ -165,6 +175,9 @@ void main() {
     float against = max(dot(to, ToSun.xyz), 0.0);
     against *= against;
     float taken = frontal(facing);
+#if defined(WOVEN) && defined(FINE)
+    if (kind == Stone) taken *= 1.0 - 0.7 * High.w * ToSun.w * smoothstep(0.6, 0.1, n.y);        // the moon lies on ledges, not on walls
+#endif
 #if defined(GROUND) && defined(FINE)
     taken *= 1.0 + 1.2 * late() * (1.0 - facing);           // a low sun lays its gold on roads and meadows
 #endif
@@ -176,7 +189,7 @@ void main() {
 #if defined(PROP) && defined(FINE)
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 2.0 * rim * rim * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver
-    if (kind < Tuft || kind == Crown) vShade += (seen + 0.02) * Sun.rgb * ((edge + (kind == Stone ? 0.5 : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit sand lights rubble
+    if (kind < Tuft || kind == Crown) vShade += (seen + 0.02) * Sun.rgb * ((edge + (kind == Stone ? 0.2 + 0.3 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
     if (vWorn.z > 0.9) {                                    // before a low sun asphalt shines
@@ -196,6 +209,9 @@ void main() {
 #ifdef LAMPED
     vPaint = vec4(paint, 1.0 - fog);
     vNormal = n;
+#if defined(WOVEN) && defined(FINE)
+    if (kind == Stone) vPaint.rgb *= mix(vec3(1.0), mix(vec3(0.30, 0.34, 0.42), vec3(1.45, 1.15, 0.62), smoothstep(8.0, 0.0, at.y - Eye.y)), moonlit);        // head lamps lie warm on its foot
+#endif
 #endif
 #ifdef FADING
     vMissing = iMissing;
