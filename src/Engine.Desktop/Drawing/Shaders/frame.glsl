@@ -76,6 +76,11 @@ vec3 byMoon(vec3 paint, float share) {
 #endif
     vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.24, 0.44, 0.22), lush);     // meadows stay meadows
     vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.07, 0.13, 0.13), lush);
+#ifdef GROUND
+    float red = clamp((paint.r - 1.1 * paint.g) * 10.0, 0.0, 1.0);       // a desert is dusky: it keeps a hint of its rose
+    own = mix(own, vec3(0.43, 0.40, 0.28), red);
+    blue = mix(blue, vec3(0.05, 0.08, 0.06), red);
+#endif
     return mix(paint, paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue + vec3(0.012, 0.018, 0.036) * (1.0 - 0.5 * lush), share);
 #endif
 }

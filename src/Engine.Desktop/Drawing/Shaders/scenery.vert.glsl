@@ -155,6 +155,8 @@ void main() {
 #if defined(WOVEN) && defined(FINE)
     if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (1.8 * max(n.y, 0.0) - 0.2);      // on a dark cliff one sees its ledges
     if (kind == Stone) seen *= 1.0 + moonlit * mix(1.7, -0.42, smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
+    if (kind == Crown || kind >= Leaf && kind < Bough) seen *= mix(vec3(1.0), vec3(1.12, 0.83, 0.64), moonlit);      // leaves are olive, not teal
+    if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
     float quiet = kind >= Crown ? 0.45 : mix(0.72, 0.15, smoothstep(0.01, 0.03, abs(iTint.r - iTint.b)));       // wild tufts have their tint from the ground; ears have none, and would be pale strokes on a dark field
 #else
