@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Vehicle;
 /// At night a trailer's lamps redden the road behind it, most of all when it brakes.
 public sealed class TailGlow : Component
 {
-    const float dusk = .05f, reach = 90, driving = .10f, braking = .28f;
+    const float dusk = .05f, reach = 90, driving = .05f, braking = .14f;
     readonly Decal glow = new(4.8f, 5.6f) { IsLight = true, Reach = reach, Colour = new(1, .20f, .10f) };
 
     public required VehicleController vehicle { get; init; }

@@ -79,6 +79,7 @@ void main() {
     seen += passing * 0.15;
 #ifdef LAMPED
     vec3 lamp = lamps(vAt, n);
+    lamp /= 1.0 + lamp.r;                                   // right before head lamps paint keeps its colour
     c += paint * lamp * (0.3 + 0.7 * open);
     seen += lamp * 0.15;
 #endif

@@ -51,7 +51,12 @@ void main() {
     if (iKind.y > 0.5) {
         float above = 0.62 + 0.38 * dot(up * q.y + right * q.x, ToSun.xyz);
         vec3 light = kind == MIST ? Sky.rgb * 0.9 + Sun.rgb * 0.30 + hazeColour(to) * 0.32 : Sky.rgb * 1.05 + Earth.rgb * 0.5 + Sun.rgb * 0.34 * above;
-        colour *= light + lamps(iAt.xyz, -to) * (kind == STREAK ? 1.1 : 0.35);
+        vec3 lamp = lamps(iAt.xyz, -to) * (kind == STREAK ? 1.1 : 0.35);
+        if (kind == PUFF) {                                                 // right before head lamps smoke would be a white wall, and by moonlight all else is dark, too
+            lamp /= 1.0 + 9.0 * lamp.r;
+            light *= 1.0 - 0.5 * High.w;
+        }
+        colour *= light + lamp;
         if (kind != MIST) colour = mix(colour, hazeColour(to), fog);
     } else strength *= 1.0 - fog;
     vOn = q;
