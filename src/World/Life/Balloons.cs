@@ -31,7 +31,7 @@ static class Balloons
 sealed class Drifting(ModelView view, Vector3 middle) : Component
 {
     const float size = 2.8f, reach = 22, lift = 5, pause = 7, burns = 2.4f; // larger than the one that lands beside a road
-    static readonly Vector3 flameLight = new(1, .72f, .42f), moonlight = new(.50f, .54f, .66f);
+    static readonly Vector3 flameLight = new(1, .84f, .55f), ember = new(1, .73f, .41f);
     float now = middle.X;
 
     protected override void OnStart() => Thing.Scale = new(size);
@@ -40,15 +40,16 @@ sealed class Drifting(ModelView view, Vector3 middle) : Component
     {
         now += Clock.Delta;
         Thing.Position = middle + new Vector3(reach * MathF.Sin(now * .021f), lift * MathF.Sin(now * .05f), reach * MathF.Cos(now * .017f));
-        float flame = (float)Smooth(0, .3, burns - now % pause);
-        Light(Engine.Slot.Paint, flameLight, .13f + .07f * flame);
-        Light(Engine.Slot.Paint2, Vector3.Lerp(moonlight, flameLight, .6f), .04f + .03f * flame);
-        Light(Engine.Slot.Paint3, Vector3.Lerp(moonlight, flameLight, .2f), .008f + .01f * flame);
+        float flame = 1 + .33f * (float)Smooth(0, .3, burns - now % pause);
+        Light(Engine.Slot.Paint, 0, flame);
+        Light(Engine.Slot.Paint2, .5f, flame);
+        Light(Engine.Slot.Paint3, 1, flame);
     }
 
-    void Light(Engine.Slot slot, Vector3 colour, float glow)
+    /// High: from 0 at the flame to 1 at the top.
+    void Light(Engine.Slot slot, float high, float flame)
     {
         float night = Game.Stage.Air.Lamps;
-        (view[slot].Colour, view[slot].Glow) = (Vector3.Lerp(Vector3.One, colour, night), night * glow);
+        (view[slot].Colour, view[slot].Glow) = (Vector3.Lerp(Vector3.One, Vector3.Lerp(flameLight, ember, high), night), night * flame * float.Lerp(.30f, .14f, high));
     }
 }
