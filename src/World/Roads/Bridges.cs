@@ -41,6 +41,7 @@ static class Bridges
         var curve = region.Roads[road.Id];
         var (from, step) = Pillars(section);
         double to = section.To + 2;
+        var wear = new DeckWear(pieces, region, road);
         for (double start = from; start < to - .01; start += step * 20)
         {
             MeshBuilder near = pieces.Mesh(.05f), far = pieces.Mesh(), rails = pieces.Mesh(), farRails = pieces.Mesh();
@@ -58,19 +59,10 @@ static class Bridges
                 foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
                     mesh.Face(-Vector3.UnitY, isTimber ? timber : stoneDark, a.Beside(-ha - .5, -.7), b.Beside(-hb - .5, -.7), b.Beside(hb + .5, -.7), a.Beside(ha + .5, -.7));
             }
-            if (!isTimber) Joint(pieces, curve.At(start), region.WidthAt(road, start) / 2);
+            if (!isTimber) wear.Build(start, Math.Min(start + step * 20, to));
             pieces.Add(Engine.Ground.Solid, [near, far], [140, float.MaxValue], shadow: true);
             pieces.Add(Engine.Ground.Solid, [rails, farRails], [110, 900]); // their thin shadows would break and jump
         }
-    }
-
-    /// Steel combs across the deck, where it may grow in the sun.
-    static void Joint(Pieces pieces, Station at, double half)
-    {
-        var mesh = pieces.Mesh();
-        foreach (var (from, to, colour) in (ReadOnlySpan<(float, float, Vector3)>)[(-.34f, .34f, steel), (-.07f, .07f, steel * .2f)])
-            mesh.Face(Vector3.UnitY, colour, at.Beside(-half, .012) + at.Ahead * from, at.Beside(half, .012) + at.Ahead * from, at.Beside(half, .012) + at.Ahead * to, at.Beside(-half, .012) + at.Ahead * to);
-        pieces.Add(Engine.Ground.Repairs, mesh, 120);
     }
 
     /// One edge of a deck between two stations.

@@ -1,0 +1,64 @@
+namespace Roadmirth.World;
+
+/// What lorries see of a bridge while they cross it: joints where it may grow in the sun, oil that these shake off, fields that were laid anew.
+sealed class DeckWear(Pieces pieces, Layout region, Road road)
+{
+    static readonly Vector3 steel = Hex(0x6E6A66), mortar = Hex(0xA39C90), gap = Hex(0x2E2A28);
+    /// Middle of the right-hand lane.
+    const double lane = 1.87;
+    readonly Curve curve = region.Roads[road.Id];
+
+    /// Between two joints.
+    public void Build(double from, double to)
+    {
+        var mesh = pieces.Mesh();
+        Joint(mesh, from);
+        foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+        {
+            float Dice(int seed) => Noise.Dice((int)from, way, seed);
+            double length = 5 + 9 * Dice(0), start = from + 3 + (to - from - length - 6) * Dice(1);
+            if (to - from > 20) Patch(mesh, Math.Round(start), Math.Round(start + length), way * lane, .70f + .12f * Dice(2));
+            Oil(mesh, Math.Round(from), way);
+        }
+        pieces.Add(Engine.Ground.Repairs, mesh, 150);
+    }
+
+    void Joint(MeshBuilder mesh, double s)
+    {
+        foreach (var (from, to, colour) in (ReadOnlySpan<(double, double, Vector3)>)[(-.62, .62, mortar), (-.24, .24, steel), (-.24, -.16, gap), (-.06, .06, gap), (.16, .24, gap)])
+            Band(mesh, s + from, s + to, -5, 5, colour);
+    }
+
+    void Band(MeshBuilder mesh, double from, double to, double left, double right, Vector3 colour)
+    {
+        Station a = curve.At(from), b = curve.At(to);
+        mesh.Face(Vector3.UnitY, colour, On(a, left, .016), On(a, right, .016), On(b, right, .016), On(b, left, .016));
+    }
+
+    Vector3 On(Station at, double column, double high) => at.Beside(RoadWear.Offset(column, region.WidthAt(road, at.S) / 2), high);
+
+    /// Fresh asphalt between seams of tar.
+    void Patch(MeshBuilder mesh, double from, double to, double column, float dark)
+    {
+        const double half = 1.7, seam = .045;
+        Stain(mesh, from, to, [(column - half, dark), (column + half, dark)], _ => 1);
+        foreach (double s in (ReadOnlySpan<double>)[from, to]) Band(mesh, s - seam, s + seam, column - half, column + half, gap);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Band(mesh, from, to, column + side * half - seam, column + side * half + seam, gap);
+    }
+
+    void Oil(MeshBuilder mesh, double joint, int way) =>
+        Stain(mesh, joint, joint + way * 16, [(way * lane - .7, 1), (way * lane - .2, .62f), (way * lane + .2, .62f), (way * lane + .7, 1)], t => Smooth(0, .12, t) * Smooth(1, .3, t));
+
+    /// Darkens the deck, whose cracks go on under it. Corners remember whole metres exactly.
+    void Stain(MeshBuilder mesh, double from, double to, (double Column, float Dark)[] across, Func<double, float> strength)
+    {
+        var rows = new List<(Vector3, Vector3, Vector2)[]>();
+        for (double s = from; Math.Abs(s - from) <= Math.Abs(to - from); s += Math.Sign(to - from))
+        {
+            var at = curve.At(s);
+            float here = strength((s - from) / (to - from));
+            rows.Add([.. across.Select(c => (On(at, c.Column, .012), RoadSurface.Shade(road, s) * (1 - (1 - c.Dark) * here), RoadWear.Place(c.Column, s, Math.Min(from, to))))]);
+        }
+        mesh.Road(rows, RoadWear.Asphalt);
+    }
+}
