@@ -9,10 +9,11 @@ namespace Roadmirth.Game.Drive;
 public sealed class HandsOnOffer : Component
 {
     const string popupKey = "HandsOn", askedKey = "HasHeardOfHandsOn";
-    const int deliveries = 2;
+    const int deliveries = 1;
     const float cruises = 8, calm = 8, reads = 25; // m/s; seconds
 
     bool isDone = SaveSystem.GetBool(askedKey);
+    bool isAsked;
     float since;
 
     public required VehicleHandler truck { get; init; }
@@ -28,13 +29,19 @@ public sealed class HandsOnOffer : Component
 
     protected override void OnUpdate()
     {
-        if (isDone || PlayerDataManager.Instance is not { PlayerData.missionsCompleted: >= deliveries }) return;
-        if (Game.Find<Driver>() is not { Help: DrivingHelp.Full }) { Finish(); return; }
+        if (isDone && !isAsked || PlayerDataManager.Instance is not { PlayerData.missionsCompleted: >= deliveries }) return;
+        if (Game.Find<Driver>() is not { Help: DrivingHelp.Full }) // he has found the setting himself
+        {
+            if (isAsked) GameUiManager.Instance?.ClosePopup(popupKey);
+            Finish();
+        }
+        if (isDone) return;
         bool isCalm = truck is { IsOnFoot: false, vc.Speed: > cruises } && GameUiManager.Instance is { DriverScreen.Here.Top: null } && RoadNavigator.Instance is { IsOnLane: true, IsInYard: false, IsTurning: false };
         since = isCalm ? since + Clock.Delta : 0;
         if (since < calm) return;
         GameUiManager.Instance!.ShowPopup(popupKey, reads);
         Finish();
+        isAsked = true;
     }
 
     void Answer(DrivingHelp help)
@@ -50,5 +57,9 @@ public sealed class HandsOnOffer : Component
         GameUiManager.Instance!.ShowPopup(popupKey);
     }
 
-    void Finish() => SaveSystem.SetBool(askedKey, isDone = true);
+    void Finish()
+    {
+        isAsked = false;
+        SaveSystem.SetBool(askedKey, isDone = true);
+    }
 }

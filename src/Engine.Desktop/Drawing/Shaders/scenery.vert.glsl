@@ -149,7 +149,7 @@ void main() {
     if (kind == Stone) paint = mix(paint, vec3(0.90, 0.97, 1.08) * mix(0.10, dot(paint, vec3(0.30, 0.55, 0.15)), 0.35), 0.9 * moonlit * (1.0 - red));        // by moonlight moss and iron can't be told apart
 #endif
     vec3 seen = byMoon(paint, High.w * (1.0 - lamp));
-#if defined(ROAD) && !defined(POLISHED)
+#if defined(ROAD) && !defined(POLISHED) && !defined(YARD)
     if (vWorn.z < 0.1) seen *= mix(vec3(1.0), vec3(0.52, 0.72, 1.05), High.w * (1.0 - lamp));     // gravel is as blue as the grass beside it
 #endif
 #if defined(WOVEN) && defined(FINE)
