@@ -13,8 +13,8 @@ public sealed class CrossKeeping
     const float brakes = 1.6f, early = .9f;                // m/s², m/s: brakes only bite beyond what is allowed
     const float sight = 140, apart = 2.8f, body = 1.5f;    // metres; between the middles of two ways, and from his own to somebody's side
     const float strength = .8f, top = 5, reserve = 1;      // m/s², m/s, s
-    const float asks = 2.5f, insists = 7;                  // seconds after which others let him in who can slow down softly, or at all
-    const float softly = 1.4f, hard = 2.5f, least = 4;     // m/s², metres before him
+    const float asks = 2, insists = 4;                    // seconds after which others let him in who can slow down softly, or at all
+    const float softly = 1.6f, hard = 3.6f, least = 4;     // m/s², metres before him
     const float alike = .7f, over = 1, keeps = 2.5f;       // cosine; metres
     float waited, since, pace = float.MaxValue;
 
