@@ -35,7 +35,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         var park = new Button(J.Park, manual, "parking").Ends(new Text(Bonus(job), Font.Strong.Figures).In(Look.Good).Whole());
         var leave = new Button(J.Skip, skip, "skip").Ends(new Spacer());
         double since = GameHost.Current.Clock.RealNow;
-        var offer = new Offer("flag", J.Arrived, J.BackIn, park, leave, new Column(8, park, leave).Pad(10).Looks(Look.Hud));
+        var offer = new Offer("flag", J.Arrived, J.PastIt, park, leave, new Column(8, park, leave).Pad(10).Looks(Look.Hud));
         // who backs up has chosen, and wants to see where
         return offer.Poll(() => IsBacking && GameHost.Current.Clock.RealNow - since > reads, (_, backs) => { if (backs) manual(); });
     }
@@ -51,12 +51,12 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         var (sign, rear) = (new Sign("parking", 28), new RearView());
         var offer = new Offer(new Layer(sign.Pin(), dial.Pin()), J.BackIn, J.UpTo.With(Bonus(job)), second: new Button(J.SkipShort, skip), above: rear);
         offer.OnceClosed(() => rear.Show(false));
-        offer.Title.Poll(static () => (Zone?.Stage.Now ?? ParkingStage.Idle, Zone?.Fault ?? ParkingFault.None), (text, now) =>
+        offer.Title.Poll(static () => (Zone?.Stage.Now ?? ParkingStage.Idle, Zone?.Fault ?? ParkingFault.None, WayIn), (text, now) =>
         {
-            var (stage, fault) = now;
+            var (stage, fault, wayIn) = now;
             text.Words = stage switch
             {
-                ParkingStage.WrongWay => J.Turn, ParkingStage.Aligned or ParkingStage.Parked => J.Hold, ParkingStage.Inside => Says(fault), _ => J.BackIn,
+                ParkingStage.WrongWay => J.Turn, ParkingStage.Aligned or ParkingStage.Parked => J.Hold, ParkingStage.Inside => Says(fault), _ => wayIn,
             };
             offer.Message.Words = stage == ParkingStage.WrongWay ? J.BackIn : fault is ParkingFault.Left or ParkingFault.Right ? J.Again : J.UpTo.With(Bonus(job));
             (dial.Visible, sign.Visible) = (stage == ParkingStage.Aligned, stage != ParkingStage.Aligned);
@@ -64,6 +64,12 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         dial.Poll(static () => Zone?.Held ?? 0, (shown, held) => shown.Value = held);
         return offer;
     }
+
+    /// For somebody whose trailer isn't in it yet.
+    static Words WayIn => VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
+        : Vector3.Dot(bay.Thing.WorldPosition - truck.Thing.WorldPosition, truck.Thing.Forward) > 0 ? J.PastIt
+        : truck is { Speed: < .3f, RollGuard.IsActive: true, Powertrain.Transmission.Gear: < 0 } ? J.Again // he is led no farther, and stands beside it
+        : J.BackIn;
 
     static TrailerParkingZone? Zone => GameHost.Current.Find<TrailerParkingZone>();
 
