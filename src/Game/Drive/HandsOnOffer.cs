@@ -13,7 +13,6 @@ public sealed class HandsOnOffer : Component
     const float cruises = 8, calm = 8, reads = 25; // m/s; seconds
 
     bool isDone = SaveSystem.GetBool(askedKey);
-    bool isAsked;
     float since;
 
     public required VehicleHandler truck { get; init; }
@@ -23,30 +22,28 @@ public sealed class HandsOnOffer : Component
         get
         {
             Button yes = new(D.HandsOnYes, () => Answer(DrivingHelp.Lane), "seat"), no = new(D.HandsOnNo, () => Answer(DrivingHelp.Full), "road");
-            return new(popupKey, new Offer("truck", D.HandsOn, D.HandsOnWhy, yes.Ends(new Spacer()), no.Ends(new Spacer()), new Column(8, yes, no).Pad(10).Looks(Look.Hud)));
+            return new(popupKey, new Offer("truck", D.HandsOn, D.HandsOnWhy, yes.Ends(new Spacer()), no.Ends(new Spacer()), new Column(8, yes, no).Pad(10).Looks(Look.Hud))
+                .Poll(static () => IsHelped, static (offer, isHelped) => { if (!isHelped) offer.Close(); }));
         }
     }
 
+    /// Else he has found the setting himself.
+    static bool IsHelped => GameHost.Current.Find<Driver>() is { Help: DrivingHelp.Full };
+
     protected override void OnUpdate()
     {
-        if (isDone && !isAsked || PlayerDataManager.Instance is not { PlayerData.missionsCompleted: >= deliveries }) return;
-        if (Game.Find<Driver>() is not { Help: DrivingHelp.Full }) // he has found the setting himself
-        {
-            if (isAsked) GameUiManager.Instance?.ClosePopup(popupKey);
-            Finish();
-        }
-        if (isDone) return;
+        if (isDone || PlayerDataManager.Instance is not { PlayerData.missionsCompleted: >= deliveries }) return;
+        if (!IsHelped) { Finish(); return; }
         bool isCalm = truck is { IsOnFoot: false, vc.Speed: > cruises } && GameUiManager.Instance is { DriverScreen.Here.Top: null } && RoadNavigator.Instance is { IsOnLane: true, IsInYard: false, IsTurning: false };
         since = isCalm ? since + Clock.Delta : 0;
         if (since < calm) return;
         GameUiManager.Instance!.ShowPopup(popupKey, reads);
         Finish();
-        isAsked = true;
     }
 
     void Answer(DrivingHelp help)
     {
-        Game.Find<SettingsUIManager>()?.SetLaneKeeping(help);
+        Game.Find<SettingsUIManager>()?.SetDrivingHelp(help);
         GameUiManager.Instance?.ClosePopup(popupKey);
     }
 
@@ -57,9 +54,5 @@ public sealed class HandsOnOffer : Component
         GameUiManager.Instance!.ShowPopup(popupKey);
     }
 
-    void Finish()
-    {
-        isAsked = false;
-        SaveSystem.SetBool(askedKey, isDone = true);
-    }
+    void Finish() => SaveSystem.SetBool(askedKey, isDone = true);
 }
