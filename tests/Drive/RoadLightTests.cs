@@ -61,19 +61,33 @@ public sealed class RoadLightTests : GameTest
     }
 
     [Theory]
-    [InlineData(2, true)]
-    [InlineData(30, false)] // on his way, and not there yet
-    public void Who_waits_at_a_stretch_with_one_lane_shortens_the_others_green(float away, bool isSeen)
+    [InlineData(0, 24, 0)] // his green waits for him,
+    [InlineData(1, 12, 1)] // and that of others gets short,
+    [InlineData(0, 34, 1)] // but not for ever
+    public void Lights_feel_the_player_come(int his, int seconds, int group)
     {
-        Thing a = new("A"), b = new("B");
-        var road = new NarrowRoadController { stretch = "Bridge", entryA = a, entryB = b, poles = new() };
-        Game.Add(new Thing("Bridge", road, a, b));
-        Game.Add(new Thing("Wait", new WaitTrigger { controller = road, end = NarrowRoadController.TrafficState.B_Open }, new Box(4, 5, 20) { IsTrigger = true }));
-        Game.Add(new Thing("Truck", new Body { IsKinematic = true }, new Box(2, 3, 6)) { Tag = VehicleFactory.Player, Position = new(0, 0, away) });
-        Game.Run(9);
-        Assert.Equal(isSeen, road.state == NarrowRoadController.TrafficState.B_Open);
-        Game.Run(7);
-        Assert.Equal(NarrowRoadController.TrafficState.B_Open, road.state); // his own green isn't shortened
+        var junction = Junction(0);
+        for (float at = 0; at < seconds; at += .1f)
+        {
+            junction.Expect(his, .1f);
+            junction.Advance(.1f);
+        }
+        Assert.Equal((group, Light.Green), junction.Now);
+    }
+
+    [Theory]
+    [InlineData(NarrowRoadController.TrafficState.A_Open, 20)]
+    [InlineData(NarrowRoadController.TrafficState.B_Open, 9)]
+    public void One_lane_opens_where_the_player_comes(NarrowRoadController.TrafficState end, int seconds)
+    {
+        var road = new NarrowRoadController { stretch = "Bridge", entryA = new("A"), entryB = new("B"), poles = new() };
+        Game.Add(new Thing("Bridge", road));
+        for (int step = 0; step < seconds * 10; step++)
+        {
+            road.Expect(end, .1f);
+            Game.Run(.1);
+        }
+        Assert.Equal(end, road.state);
     }
 
     [Fact]

@@ -23,6 +23,24 @@ sealed partial class PlayerWatch
         rights.LetPlayerIn(comes || waited > 6 && mayGo ? area : -1, Link);
     }
 
+    /// Which lights he comes to next, and his group there. None far from any.
+    public (ConflictArea Area, int Group)? Lights
+    {
+        get
+        {
+            const float sees = 200; // metres: others need a while to clear his way
+            if (Link < 0) return null;
+            int link = Link;
+            for (float left = graph.Links[link].Length - Front; left < sees; left += graph.Links[link].Length)
+            {
+                if (graph.Links[link].Next is not [int next, ..]) return null;
+                link = next;
+                if (graph.Links[link].Area is >= 0 and var at && graph.Areas[at] is { HasLights: true } area) return (area, area.Group[Array.IndexOf(area.Links, link)]);
+            }
+            return null;
+        }
+    }
+
     void BlockJunctions()
     {
         foreach (var area in graph.Areas)

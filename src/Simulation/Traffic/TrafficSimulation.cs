@@ -123,6 +123,9 @@ public sealed class TrafficSimulation : Component
         if (flow?.Graph.Area(junction) is { } area) flow.Signals.Tell(area, group, light);
     }
 
+    /// The group that the player comes to these lights with, if he does.
+    public int? PlayersGroup(string junction) => flow?.Watch.Lights is var (area, group) && area.Name == junction ? group : null;
+
     /// No car is on the ways of a junction or one-lane stretch.
     public bool IsEmpty(string junction) => flow?.Graph.Area(junction) is not { } area || flow.Rights.IsEmpty(area.Id);
 

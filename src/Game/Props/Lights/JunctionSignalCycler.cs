@@ -2,14 +2,15 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Props;
 
-/// Leads the lights of one junction: each group in turn has its green, then yellow, then nobody for a moment.
+/// Leads the lights of one junction: each group in turn has its green, then yellow, then nobody for a moment. It feels the player
+/// come: his green waits for him, that of others gets short.
 public sealed class JunctionSignalCycler : Component
 {
     /// Those who drive at the same time. The name is for people.
     public sealed record Group(string name, Group<SignalPole> poles);
 
     int phase, state; // 0 green, 1 yellow, 2 clearance
-    float t, told;
+    float t, told, kept;
 
     public required string junction { get; init; }
     public required Group[] groups { get; init; }
@@ -32,8 +33,19 @@ public sealed class JunctionSignalCycler : Component
     protected override void OnUpdate()
     {
         const float often = .5f; // traffic that begins anew has to be told
-        if (groups.Length == 0 || !Advance(Clock.Delta) && (told += Clock.Delta) < often) return;
+        if (groups.Length == 0) return;
+        if (TrafficSimulation.Instance?.PlayersGroup(junction) is { } his) Expect(his, Clock.Delta);
+        else kept = 0;
+        if (!Advance(Clock.Delta) && (told += Clock.Delta) < often) return;
         Apply();
+    }
+
+    internal void Expect(int group, float seconds)
+    {
+        const float least = 4, longest = 25; // seconds: nobody has his green for nothing, or waits for ever
+        if (state != 0) return;
+        if (phase != group) t = t < least ? t : greenTime;
+        else if ((kept += seconds) < longest) t = MathF.Min(t, greenTime - least);
     }
 
     internal bool Advance(float seconds)

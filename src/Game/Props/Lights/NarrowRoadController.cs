@@ -8,7 +8,7 @@ public sealed class NarrowRoadController : Component
     public enum TrafficState { A_Open, B_Open, Transition }
 
     const float often = .5f;
-    float told;
+    float told, kept;
     TrafficState last;
 
     /// Traffic's name for it, and which of its groups comes from end A.
@@ -27,17 +27,22 @@ public sealed class NarrowRoadController : Component
     public void VehicleEnteredLane() => vehiclesInLane++;
     public void VehicleExitedLane() => vehiclesInLane = Math.Max(0, vehiclesInLane - 1);
 
-    /// The player waits at an end: the other one has its green only a little longer.
-    public void Hurry(TrafficState end)
+    /// The player comes to an end: it stays open for him, or the other one shuts soon.
+    internal void Expect(TrafficState end, float seconds)
     {
-        const float longer = 4; // seconds, and the yellow
-        if (state != end && state != TrafficState.Transition) timer = MathF.Max(timer, greenTime - Signals.Warns - longer);
+        const float longer = 4, longest = 25; // seconds, and the yellow; nobody waits for ever
+        float last = greenTime - Signals.Warns - longer;
+        if (state == TrafficState.Transition) return;
+        if (state != end) timer = MathF.Max(timer, last);
+        else if ((kept += seconds) < longest) timer = MathF.Min(timer, last);
     }
 
     protected override void OnStart() => Apply();
 
     protected override void OnUpdate()
     {
+        if (TrafficSimulation.Instance?.PlayersGroup(stretch) is { } his) Expect(his == groupA ? TrafficState.A_Open : TrafficState.B_Open, Clock.Delta);
+        else kept = 0;
         if (state != TrafficState.Transition)
         {
             if ((timer += Clock.Delta) >= greenTime) (last, state, told) = (state, TrafficState.Transition, often);
@@ -66,16 +71,4 @@ public sealed class LaneTrigger : Component
 
     protected override void OnEnter(Collider other) { if (CheckpostSystem.IsOfRig(other)) controller?.VehicleEnteredLane(); }
     protected override void OnExit(Collider other) { if (CheckpostSystem.IsOfRig(other)) controller?.VehicleExitedLane(); }
-}
-
-/// Lies before an end: who stands there doesn't wait for nobody.
-public sealed class WaitTrigger : Component
-{
-    int inside;
-    public required NarrowRoadController controller { get => field.IfAlive!; init; }
-    public required NarrowRoadController.TrafficState end { get; init; }
-
-    protected override void OnEnter(Collider other) { if (CheckpostSystem.IsOfRig(other)) inside++; }
-    protected override void OnExit(Collider other) { if (CheckpostSystem.IsOfRig(other)) inside = Math.Max(0, inside - 1); }
-    protected override void OnUpdate() { if (inside > 0) controller?.Hurry(end); }
 }

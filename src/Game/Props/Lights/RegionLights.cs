@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Props;
 /// Puts somebody in charge of each junction with lights, and of each stretch with one lane.
 sealed class RegionLights : Component
 {
-    const float apart = 7.3f, high = 5, wide = 4, queue = 40; // seconds between neighbours; metres
+    const float apart = 7.3f, high = 5; // seconds between neighbours; metres
 
     public required RegionRecord record { get; init; }
 
@@ -43,12 +43,7 @@ sealed class RegionLights : Component
             var (way, middle) = (b.At - a.At, (a.At + b.At) / 2);
             float bulge = Vector2.Distance(middle.Plan(), new((float)control.X, (float)control.Z)); // not every one is straight
             var lane = new Thing("Lane", new LaneTrigger { controller = controller }, new Box(7 + 2 * bulge, high, (float)control.Length + 14) { Centre = new(0, high / 2, 0), IsTrigger = true }) { Position = middle, Rotation = Turns.Looking(way with { Y = 0 }) };
-            return new(control.Id, controller, entryA, entryB, lane, Wait(a, NarrowRoadController.TrafficState.A_Open), Wait(b, NarrowRoadController.TrafficState.B_Open));
-
-            Thing Wait(Pose entry, NarrowRoadController.TrafficState end) => new("Wait", new WaitTrigger { controller = controller, end = end }, new Box(wide, high, queue) { Centre = new(0, high / 2, -queue / 2 - 1), IsTrigger = true })
-            {
-                Position = entry.At, Rotation = Turns.Of(0, (float)entry.Heading),
-            };
+            return new(control.Id, controller, entryA, entryB, lane);
         }
     }
 
