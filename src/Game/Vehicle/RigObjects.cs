@@ -23,9 +23,7 @@ static class RigObjects
         walker.Add(new CharacterInteractor { vehicleHandler = truck });
         var cruise = new TruckCruiseControlController { vehicleHandler = truck };
         var hints = new Hints { truck = truck };
-        var handsOn = new HandsOnOffer { truck = truck };
-        scene.Add(new Thing("Keys", new DriveKeys { truck = truck, hints = hints }, hints, handsOn, new WaitSign(), cruise));
-        parts.Ui.Popups.Add(handsOn.Popup);
+        scene.Add(new Thing("Keys", new DriveKeys { truck = truck, hints = hints }, hints, new WaitSign(), cruise));
         parts.Ui.DriverScreen.Dials.Readings.Add(CruiseChip.For(cruise));
         parts.Ui.DriverScreen.Notes.Add("cruise", () => DriverScreen.IsInCab ? cruise.ShownSpeed : 0, cruise.Shown);
         parts.Trailer = new() { vehicleHandler = truck, saveManager = parts.Saves, damageManager = parts.Damage, recoveryManager = parts.Recovery };

@@ -6,6 +6,6 @@ public enum DrivingHelp
     None,
     /// It follows the GPS, finds its way in yards, and backs up to trailers and into bays.
     Full,
-    /// It holds its lane, in yards, too, and waits where it has to. Turns, where to halt, and parking are the driver's own.
-    Lane,
+    /// The same, but where the way turns off it waits for the driver to say so.
+    ButTurns,
 }

@@ -12,6 +12,9 @@ public sealed class HaltKeeping(RoadNetwork roads)
         if (truck.SignedSpeed < -.1f || truck.Input.IsReversing) return float.MaxValue;
         way.Clear();
         foreach (var at in roads.Line(lane.Link, sees + truck.Speed * truck.Speed / (2 * brakes), lane.Along + truck.Bounds.Max.Z)) way.Add(new Vector3(at.X, 0, at.Y) + shift);
-        return MathF.Max(0, Braking.Pace(0, brakes, truck.Game.Of<Halts>().Room(truck, way)) - early);
+        return Pace(truck.Game.Of<Halts>().Room(truck, way));
     }
+
+    /// That end so many metres ahead.
+    internal static float Pace(float room) => MathF.Max(0, Braking.Pace(0, brakes, room) - early);
 }

@@ -5,9 +5,9 @@ namespace Roadmirth.Simulation;
 public sealed class LeadingHand(RoadNetwork roads)
 {
     const float sharpest = 1.2f; // radians
+    const float asks = 120; // metres before a turn
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
-    const float linedUp = .4f; // how much of the usual leeway has who wants to back up himself
     static readonly Func<int, bool> nowhere = static _ => false;
     readonly LaneKeeping keeping = new(roads);
     readonly TurningOff turning = new(roads);
@@ -42,6 +42,9 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// He is led backwards under his trailer or into his bay.
     public bool IsBacking { get; private set; }
 
+    /// Where his GPS leads off the road, and he has to say so himself.
+    public TurnWay? Asks { get; private set; }
+
     /// One touch to the left would take him past somebody.
     public bool CanPass(VehicleController truck) => keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && side.CanPass(truck, lane, keeping.Left);
 
@@ -53,14 +56,14 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
-        IsBlocked = IsBacking = false;
-        bool isFull = Help == DrivingHelp.Full;
+        (IsBlocked, IsBacking, Asks) = (false, false, null);
+        bool asksHim = Help == DrivingHelp.ButTurns;
         var inside = roads.YardAt(place.Plan());
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
-        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route, isFull), most = truck.Steering.Sideways;
+        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route, !asksHim), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
         float aside = 0;
         if (!turning.IsAsked)
@@ -76,7 +79,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         if (isBuying) (bend, steers) = (0, true);
         if (truck.Input.IsReversing)
         {
-            float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, steers, isFull ? 1 : linedUp);
+            float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, steers);
             float? around = yards.Back(truck, steers || backing.IsLeading, seconds);
             IsBacking = backing.IsLeading || around != null;
             if (IsBacking) Point(truck, around ?? turn);
@@ -84,14 +87,22 @@ public sealed class LeadingHand(RoadNetwork roads)
             return wish;
         }
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
-        float along = yards.Steer(truck, front, Bearing.Of(forward), yard, isFull ? Goal : null, steers, seconds);
+        float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, steers, seconds);
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else truck.Steering.Follows = bend;
         float pace = turning.Pace(truck, most);
         if (!turning.IsLeading) pace = MathF.Min(pace, keeping.Pace(truck.Speed, most));
         if (keeping.Lane is { } lane)
         {
-            if (route != null && !turning.IsAsked) pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
+            if (route != null && !turning.IsAsked)
+            {
+                pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
+                if (asksHim && !steers && turning.Next(lane, asks, route) is var (turn, ahead))
+                {
+                    Asks = roads[turn].Turn;
+                    if (!insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
+                }
+            }
             if (!insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, truck.Thing.WorldPosition - place), WaitFor.Halt);
         }
         if (!insists && turning.Round is { } round) truck.RollGuard.Allow(crossing.Pace(truck, round, truck.Thing.WorldPosition - place, seconds), WaitFor.Gap);

@@ -97,18 +97,22 @@ public sealed class TurningOff(RoadNetwork roads)
     }
 
     /// The same before the next turn of his route: there he only has to ask for it.
-    public float Pace(LanePlace lane, float speed, float sideways, Func<int, bool> route)
+    public float Pace(LanePlace lane, float speed, float sideways, Func<int, bool> route) =>
+        Next(lane, speed * speed / (2 * brakes), route) is var (turn, ahead) ? Braking.Pace(Pace(roads[turn], sideways), brakes, MathF.Max(0, ahead)) : float.MaxValue;
+
+    /// The next turn of his route within so many metres, if he hasn't refused it.
+    public (int Turn, float Ahead)? Next(LanePlace lane, float within, Func<int, bool> route)
     {
         float ahead = roads[lane.Link].Length - lane.Along;
-        for (int link = lane.Link; ahead < speed * speed / (2 * brakes); ahead += roads[link].Length)
+        for (int link = lane.Link; ahead < within; ahead += roads[link].Length)
         {
             int from = link;
             link = -1;
             foreach (int way in roads.Ways(from)) if (route(way)) link = way;
-            if (link < 0) return float.MaxValue;
-            if (roads[link].Turn != TurnWay.Straight) return Braking.Pace(Pace(roads[link], sideways), brakes, MathF.Max(0, ahead));
+            if (link < 0) return null;
+            if (roads[link].Turn != TurnWay.Straight) return link == refused ? null : (link, ahead);
         }
-        return float.MaxValue;
+        return null;
     }
 
     internal static float Pace(Link arc, float sideways) => MathF.Sqrt(MathF.Min(bears, sideways) * arc.Length / MathF.Abs(Bearing.Turn(arc.Headings[0], arc.Headings[^1])));

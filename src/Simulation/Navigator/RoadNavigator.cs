@@ -137,6 +137,9 @@ public sealed class RoadNavigator : Component
     /// He is led round where he turns off.
     public bool IsTurning => hand is { IsTurning: true };
 
+    /// His route turns off soon, and he has to press the key for it.
+    public TurnWay? Asks => hand?.Asks;
+
     /// Leads the player's truck through this step as far as he leaves the steering to it, and waits where he has to, unless he insists.
     /// What is left of his wish is his own.
     public float Lead(VehicleController truck, float wish, bool insists, DrivingHelp help)

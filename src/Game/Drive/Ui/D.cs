@@ -4,7 +4,6 @@ namespace Roadmirth.Game.Drive;
 static class D
 {
     public static readonly Words
-        HandsOn = Words.Of("handson"), HandsOnWhy = Words.Of("handson.why"), HandsOnYes = Words.Of("handson.yes"), HandsOnNo = Words.Of("handson.no"),
         Patience = Words.Of("border.wait"), Welcome = Words.Of("border.welcome"),
         HelpAsks = Words.Of("recovery.alert"), HelpWhy = Words.Of("recovery.alert.why"), HelpRoad = Words.Of("recovery.alert.road"), HelpFree = Words.Of("recovery.alert.free"), Help = Words.Of("recovery.open"), UnderWater = Words.Of("recovery.water"), Wreck = Words.Of("recovery.wreck"),
         Recovery = Words.Of("recovery.title"), RecoveryWhy = Words.Of("recovery.why"), RecoveryRoad = Words.Of("recovery.road"), RecoveryForced = Words.Of("recovery.forced"), RecoveryForcedRoad = Words.Of("recovery.forced.road"),

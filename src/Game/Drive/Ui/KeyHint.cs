@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Drive;
 /// Keys and what they do, in a line.
 static class KeyHint
 {
-    static readonly Font words = new(15, 20, 600);
+    static readonly Font words = new(15, 20, 600), asks = new(19, 24, 750);
 
     /// What is printed on its first key, or on the gamepad's button for who plays with that.
     public static string Label(Control control)
@@ -24,4 +24,7 @@ static class KeyHint
         row.Add(new Text(does, words).Dim().Lines(2));
         return row;
     }
+
+    /// What he has to press now.
+    public static Node Ask(Words does, Control control) => new Row(10, new KeyCap(Label(control)) { Asks = Look.RoadKey }, new Text(does, asks).Lines(2));
 }

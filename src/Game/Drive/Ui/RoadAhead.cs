@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Drive;
 /// other. Who is beside the road reads where it lies.
 public sealed class TurnAhead : Layer
 {
-    const int far = 500, soon = 150, now = 4; // metres: his next turn; from where he can ask to be led round; the one that he is in
+    const int far = 500, now = 4; // metres: his next turn; the one that he is in
     static readonly Font says = new(14, 18, 700), counts = new(16, 20, 800, 0, true);
     public static readonly Words Back = Words.Of("route.back"), Around = Words.Of("route.around");
 
@@ -26,9 +26,8 @@ public sealed class TurnAhead : Layer
     public TurnAhead(float icon, Color ink, Color goal, bool speaks = false)
     {
         var (sign, text, metres) = (new Sign("flag", icon), new Text("", says).In(ink).Fits(), new Text("", counts).In(goal).Whole());
-        var (left, right) = (new KeyCap(KeyHint.Label(Controls.SteerLeft)), new KeyCap(KeyHint.Label(Controls.SteerRight)));
         var (road, onFirst) = (new Needle { Ink = goal }, new Needle { Ink = ink });
-        Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? text.Grow() : null, left, right, metres));
+        Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? text.Grow() : null, metres));
         this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, Metres: (int)Math.Min(far, Map?.Next.Metres ?? 0) / now * now, UnitFormatter.UseMiles), (part, next) =>
         {
             bool turns = next.Does is Advice.Left or Advice.Right, isFar = next.Metres >= far;
@@ -39,8 +38,6 @@ public sealed class TurnAhead : Layer
             text.Words = all[(int)next.Does].Says;
             metres.Visible = turns && !isFar && next.Metres >= now;
             if (metres.Visible) metres.Words = WorldScale.Distance(next.Metres);
-            bool asks = speaks && next.Metres < soon && GameHost.Current.Find<Driver>() is { Help: DrivingHelp.Lane };
-            (left.Visible, right.Visible) = (asks && next.Does == Advice.Left, asks && next.Does == Advice.Right);
         });
         road.Poll(static () => Map is { WayBack: { } way } map && map.FindPlayer(out var here, out float heading) ? MathF.Round((Bearing.Of(way - here) - heading) * 20) / 20 : 0, static (needle, turn) => needle.Turn = turn);
     }

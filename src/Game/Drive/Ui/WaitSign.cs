@@ -1,13 +1,16 @@
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// A truck that is led waits by itself. Whoever has his foot on the throttle meanwhile reads what for, until it drives on.
+/// A truck that is led waits by itself. Whoever has his foot on the throttle meanwhile reads what for, until it drives on. And whoever
+/// turns off himself is told in time with which key.
 public sealed class WaitSign : Component
 {
     const float stands = 1, patience = 40; // m/s, seconds
+    const string left = "route.left", right = "route.right";
 
     readonly GuideLine line = new();
     (string? Why, bool Offers) told;
@@ -15,10 +18,12 @@ public sealed class WaitSign : Component
 
     protected override void OnUpdate()
     {
-        var truck = VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: false, vc: { Input.ReadsPlayer: true, Powertrain.Engine.IsRunning: true, Brakes.Handbrake: < .5f } his } && his.Speed < stands && Game.Input[Controls.Accelerate].IsHeld ? his : null;
-        string? why = truck == null ? null : Why(truck) ?? told.Why; // it lets go a moment before it rolls
-        waits = why == null ? 0 : waits + Clock.Delta;
-        var next = (why, why is "hint.gap" or "jobs.arrived" || waits > patience);
+        var truck = VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: false, vc: { Input.ReadsPlayer: true, Powertrain.Engine.IsRunning: true, Brakes.Handbrake: < .5f } his } ? his : null;
+        string? why = Turn(truck);
+        bool isHeld = truck?.Speed < stands && Game.Input[Controls.Accelerate].IsHeld;
+        if (isHeld) why = Why(truck!) ?? why ?? told.Why; // it lets go a moment before it rolls
+        waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
+        var next = (why, isHeld && why is "hint.gap" or "jobs.arrived" || truck?.RollGuard.Waits == WaitFor.Turn || waits > patience);
         if (next == told) return;
         told = next;
         line.Close();
@@ -27,11 +32,17 @@ public sealed class WaitSign : Component
         ui.DriverScreen.Sign.Show(line, (int)Voice.Guide);
     }
 
-    internal static Node[] Says(string why, bool offers) => offers ? [KeyHint.For(Words.Of(why)), KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [KeyHint.For(Words.Of(why))];
+    internal static Node[] Says(string why, bool offers)
+    {
+        var first = why is left or right ? KeyHint.Ask(Words.Of(why), why == left ? Controls.SteerLeft : Controls.SteerRight) : KeyHint.For(Words.Of(why));
+        return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
+    }
+
+    static string? Turn(VehicleController? truck) => truck == null ? null : RoadNavigator.Instance?.Asks switch { TurnWay.Left => left, TurnWay.Right => right, _ => null };
 
     string? Why(VehicleController truck) => truck.RollGuard.Waits switch
     {
-        WaitFor.None => null,
+        WaitFor.None or WaitFor.Turn => null,
         WaitFor.Gap => "hint.gap",
         WaitFor.Goal => Hints.WhyBack == Hint.None ? "jobs.arrived" : null,
         var wait => Game.Of<Halts>().Before(truck) switch

@@ -11,7 +11,7 @@ public sealed record SettingsData
     public int controlSensitivitySettingsVersion;
     /// 0 automatic, 1 manual.
     public int gearType;
-    public int laneKeeping = 1;
+    public int laneKeeping = 2;
     /// 0 normal, others progressive.
     public int throttleType;
     public float controlOpacity;
