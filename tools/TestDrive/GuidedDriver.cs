@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Props;
 
 namespace Roadmirth.TestDrive;
 
@@ -16,6 +17,7 @@ public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] 
         if (!isHeld) Game.Input.Press(Scan.W);
         isHeld = true;
         if (RoadNavigator.Instance is not { KnowsRoads: true } navigator) return;
+        CheckpostController.Instance?.OnVerifyClicked();
         stands = truck.Speed < .3f ? stands + Clock.Delta : 0;
         if (navigator.Target.Now == null || navigator.IsInYard && navigator.Metres.Now < there) navigator.SetTarget(region.ToWorld(places[chance.Index(places.Length)].Middle));
         if (stands > patience || truck.Flip.IsFlipped) Tow(navigator);
@@ -24,7 +26,7 @@ public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] 
     void Tow(RoadNavigator navigator)
     {
         stands = 0;
-        Vector3[] way = [.. navigator.LaneBeside(truck.Thing.WorldPosition, truck.Thing.Forward, 0, ahead)];
+        Vector3[] way = [.. navigator.WayBeside(truck.Thing.WorldPosition, truck.Thing.Forward, 0, ahead)];
         if (way.Length > 1) VehicleRecoveryManager.Instance!.ResetPositionToPose(way[^1], Turns.Looking(way[^1] - way[^2]));
     }
 }

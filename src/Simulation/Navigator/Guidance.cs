@@ -14,9 +14,8 @@ public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, b
 public sealed class Guidance(RoadNetwork roads)
 {
     const float offRoute = 25, patience = 1.5f, targetReach = 140;
-    /// Metres: how wide a road is for whoever drives on it, from how far off one is led back to his own and to any, and what
-    /// turning round costs.
-    const float wide = 12, far = 300, wilderness = 900, turning = 600;
+    /// Metres: how wide a road is for whoever drives on it, and from how far off one is led back to his own and to any.
+    const float wide = 12, far = 300, wilderness = 900;
     /// Whoever looks further away from his road than across it goes the other way.
     const float across = -.2f;
     readonly RouteSearch search = new(roads);
@@ -29,6 +28,12 @@ public sealed class Guidance(RoadNetwork roads)
     LanePlace? opposite;
     float lost, metresLeft; // from the present link's start
     int at;
+    /// Metres that he has driven on the present link.
+    float along;
+
+    /// Metres that he'd rather drive on than turn round: alone, and with a trailer, for which no street is wide enough.
+    public const float Alone = 600, Never = 1e6f;
+    public float Turning { private get; set; } = Alone;
 
     public bool IsActive { get; private set; }
     /// A way to the target is known.
@@ -78,11 +83,21 @@ public sealed class Guidance(RoadNetwork roads)
     /// His way leads over a link.
     public bool Leads(int link) => route.IndexOf(link, at) >= 0;
 
+    /// The middle of the lane on his way, a point for each metre, from so far behind him on.
+    public IEnumerable<Vector2> Lane(float behind, float metres)
+    {
+        float from = MathF.Max(0, along - behind);
+        for (int i = at; i < route.Count; from -= roads[route[i++]].Length)
+            for (; from < roads[route[i]].Length; from++)
+                if (metres-- > 0) yield return roads.PointAt(route[i], from);
+                else yield break;
+    }
+
     /// A few times a second.
     public void Update(Vector2 truck, Vector2 forward, float height, float seconds)
     {
         if (!IsActive) return;
-        if (!IsOnRoute(truck, forward, height, out float along))
+        if (!IsOnRoute(truck, forward, height))
         {
             if ((lost += seconds) < patience)
             {
@@ -90,14 +105,14 @@ public sealed class Guidance(RoadNetwork roads)
                 return;
             }
             lost = 0;
-            if (!IsBeside(truck, height, out along) && !Search(truck, forward, height, out along)) return;
+            if (!IsBeside(truck, height) && !Search(truck, forward, height)) return;
         }
         float road = MathF.Max(0, metresLeft - along);
         var there = roads.PointAt(route[at], along);
         bool isInYard = roads.IsInYard(truck);
         float beside = isInYard ? 0 : MathF.Max(0, Vector2.Distance(truck, there) - wide);
         (Metres, WayBack) = (road + beside, beside > 0 && !roads.Nearest(truck, Vector2.Zero, out _, height, wide) ? there : null);
-        FindTurn(along);
+        FindTurn();
         Next = Next with { IsBehind = !isInYard && Vector2.Dot(Bearing.Forward(roads[route[at]].HeadingAt(along)), forward) <= across };
         // What lies behind him is no way any more.
         int passed = 0;
@@ -108,9 +123,8 @@ public sealed class Guidance(RoadNetwork roads)
     }
 
     /// Off the road he is led back to his own until he comes to another: else the metres that are left would leap.
-    bool IsBeside(Vector2 truck, float height, out float along)
+    bool IsBeside(Vector2 truck, float height)
     {
-        along = 0;
         if (!HasRoute || roads.IsInYard(truck) || roads.Nearest(truck, Vector2.Zero, out _, height, wide)) return false;
         float least = far;
         int link = -1;
@@ -127,9 +141,8 @@ public sealed class Guidance(RoadNetwork roads)
         return true;
     }
 
-    bool Search(Vector2 truck, Vector2 forward, float height, out float along)
+    bool Search(Vector2 truck, Vector2 forward, float height)
     {
-        along = 0;
         Searches++;
         Forget();
         if (!FindStart(truck, forward, height, out var start)) return false;
@@ -154,7 +167,7 @@ public sealed class Guidance(RoadNetwork roads)
         float ahead = Way(truck, forward, height, route, out start), back = float.MaxValue;
         var behind = start;
         if (!isInYard) back = Way(truck, -forward, height, other, out behind);
-        if (back + (isOnRoad ? turning : 0) < ahead) (start, route, other) = (behind, other, route);
+        if (back + (isOnRoad ? Turning : 0) < ahead) (start, route, other) = (behind, other, route);
         return route.Count > 0;
     }
 
@@ -177,9 +190,8 @@ public sealed class Guidance(RoadNetwork roads)
     }
 
     /// Looks for the truck on this link and the next few. Turning back or leaving the line counts as lost.
-    bool IsOnRoute(Vector2 truck, Vector2 forward, float height, out float along)
+    bool IsOnRoute(Vector2 truck, Vector2 forward, float height)
     {
-        along = 0;
         for (int i = at; i < Math.Min(at + 4, route.Count); i++)
         {
             int where = PointNear(route[i], truck, forward, height), last = roads[route[i]].Points.Length - 2;
@@ -209,7 +221,7 @@ public sealed class Guidance(RoadNetwork roads)
     /// Straight on counts, too: whoever read of a turn beyond a crossroads took it there. Of one that follows soon he hears
     /// before it all the same, or he couldn't slow down any more. A turn is told until he is round its corner: a long rig begins
     /// it late.
-    void FindTurn(float along)
+    void FindTurn()
     {
         const float soon = 150; // metres
         NextTurn? crossing = null;

@@ -107,6 +107,14 @@ public sealed class RoadNavigator : Component
         return known.Line(lane.Link, metres, Math.Max(0, lane.Along - behind)).Select(point => new Vector3(root.X + point.X, place.Y, root.Z + point.Y));
     }
 
+    /// The same for who is set down there: along his way to the target, whichever way he looked before.
+    public IEnumerable<Vector3> WayBeside(Vector3 place, Vector3 ahead, float behind, float metres)
+    {
+        var (here, root) = (place - Root, Root);
+        if (wished is not { } goal || Measure(goal, here, ahead.Plan(), turning: 0) is not { } way) return LaneBeside(place, ahead, behind, metres);
+        return way.Lane(behind, metres).Select(point => new Vector3(root.X + point.X, place.Y, root.Z + point.Y));
+    }
+
     /// Whether a place in the world lies on a lane where nobody crosses, turns, or waits for a bar.
     public bool IsOpenRoad(Vector3 place)
     {
@@ -166,16 +174,22 @@ public sealed class RoadNavigator : Component
     }
 
     /// By road. None while the roads aren't known yet, or where none leads.
-    public float? MetresTo(Vector3 place)
+    public float? MetresTo(Vector3 place) => FindPlayer(out var here, out float heading)
+        ? Measure(place - Root, new(here.X, PlayerHeight, here.Y), Bearing.Forward(heading), Turning)?.Metres : null;
+
+    /// The way from one place to another, as the root has them.
+    Guidance? Measure(Vector3 place, Vector3 from, Vector2 ahead, float turning)
     {
-        if (roads is not { } known || !FindPlayer(out var here, out float heading)) return null;
+        if (roads is not { } known) return null;
         measure ??= new(known);
-        if (!measure.Start(ToPlan(place), place.Y - Root.Y)) return null;
-        measure.Update(here, Bearing.Forward(heading), PlayerHeight, 0);
-        return measure.HasRoute ? measure.Metres : null;
+        measure.Turning = turning;
+        if (!measure.Start(place.Plan(), place.Y)) return null;
+        measure.Update(from.Plan(), ahead, from.Y, 0);
+        return measure.HasRoute ? measure : null;
     }
 
     Guidance? measure;
+    float Turning => player?.Thing.Get<VehicleController>() is { Hitch.IsAttached: true } ? Guidance.Never : Guidance.Alone;
     float PlayerHeight => player!.Thing.WorldPosition.Y - Root.Y;
 
     protected override void OnUpdate()
@@ -189,6 +203,7 @@ public sealed class RoadNavigator : Component
         }
         since += Clock.Delta;
         if (since < every || !guidance.IsActive || !FindPlayer(out var place, out float heading)) return;
+        guidance.Turning = Turning;
         guidance.Update(place, Bearing.Forward(heading), PlayerHeight, since);
         since = 0;
         Metres.Now = (int)MathF.Round(guidance.Metres);

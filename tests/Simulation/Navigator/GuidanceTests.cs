@@ -215,6 +215,24 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         Assert.True(turns > 10);
     }
 
+    /// No street is wide enough for his rig: he drives on, however long the way round is.
+    [Fact]
+    public void Who_pulls_a_trailer_turns_round_only_where_no_way_leads_on()
+    {
+        var (search, route, places) = (new RouteSearch(roads), new List<int>(), 0);
+        foreach (int link in Enumerable.Range(0, roads.Count).Where(one => roads[one] is { Kind: LinkKind.Lane, Length: > 300 }))
+        {
+            var guidance = new Guidance(roads) { Turning = Guidance.Never };
+            var (truck, back, goal, height) = (roads.PointAt(link, 100), -Bearing.Forward(roads[link].HeadingAt(100)), GuidanceTests.places[0], roads[link].HeightAt(100));
+            Assert.True(guidance.Start(roads.PointAt(goal.Link, goal.Along)));
+            Assert.True(roads.Nearest(truck, back, out var lane, height));
+            guidance.Update(truck, back, height, .2f);
+            Assert.Equal(!search.Find(lane, goal, route, out _), guidance.Next.IsBehind);
+            places++;
+        }
+        Assert.True(places > 50);
+    }
+
     /// Straight out into the fields, until he comes to another road.
     [Fact]
     public void Who_leaves_the_road_has_as_far_to_go_as_before_and_the_way_back()

@@ -46,7 +46,7 @@ public sealed partial class VehicleRecoveryManager
         const float straight = .6f, slope = 4, bank = 15; // metres
         var (from, turn) = lastOnRoad ?? (vehicle.Thing.WorldPosition, vehicle.Thing.WorldRotation);
         if (RoadNavigator.Instance is not { } map) return null;
-        Vector3[] lane = [.. map.LaneBeside(from, Vector3.Transform(Vector3.UnitZ, turn), behind, far)];
+        Vector3[] lane = [.. map.WayBeside(from, Vector3.Transform(Vector3.UnitZ, turn), behind, far)];
         int known = 0;
         float height = from.Y + (lastOnRoad == null ? bank : slope); // so much higher the road may lie
         for (; known < lane.Length && GroundProbe.Finds(lane[known] with { Y = height }, out var ground); known++) height = lane[known].Y = ground.Point.Y;
