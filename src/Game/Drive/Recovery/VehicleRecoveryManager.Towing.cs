@@ -59,7 +59,10 @@ public sealed partial class VehicleRecoveryManager
 
     public int GetRecoveryCost() => WorldPriceManager.Instance?.GetRecoveryCost(GetDistanceToNearestGarage() / 1000, null) ?? 0;
 
-    int CostNow() => IsFallenOutOfWorld && fallRecoveryIsFree ? 0 : GetRecoveryCost();
+    /// What he reads is what he pays, wherever he has slid meanwhile.
+    int? offeredCost;
+
+    int CostNow() => IsFallenOutOfWorld && fallRecoveryIsFree ? 0 : offeredCost ?? GetRecoveryCost();
 
     // ---- The panel ----
 
