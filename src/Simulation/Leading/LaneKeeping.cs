@@ -58,12 +58,15 @@ public sealed class LaneKeeping(RoadNetwork roads)
         LanePlace? before = Lane is { } known && roads.Follow(place, ref known) && Fits(known, beside, across) ? known : null;
         if (before is { } his && Fits(his, near, along)) return his;
         if (!roads.Nearest(place, forward, out var lane, height, beside)) return null;
-        if (roads[lane.Link] is { Turn: not TurnWay.Straight } arc && MathF.Abs(Bearing.Turn(arc.Headings[0], Bearing.Of(forward))) < turned && before != null) return before;
+        if (before is { } old && roads[lane.Link] is { Turn: not TurnWay.Straight } arc
+            && (MathF.Abs(Bearing.Turn(arc.Headings[0], Bearing.Of(forward))) < turned || roads.Before(lane.Link) != From(old.Link))) return before;
         return lane with { Along = lane.Along + Vector2.Dot(place - roads.PointAt(lane.Link, lane.Along), Bearing.Forward(roads[lane.Link].HeadingAt(lane.Along))) };
 
         bool Fits(LanePlace lane, float metres, float radians) => MathF.Abs(LeftOf(lane, place)) < metres && Skew(lane, forward) < radians;
     }
 
+    /// Nobody is pushed into a turn that begins on another road.
+    int From(int link) => roads[link].Kind == LinkKind.Turn ? roads.Before(link) : link;
     float LeftOf(LanePlace lane, Vector2 place) => Vector2.Dot(roads.PointAt(lane.Link, lane.Along) - place, Bearing.Right(roads[lane.Link].HeadingAt(lane.Along)));
     float Skew(LanePlace lane, Vector2 forward) => MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(forward)));
 

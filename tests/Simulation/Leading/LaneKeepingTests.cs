@@ -33,6 +33,24 @@ public sealed class LaneKeepingTests
         foreach (int lane in lanes) Assert.InRange(Roll(lane, 100, beside, turned), least, most);
     }
 
+    /// Others turn into his road there: their ways aren't his.
+    [Fact]
+    public void Who_is_pushed_aside_in_a_junction_is_led_back_to_his_own_lane()
+    {
+        int[] junctions = [.. Enumerable.Range(0, roads.Count).Where(static link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight, Length: > 30 })];
+        Assert.NotEmpty(junctions);
+        foreach (int link in junctions)
+        {
+            var keeping = new LaneKeeping(roads);
+            float Bend(float along, float left, float turned) => keeping.Bend(roads.PointAt(link, along) - Bearing.Right(roads[link].HeadingAt(along)) * left,
+                Bearing.Forward(roads[link].HeadingAt(along) - turned), roads[link].HeightAt(along), 6, false, step);
+            float middle = roads[link].Length * .6f;
+            Bend(middle - 8, 0, 0);
+            for (float t = 0; t < 2; t += step) Bend(middle, 2.8f, .42f);
+            Assert.True(Bend(middle, 2.8f, .42f) > .02f, $"{roads[link].Road} {link}");
+        }
+    }
+
     /// Metres a second on a straight and before the sharpest bend.
     [Fact]
     public void It_slows_him_down_for_bends_alone()
