@@ -7,6 +7,7 @@ sealed partial class PlayerWatch
     /// or when he has waited at the line for a few seconds.
     void Approach()
     {
+        const float gains = 2; // m/s: he may have turned in a moment ago
         int area = -1;
         float left = 0;
         if (Link >= 0)
@@ -14,6 +15,7 @@ sealed partial class PlayerWatch
             left = graph.Links[Link].Length - Front;
             foreach (int next in graph.Links[Link].Next) area = Math.Max(area, graph.Links[next].Area);
         }
+        rights.ExpectPlayer(speed > 2 ? area : -1, left, speed + gains);
         if (area < 0 || left > 90) { waited = 0; rights.LetPlayerIn(-1, -1); return; }
         bool first = rights.IsFirst(area, Link), mayGo = first || !graph.Areas[area].HasLights;
         if (MathF.Abs(speed) > 2 || left > 9) waited = 0;

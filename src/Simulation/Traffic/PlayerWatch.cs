@@ -91,6 +91,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         real = all = swept = tails = 0;
         isInJunction = false;
         rights.LetPlayerIn(-1, -1);
+        rights.ExpectPlayer(-1, 0, 0);
         rights.SeePlayer(-1, 0, 0);
         foreach (var area in graph.Areas) rights.BlockByPlayer(area.Id, 0);
     }

@@ -47,6 +47,7 @@ sealed partial class RightOfWay
         if (IsCrossed(area.Id, slot, .5f, car.Index) || MeetsLongOne(car, area, slot)) return Refusal.Crossing;
         if (!HasRoomBehind(car, area, slot)) return Refusal.NoRoom;
         if (area.Id == playerArea && distance > .5f && (Has(playerWay, slot) || MeetsPlayer(car, area, slot))) return Refusal.Courtesy;
+        if (area.Id == playerComes.Area && CutsOffPlayer(car, area, slot, distance)) return Refusal.GiveWay;
         if (urgent[area.Id].Vehicle == car.Index) return Refusal.None;
         if (urgent[area.Id].Vehicle >= 0 && area.Conflicts(urgent[area.Id].Slot, slot)) return Refusal.Courtesy;
         return area.Rank[slot] > 0 && MustGiveWay(car, area, slot, distance) ? Refusal.GiveWay : Refusal.None;
@@ -75,8 +76,6 @@ sealed partial class RightOfWay
 
     bool MustGiveWay(TrafficVehicle car, ConflictArea area, int slot, float distance)
     {
-        var way = links[area.Links[slot]];
-        float top = way.Speed[way.Speed.Length / 2];
         foreach (var comer in comers[area.Id])
         {
             var other = vehicles[comer.Vehicle];
@@ -84,10 +83,26 @@ sealed partial class RightOfWay
             bool isNext = other.Refused == Refusal.Crossing || area.HasLights && other.Refused == Refusal.RedLight;
             if (other.Speed < .5f && other.Waited > 1.5f && !isNext) continue; // it can't go anyway
             if (Signals[area, area.Group[comer.Slot]] != Light.Green) continue;
-            float mine = Duration(distance + area.Overlap[slot, comer.Slot].To + car.Kind.Back, car.Speed, top, car.Kind.Strength * .8f) + .8f;
-            float its = (comer.Distance + area.Overlap[comer.Slot, slot].From) / MathF.Max(other.Speed, 4);
-            if (its <= mine) return true;
+            if (IsThereFirst(comer, other.Speed, car, area, slot, distance)) return true;
         }
+        return false;
+    }
+
+    /// Whether somebody who goes first is there before its tail is through.
+    bool IsThereFirst(in Comer other, float speed, TrafficVehicle car, ConflictArea area, int slot, float distance)
+    {
+        var way = links[area.Links[slot]];
+        float top = way.Speed[way.Speed.Length / 2];
+        float mine = Duration(distance + area.Overlap[slot, other.Slot].To + car.Kind.Back, car.Speed, top, car.Kind.Strength * .8f) + .8f;
+        return (other.Distance + area.Overlap[other.Slot, slot].From) / MathF.Max(speed, 4) <= mine;
+    }
+
+    /// A long one takes more time to turn than he has to brake. Nobody knows where he wants to go.
+    bool CutsOffPlayer(TrafficVehicle car, ConflictArea area, int slot, float distance)
+    {
+        for (int his = 0; his < area.Links.Length; his++)
+            if (Leads(area, his, player.Link) && area.Rank[his] < area.Rank[slot] && area.Conflicts(his, slot) && Signals[area, area.Group[his]] == Light.Green
+                && IsThereFirst(new(-1, his, playerComes.Metres), playerComes.Speed, car, area, slot, distance)) return true;
         return false;
     }
 

@@ -47,4 +47,52 @@ public sealed class PriorityTests
             return graph.Links[car.Route[0]] is { Area: >= 0 } way ? way : null;
         }
     }
+
+    /// He keeps his speed, straight over the junction.
+    sealed class ComingRig(Link lane, float before) : IPlayerRig
+    {
+        public float Left { get; private set; } = before;
+        public int Bodies => 1;
+        public int Coupled => 1;
+        public float Speed => 14;
+        public float TurnRate => 0;
+        public Vector2 View => Bearing.Forward(lane.Headings[^1]);
+        public Footprint BodyAt(int index) => new(lane.PointAt(lane.Length - Left - 4), lane.HeadingAt(lane.Length - Left - 4), 4, 1.28f, lane.HeightAt(lane.Length - Left - 4));
+        public void Step() => Left -= Speed * TrafficFlow.StepSeconds;
+    }
+
+    /// Its turn takes longer than he has to brake.
+    [Fact]
+    public void Nobody_with_a_trailer_turns_across_a_truck_that_comes_at_speed()
+    {
+        const float away = 95, near = 10; // metres
+        int tried = 0;
+        var cutIn = new List<string>();
+        foreach (string region in (ReadOnlySpan<string>)["WorldRegion2", "WorldRegion3"])
+        {
+            var graph = Lanes.Of(region);
+            foreach (var area in graph.Areas.Where(static area => !area.HasLights))
+                foreach (var (turn, main) in from minor in area.Links from major in area.Links select (graph.Links[minor], graph.Links[major]))
+                {
+                    Link from = graph.Links[turn.Previous[0]], road = graph.Links[main.Previous[0]];
+                    if (turn.Turn != TurnWay.Left || main.Turn != TurnWay.Straight || area.Rank[turn.Slot] <= area.Rank[main.Slot] || !area.Conflicts(turn.Slot, main.Slot)
+                        || from is not { ForTraffic: true, Kind: LinkKind.Lane, Length: > 60 } || road.Length < away + 20) continue;
+                    var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+                    traffic.SetDensity(2);
+                    traffic.Fill();
+                    var car = traffic.Cars.First(static one => one is { Active: true, HasTrailer: true });
+                    foreach (var other in traffic.Cars.Where(other => other.Active && other != car)) traffic.Remove(other.Index);
+                    car.PutOn(from, from.Length - 4 - car.Kind.Nose);
+                    traffic.ReplacePath(car.Index, new(from.Id, car.Along));
+                    car.Speed = 0;
+                    if (car.Route[0] != turn.Id) continue;
+                    var rig = new ComingRig(road, away);
+                    traffic.Player = rig;
+                    for (; rig.Left > near; rig.Step()) traffic.Step();
+                    tried++;
+                    if (traffic.Rights.Holds(car.Index, area.Id)) cutIn.Add($"{turn.Road} {turn.Id}");
+                }
+        }
+        Assert.True(tried > 5 && cutIn.Count == 0, $"{cutIn.Count} of {tried}: {string.Join(", ", cutIn)}");
+    }
 }
