@@ -76,7 +76,7 @@ if (args is ["--rounds", .. var rounds])
     string Wish(int i, string otherwise) => i < rounds.Length ? rounds[i] : otherwise;
     foreach (var record in RegionRecord.All.Where(record => record.Id.EndsWith(Wish(0, ""), StringComparison.Ordinal)))
     {
-        using var drive = new Rounds(record.Id, ulong.Parse(Wish(2, "1"), CultureInfo.InvariantCulture), double.Parse(Wish(1, "120"), CultureInfo.InvariantCulture), driver: Wish(3, ""));
+        using var drive = new Rounds(record.Id, ulong.Parse(Wish(2, "1"), CultureInfo.InvariantCulture), double.Parse(Wish(1, "120"), CultureInfo.InvariantCulture), Wish(4, "box"), Wish(3, ""));
         drive.Drive();
         Console.WriteLine($"{record.Name}: {drive.Watch}");
         foreach (string fault in drive.Watch.Faults.Concat(drive.Stands.Faults))
