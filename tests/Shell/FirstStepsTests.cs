@@ -92,11 +92,17 @@ public sealed class FirstStepsTests : DriveTest
         Assert.False(Tutorial.tutorialRunning);
         player.profile.currentLevel = 3;
         Game.Run(3);
-        Assert.True(Tutorial.tutorialRunning);
-        Press(Scan.Enter);
-        if (Tutorial.currentStepIndex == 0) Press(Scan.Enter); // the first press may have uncovered the sentence
-        Assert.Equal(1, Tutorial.currentStepIndex);
+        var garage = GarageUIHandler.Instance!.Screen!;
+        Assert.Same(garage.Trucks, Tutorial.Spotlight.Target);
         Assert.True(TutorialManager.IsLevelTutorialShown(TutorialManager.GarageTutorialId)); // he has read it
+        var elsewhere = garage.Quests.OnScreen.Center;
+        Game.Input.PointerDown(elsewhere);
+        Game.Run(.1);
+        Game.Input.PointerUp(elsewhere);
+        Game.Run(.5);
+        Assert.NotSame(garage, garage.Canvas!.Top); // it keeps no click from what he wants
+        Press(Scan.Escape);
+        Game.Run(.5);
         Press(Scan.Escape);
         Assert.False(Tutorial.tutorialRunning);
         Assert.Equal(GarageUIHandler.Instance!.Screen, GarageUIHandler.Instance.Screen!.Canvas!.Top);

@@ -15,8 +15,7 @@ static class Lessons
     public static readonly IReadOnlyList<LevelTutorialSequence> ByLevel =
     [
         new(TutorialManager.GarageTutorialId, 3,
-            new TutorialStep { messageLocalizationKey = "steps.truck", blockOtherInput = true, value = static () => MoneyFormatter.Format(CoveredTruck.Truck.price) },
-            new TutorialStep { messageLocalizationKey = "steps.dealer", highlightOverride = Trucks, actionButton = Trucks, requireAction = true })
+            new TutorialStep { messageLocalizationKey = "steps.truck", value = static () => MoneyFormatter.Format(CoveredTruck.Truck.price), highlightOverride = Trucks, actionButton = Trucks, requireAction = true })
             { isKnown = static () => TruckGarageManager.Instance is { } garage && garage.HasAnyTruck() },
         new(TutorialManager.PropertiesTutorialId, 5, new TutorialStep { messageLocalizationKey = "steps.properties", highlightOverride = Properties, actionButton = Properties, requireAction = true }),
     ];
