@@ -11,7 +11,7 @@ public sealed class DriveKeys : Component
 
     protected override void OnCreated()
     {
-        On(Controls.Accelerate, truck.CheckThrottleBlockedByHandbrake);
+        On(Controls.Accelerate, () => { if (!FirstMinutes.HasDriven) truck.CheckThrottleBlockedByHandbrake(); });
         On(Controls.Camera, () => { if (hints is { IsOfferingCab: true }) truck.ve?.ShowCabinCamera(); else truck.CycleDrivingCamera(); });
         On(Controls.Mirrors, truck.ToggleMirror);
         On(Controls.Wipers, truck.ToggleWiper);

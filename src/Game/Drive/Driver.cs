@@ -11,6 +11,7 @@ public sealed class Driver : Component
     bool pulls; // the parking brake, if only for a moment
     double pressed = double.NegativeInfinity, insisted = double.NegativeInfinity;
     (int Side, double At) tapped = (0, double.NegativeInfinity);
+    Control? waking;
 
     /// The player reads something, and the world goes on: the truck stays where it is.
     public bool Holds { get; set; }
@@ -43,6 +44,7 @@ public sealed class Driver : Component
     {
         Game.Input[Controls.ParkingBrake].Pressed.Listen(this, () => pulls |= Vehicle is { Input.ReadsPlayer: true }); // not from his bed
         Game.Input[Controls.Accelerate].Pressed.Listen(this, Insist);
+        foreach (var pedal in (ReadOnlySpan<Control>)[Controls.Accelerate, Controls.Brake]) Game.Input[pedal].Pressed.Listen(this, () => Wake(pedal));
         Game.Input[Controls.SteerLeft].Pressed.Listen(this, () => tapped = (-1, Clock.Now));
         Game.Input[Controls.SteerRight].Pressed.Listen(this, () => tapped = (1, Clock.Now));
         Press(Controls.Engine, state => state with { Engine = true });
@@ -64,6 +66,27 @@ public sealed class Driver : Component
         if (Clock.Now - pressed < twice && Vehicle is { RollGuard.IsActive: true, Speed: < 1 }) insisted = Clock.Now;
         pressed = Clock.Now;
     }
+
+    /// Whoever has driven off once need only hold a pedal in a truck that is parked: the engine starts, and then the brake is
+    /// released. Who parks with his foot on a pedal stays.
+    async Routine Wake(Control pedal)
+    {
+        const float means = .4f; // seconds: a tap doesn't
+        if (waking != null || !IsParked || !FirstMinutes.HasDriven) return;
+        waking = pedal;
+        try
+        {
+            await Seconds(means);
+            if (!Wants) return;
+            if (Vehicle!.Powertrain!.Engine is { IsRunning: false, IsCranking: false }) Vehicle.Input.State = Vehicle.Input.State with { Engine = true };
+            await Until(() => !Wants || Vehicle is { Powertrain.Engine.IsRunning: true });
+            pulls |= Wants && Vehicle is { Brakes.Handbrake: > .5f };
+        }
+        finally { waking = null; }
+    }
+
+    bool IsParked => Vehicle is { Input.ReadsPlayer: true, Speed: < 1, Powertrain.Engine.IsRunning: var runs, Brakes.Handbrake: var brake } && (!runs || brake > .5f);
+    bool Wants => waking != null && Game.Input[waking].IsHeld && !Holds && IsParked;
 
     void Press(Control control, Func<InputState, InputState> change) => Game.Input[control].Pressed.Listen(this, () =>
     {

@@ -53,7 +53,7 @@ public sealed class Hints : Component
         {
             if (truck is { IsOnFoot: false, vc: { Hitch: { } hitch } vehicle }) Tell(ForCoupling(hitch.IsAttached, vehicle.Speed, hitch.Nearest), every: 0, replaces: true);
         });
-        Game.Input[Controls.Accelerate].Pressed.Listen(this, AskForEngine);
+        Game.Input[Controls.Accelerate].Pressed.Listen(this, () => { if (!FirstMinutes.HasDriven) AskForEngine(); });
         // who does what it says needn't read on
         foreach (var (hint, (_, _, key)) in all) if (key != null) Game.Input[key].Pressed.Listen(this, () => Close(hint));
         truck.Bound.Listen(this, vehicle => vehicle.Hitch?.Attached.Listen(this, _ =>

@@ -52,6 +52,31 @@ public sealed class DriverTests : TrackTest
     }
 
     [Theory]
+    [InlineData(Scan.W, true, 4, true)]
+    [InlineData(Scan.S, true, 4, true)]
+    [InlineData(Scan.W, true, .2, false)]
+    [InlineData(Scan.W, false, 4, false)]
+    public void Who_has_driven_before_holds_a_pedal_and_his_parked_truck_sets_off(Scan pedal, bool hasDriven, double seconds, bool goes)
+    {
+        if (hasDriven) FirstMinutes.Skip();
+        Hold(pedal, seconds);
+        Assert.Equal((goes, goes, goes), (rig.Truck.Powertrain!.Engine.IsRunning, rig.Truck.Brakes.Handbrake == 0, rig.Truck.Speed > 1));
+    }
+
+    [Fact]
+    public void Who_parks_with_his_foot_on_a_pedal_stays_parked()
+    {
+        FirstMinutes.Skip();
+        rig.Truck.Powertrain!.Engine.Run();
+        Tap(Scan.Space);
+        Hands.Press(Scan.S);
+        track.Run(1);
+        Tap(Scan.Space);
+        track.Run(3);
+        Assert.Equal((1, true), (rig.Truck.Brakes.Handbrake, rig.Truck.Speed < .1f));
+    }
+
+    [Theory]
     [InlineData(Scan.W, 2.3f)]
     [InlineData(Scan.S, 3)]
     public void Who_lets_go_at_a_walk_stands_after_a_few_metres(Scan key, float speed)

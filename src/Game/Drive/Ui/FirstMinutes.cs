@@ -28,6 +28,9 @@ public sealed class FirstMinutes : GuideLine
     /// Ever, on any drive.
     public static bool HasCoupled => SaveSystem.GetBool(coupledKey);
 
+    /// He knows how to start a parked truck.
+    public static bool HasDriven => SaveSystem.GetFloat(key) > 0;
+
     public enum Step { None, Engine, Brake, Drive, Follow, BackUp }
 
     /// What helps now. A trailer is where the map leads; null: it leads to none.
@@ -42,7 +45,8 @@ public sealed class FirstMinutes : GuideLine
         Count(truck.Speed, (float)passed);
         last = truck.Clock.Now;
         if (!hasCoupled && truck.Hitch is { IsAttached: true }) SaveSystem.SetBool(coupledKey, hasCoupled = true);
-        var step = For(driven < enough, hasCoupled, handle.IsEngineRunning(), handle.IsHandbrakeApplied(), ToTrailer());
+        bool knowsStart = driven > 0; // then the pedal alone does it
+        var step = For(driven < enough, hasCoupled, knowsStart || handle.IsEngineRunning(), !knowsStart && handle.IsHandbrakeApplied(), ToTrailer());
         return (told[(int)step] += passed) > reads || FirstMissionManager.Instance is { IsSpeaking: true } ? Step.None : step; // the guide says the same
     }
 
