@@ -74,8 +74,8 @@ public sealed class CareerTests : WorldTest
         Press(Scan.Left);
         Press(Scan.Right);
         Assert.Equal("Northfield", panel.currentRegionID.Now);
-        float? near = new[] { mill, "Area_Northfield_Market" }.Min(panel.Map.WayTo);
-        Assert.Equal(near, panel.Map.WayTo(((JobItemUI)panel.listUIPanel.Cards.Children[0]).job.originLocationID));
+        float? near = new[] { mill, "Area_Northfield_Market" }.Min(panel.Map.Ways.To);
+        Assert.Equal(near, panel.Map.Ways.To(((JobItemUI)panel.listUIPanel.Cards.Children[0]).job.originLocationID));
         for (int i = 0; i < 20 && panel.currentSelectedJob?.jobID != "one"; i++) Press(Scan.Down);
         Assert.Equal("one", panel.currentSelectedJob!.jobID);
         PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 40; // a new level brings money, too
@@ -105,6 +105,43 @@ public sealed class CareerTests : WorldTest
             Assert.Equal(before + pay + Math.Clamp(pay * 15 / 100, 300, 1500), Money);
             Continue();
         }
+    }
+
+    [Fact]
+    public void Who_has_delivered_reads_of_his_next_load_and_takes_it_at_once_or_from_the_pause()
+    {
+        const string mill = "Area_Northfield_Sawmill";
+        Drive();
+        var offer = (Offer)GameUiManager.Instance!.GetPopup("NextLoad")!;
+        var yard = Yard(mill).GetTruckSpawnPoint()!;
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(yard.WorldPosition, yard.WorldRotation);
+        System.Threading.SpinWait.SpinUntil(static () => JobMapRoads.Whole.IsCompleted);
+        Assert.True(Jobs.StartWorldJob(new() { jobID = "x", cargoDetailID = "planks", cargoWeightTons = 9, payout = 1500, totalDistanceKm = 50, originLocationID = "Area_Larkwood_Forest", destinationLocationID = mill }));
+        Game.Run(3);
+        Assert.False(offer.IsOpen);
+        Jobs.CompleteJob(skipParking: true);
+        Game.Run(1);
+        Continue();
+        RunUntil(() => offer.IsOpen);
+        Press(Scan.F);
+        Game.Run(.5);
+        var next = Screen.Board.currentSelectedJob!;
+        Assert.Equal(Words.Of("jobs.next").With(MoneyFormatter.Format(next.payout)), offer.Title.Words);
+        Press(Scan.Enter);
+        Assert.Equal((next.jobID, false), (Jobs.ActiveJobData!.jobID, Screen.IsOpen));
+        RunUntil(() => ScreenFadeController.Instance!.Alpha <= 0 && GamePlayManager.Instance!.IsJobActive);
+        Jobs.AbandonJob();
+        Game.Run(3);
+
+        var pause = GameUiManager.Instance.PausePanel!;
+        Press(Scan.Escape);
+        Game.Run(.5);
+        Press(Scan.Down);
+        Press(Scan.Enter);
+        Game.Run(.5);
+        Assert.True(Screen.IsOpen && pause.IsOpen);
+        Press(Scan.Enter);
+        Assert.True(Jobs.HasActiveJob && !Screen.IsOpen && !pause.IsOpen);
     }
 
     [Fact]

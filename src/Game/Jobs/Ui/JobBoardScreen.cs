@@ -3,8 +3,8 @@ using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Jobs;
 
-/// The board where the player stands with his truck. The world goes on while he reads. Once he has taken a job the picture
-/// goes dark, until its trailer waits for him.
+/// The boards, read on the road: that of the yard where he stands, or of a town. The world goes on while he reads, unless he has
+/// stopped it. Once he has taken a job the picture goes dark, until its trailer waits for him.
 public sealed class JobBoardScreen : Screen, IJobPanelUI
 {
     const float fades = .2f;
@@ -17,15 +17,18 @@ public sealed class JobBoardScreen : Screen, IJobPanelUI
         Content = new Layer(
             Bars.Top(this, J.Board, null, Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format)),
             Board.Pin(start: 48, top: 104, end: 48, bottom: 68),
-            Bars.Keys((Key.Accept, J.KeyStart), (Key.Up, J.KeyChoose), (Key.Back, J.KeyBack)));
+            Bars.Keys((Key.Accept, J.KeyStart), (Key.Left, J.KeyTown), (Key.Up, J.KeyChoose), (Key.Back, J.KeyBack)));
         Board.Started.Listen(this, Leave);
     }
 
-    public void OpenForLocation()
+    public void OpenForLocation() => Open(Board.OpenForLocation);
+    public void OpenForTown() => Open(Board.Map.OpenNearest);
+
+    void Open(Action read)
     {
         if (IsOpen || GameUiManager.Instance is not { } ui) return;
         ui.Front.Open(this);
-        Board.OpenForLocation();
+        read();
         Driver.HoldWhile(this);
     }
 
@@ -34,6 +37,7 @@ public sealed class JobBoardScreen : Screen, IJobPanelUI
     {
         ScreenFadeController.Instance?.FadeOut(fades);
         Close();
+        GameUiManager.Instance?.TogglePausePanel(false);
     }
 
     public override bool Press(Key key) => Board.Press(key) || base.Press(key);

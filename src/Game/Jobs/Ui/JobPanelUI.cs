@@ -4,8 +4,8 @@ using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Jobs;
 
-/// The board of one location or of a town: its jobs for the player's own truck under the country's map. The menu shows it
-/// with all towns to choose from; on the road it speaks of the place where he stands.
+/// The board of one location or of a town: its jobs for the player's own truck under the country's map, with all towns to choose
+/// from.
 public sealed class JobPanelUI : Layer
 {
     static readonly Font place = new(24, 32, 800, -.01f);
@@ -18,7 +18,7 @@ public sealed class JobPanelUI : Layer
     readonly Live<int> sort = new((int)JobSortMode.Recommended);
 
     public string currentLocationID { get; private set; } = "";
-    /// A town of the map; "" on the road.
+    /// A town of the map; "" for a location.
     public Live<string> currentRegionID { get; } = new("");
     public JobInstance? currentSelectedJob { get; private set; }
     /// A started job leads from the menu onto the road. Else he is there already.
@@ -38,13 +38,13 @@ public sealed class JobPanelUI : Layer
     public JobPanelUI(PlayPanelController? playPanelController)
     {
         (this.playPanelController, loadScene) = (playPanelController, playPanelController != null);
-        Map = new(this, hasPins: loadScene);
+        Map = new(this);
         listUIPanel = new(Map.Routes, OnJobStarted);
         jobStartButton = new Button(J.Start, OnJobStarted).Big().Go().Width(300);
         sortDropdown = new Choice(sort, "sort", J.SortModes).Width(220);
         var away = new Text("", Font.Small).Dim().Poll(() => (currentSelectedJob?.originLocationID, JobMapRoads.Whole.IsCompletedSuccessfully), (text, now) =>
         {
-            float? metres = Map.WayTo(now.originLocationID);
+            float? metres = Map.Ways.To(now.originLocationID);
             (text.Visible, text.Words) = (metres != null, J.ToTrailer.With(WorldScale.Distance(metres ?? 0)));
         });
         footer = new Row(12, new Column(truck, pulls, away).Grow(), jobStartButton).Pad(14, 0, 0, 0).Height(80);
@@ -55,7 +55,7 @@ public sealed class JobPanelUI : Layer
                 listUIPanel.Pin(start: 0, top: 0, end: 0),
                 new Grid(8, 2, new Spacer(), footer).Pin(start: 0, end: 0, bottom: 0),
                 truckNeededView = Notice("truck", J.TruckNeeded, J.TruckNeededWhy, loadScene ? new Button(J.QuickJobs, () => playPanelController!.ShowQuickJobs()).Big() : null),
-                noJobsAvailableView = Notice("clock", J.BoardEmpty, loadScene ? J.TownEmptyWhy : J.BoardEmptyWhy, null)).Height(256)));
+                noJobsAvailableView = Notice("clock", J.BoardEmpty, J.TownEmptyWhy, null)).Height(256)));
         sort.Watch(this, OnSortChanged);
     }
 
@@ -115,15 +115,8 @@ public sealed class JobPanelUI : Layer
     public void ApplySorting()
     {
         var jobs = Boards?.GetJobsByFilter(originalJobs, currentSort) ?? [];
-        listUIPanel.Populate(currentSort == JobSortMode.Recommended ? NearFirst(jobs) : jobs, OnJobSelected);
+        listUIPanel.Populate(currentSort == JobSortMode.Recommended ? Map.Ways.NearFirst(jobs) : jobs, OnJobSelected);
         UpdateAvailabilityView();
-    }
-
-    /// The way to a trailer earns nothing.
-    List<JobInstance> NearFirst(List<JobInstance> jobs)
-    {
-        var ways = jobs.Select(static job => job.originLocationID).Distinct().ToDictionary(static yard => yard, yard => Map.WayTo(yard) ?? 0);
-        return [.. jobs.OrderByDescending(CanStartJobWithActiveTruck).ThenBy(job => ways[job.originLocationID])];
     }
 
     void OnJobSelected(JobInstance? job)
@@ -138,14 +131,13 @@ public sealed class JobPanelUI : Layer
         job != null && JobTruckCompatibilityUtility.CheckActivePlayerTruck(job.cargoWeightTons) is { hasKnownLimit: false } or { isCompatible: true };
 
     /// Up and down go through the jobs in their order, left and right through the towns.
-    public bool Press(Key key) => Canvas?.Focus is null or JobItemUI or WorldJobLocationPin && key switch
+    public bool Press(Key key)
     {
-        Key.Up => listUIPanel.Step(-1),
-        Key.Down => listUIPanel.Step(1),
-        Key.Left => Map.Turn(-1),
-        Key.Right => Map.Turn(1),
-        _ => false,
-    };
+        if (Canvas?.Focus is not (null or JobItemUI or WorldJobLocationPin)) return false;
+        if (key is not (Key.Left or Key.Right)) return key is Key.Up or Key.Down && listUIPanel.Step(key == Key.Up ? -1 : 1);
+        Map.Turn(key == Key.Left ? -1 : 1);
+        return true;
+    }
 
     // ---- Starting ----
 

@@ -13,10 +13,11 @@ public interface IParkingUI
     bool IsAsking { get; }
 }
 
-/// The board with the jobs of the place where the player stands.
+/// The board with the jobs of the place where the player stands, or of the nearest town.
 public interface IJobPanelUI
 {
     void OpenForLocation();
+    void OpenForTown();
     void Close();
 }
 
@@ -84,6 +85,7 @@ public sealed partial class GameUiManager
     }
 
     public void OpenJobPanelUI() => JobPanelUI?.OpenForLocation();
+    public void OpenTownJobs() => JobPanelUI?.OpenForTown();
     public void ShowParkingDialog(Action onSkip, Action onManual) => ParkingUI?.ShowParkingDialog(onSkip, onManual);
     public void ShowSmallSkipPanel(Action onSkip) => ParkingUI?.ShowSmallSkipPanel(onSkip);
     /// Something has the screen for itself: a question, a menu, a cover.

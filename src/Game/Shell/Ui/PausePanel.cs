@@ -31,7 +31,8 @@ public sealed class PausePanel : Screen
             worldMapView == null ? null : new Layer(worldMapView.View.Pin(start: edge, top: 0, end: 0, bottom: edge)).Clip().Looks(Look.Panel).Pin(start: -edge, top: 108, end: mapEnd, bottom: -edge),
             new Column(20,
                 Resume = new Button(T.Resume, Close, "play").Big().Go().Letters(resume, iconSize: 28).Ends(new Spacer()).Height(72),
-                new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu), Way("exit", T.KeyQuit, quit),
+                new Column(2, Way("cargo", Jobs.J.Title, static () => GameUiManager.Instance?.OpenTownJobs()).Poll(static () => Jobs.NextLoad.MayChoose, static (way, may) => way.Visible = may),
+                    Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu), Way("exit", T.KeyQuit, quit),
                     worldMapView == null ? null : Way("route", M.ClearGps, worldMapView.Gps.Clear).Poll(() => worldMapView.Gps.IsSet, static (button, has) => button.Visible = has)))
                 .Width(312).Pin(end: 48, top: 108),
             new Column(16, worldMapView?.JobPanel, abandons, Keys(worldMapView)).Width(312).Pin(end: 48, bottom: 24));

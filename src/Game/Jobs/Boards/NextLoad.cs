@@ -1,0 +1,53 @@
+using Roadmirth.Game.Navigation;
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Jobs;
+
+/// Whoever stands with his own truck and has no job reads which load he could take next: in a yard, above all where he has just
+/// delivered, and wherever he has parked. One key opens the boards, where that load is chosen already.
+public sealed class NextLoad : Component
+{
+    const string key = "NextLoad";
+    const float stands = 1, rests = 1; // m/s; seconds
+
+    readonly Offer offer = new("cargo", J.Board, J.BoardOffers, new Button(J.Jobs, static () => GameUiManager.Instance?.OpenTownJobs()));
+    float since;
+
+    public required VehicleHandler truck { get; init; }
+
+    public UIPanelReference Popup => new(key, offer);
+
+    /// His own truck waits for work.
+    public static bool MayChoose => JobRuntimeHandler.Instance is { HasActiveJob: false } && JobPanelUI.CanShowWorldJobs();
+
+    /// The one that the town's board recommends.
+    public static (JobInstance Job, float Away)? Find()
+    {
+        if (JobsManager.Instance is not { } reader || GameSessionManager.Instance?.WorldJobsManager is not { } boards) return null;
+        var ways = new YardWays();
+        reader.SetRegionBoardData(ways.Town);
+        var jobs = ways.NearFirst(boards.GetJobsByFilter(boards.GetJobsForRegion(ways.Town), JobSortMode.Recommended));
+        return jobs.Find(JobPanelUI.CanStartJobWithActiveTruck) is { } job ? (job, ways.To(job.originLocationID) ?? 0) : null;
+    }
+
+    protected override void OnUpdate()
+    {
+        bool isWanted = MayChoose && truck is { IsOnFoot: false, vc: { Speed: < stands, Input.ReadsPlayer: true } } && (truck.IsHandbrakeApplied() || RoadNavigator.Instance is { IsInYard: true })
+            && GameUiManager.Instance is { IsAsking: false, DriverScreen: { Here.Top: var here, Sign.Top: not Asking { Answer: not null } } } && (here == null || here == offer);
+        since = isWanted ? since + Clock.Delta : 0;
+        if (!isWanted) offer.Close();
+        else if (!offer.IsOpen && since > rests && JobMapRoads.Whole.IsCompleted) Show();
+    }
+
+    void Show()
+    {
+        since = 0;
+        if (Find() is not var (job, away)) return;
+        offer.Title.Words = J.Next.With(MoneyFormatter.Format(job.payout));
+        Words load = ((Words)"{0}, {1}").With(Words.Fixed(job.cargoDisplayName), UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0"));
+        offer.Message.Words = away > 0 ? ((Words)"{0} · {1}").With(load, J.ToTrailer.With(WorldScale.Distance(away))) : load;
+        GameUiManager.Instance!.ShowPopup(key);
+    }
+}
