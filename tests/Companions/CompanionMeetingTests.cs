@@ -24,11 +24,11 @@ public sealed class CompanionMeetingTests : GameTest
     }
 
     [Fact]
-    public void Paws_on_the_map_show_who_waits_until_one_is_met()
+    public void A_paw_on_the_map_shows_the_one_place_where_somebody_waits()
     {
         Show("pet-map");
         MapMarker[] Paws() => [.. NavigatorMap.Instance!.Markers.Where(marker => marker.Icon == "paw")];
-        Assert.Equal(3, Paws().Length);
+        Assert.Single(Paws());
         Assert.True(MapGps.Instance!.Lead(Paws()[0]));
         GameUiManager.Instance!.TogglePausePanel(false);
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Paws()[0].Thing.WorldPosition + new Vector3(0, 3, 60), Quaternion.Identity);

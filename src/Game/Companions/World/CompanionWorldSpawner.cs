@@ -144,10 +144,11 @@ public sealed class CompanionWorldSpawner : Component
 
     void Begin(CompanionSpawnPoint[] spots, string world)
     {
+        if (meetings.Exists(meeting => meeting.Who.id == CompanionPlay.Waiting(world))) CompanionPlay.Forget(world);
         for (int attempt = 0; attempt < 2 * spots.Length; attempt++)
         {
             var spot = Game.Random.Pick(spots);
-            CompanionDefinition[] candidates = [.. CompanionManager.All.Where(pet => pet.Available && !CompanionManager.IsUnlocked(pet.id) && !CompanionManager.IsLevelLocked(pet.id) && spot.Allows(pet.id))];
+            CompanionDefinition[] candidates = [.. CompanionManager.All.Where(pet => pet.Available && !CompanionManager.IsUnlocked(pet.id) && !CompanionManager.IsLevelLocked(pet.id) && spot.Allows(pet.id) && (spot.testSpot || !meetings.Exists(meeting => meeting.Who == pet)))]; // nobody waits in two places
             if (candidates.Length == 0) continue;
             var waiting = spot.testSpot ? null : candidates.FirstOrDefault(pet => pet.id == CompanionPlay.Waiting(world));
             var who = waiting ?? Game.Random.Pick(candidates);
