@@ -44,16 +44,17 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             var look = body.Levels[level].IsSmooth ? Look.Smooth : Look.None;
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + 1) look |= Look.Lamped;
             seen.Add(body.Levels[level]);
-            var (least, most) = (body.Levels[0].Mesh.Min, body.Levels[0].Mesh.Max);
-            Vector2 min = new(least.X, least.Z), max = new(most.X, most.Z);
             if (body.IsInside && !sight.IsShadow)
             {
                 sight.InsideBodies[body.Levels[level].Mesh, look & Look.Smooth | Look.Inside].Take(1)[0] = first;
-                ContactShade.Inside(sight, world, min, max);
+                var (least, most) = (body.Levels[0].Mesh.Min, body.Levels[0].Mesh.Max);
+                ContactShade.Inside(sight, world, new(least.X, least.Z), new(most.X, most.Z));
                 continue;
             }
             sight.Bodies[body.Levels[level].Mesh, look].Take(1)[0] = first;
-            if (!body.IsCarried) ContactShade.Under(sight, world, min, max);
+            if (body.IsCarried || sight.IsShadow) continue;
+            var (min, max) = body.Levels[0].Footprint(body.Bones);
+            ContactShade.Under(sight, world, min, max);
         }
     }
 

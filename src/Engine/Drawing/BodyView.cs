@@ -8,6 +8,23 @@ public sealed record SoftMesh(Mesh Mesh, Hold[] Holds)
 {
     /// Light runs from corner to corner instead.
     public bool IsSmooth { get; init; }
+
+    /// Where each bone's flesh reaches lowest in the resting body.
+    (byte Bone, Vector3 At)[] Soles => field ??= [.. Holds.Zip(Mesh.Vertices, static (hold, corner) => (hold.Bone, At: corner.Position)).GroupBy(static one => one.Bone).Select(static flesh => flesh.MinBy(static one => one.At.Y))];
+
+    /// The ground that it covers as it stands, sits or lies now, seen from its object.
+    public (Vector2 Min, Vector2 Max) Footprint(ReadOnlySpan<Matrix4x4> bones)
+    {
+        const float flesh = .08f;
+        float low = Mesh.Max.Y * .3f;
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var (bone, sole) in Soles)
+        {
+            var at = Vector3.Transform(sole, bones[bone]);
+            if (at.Y < low) (min, max) = (Vector2.Min(min, new(at.X, at.Z)), Vector2.Max(max, new(at.X, at.Z)));
+        }
+        return min.X > max.X ? default : (min - new Vector2(flesh), max + new Vector2(flesh));
+    }
 }
 
 /// Shows an animal or a person at its object's place.
