@@ -13,10 +13,10 @@ public sealed class WeatherTests : GameTest
     WeatherManager Weather => WeatherManager.Instance!;
     static WorldData World => PlayerDataManager.Instance!.PlayerData.worldData;
 
-    void Begin(WeatherType saved = WeatherType.Sunny, float hour = 12, bool isLoading = false)
+    void Begin(WeatherType saved = WeatherType.Sunny, float hour = 12, bool isLoading = false, int lasted = 0)
     {
         FoundationObjects.AddTo(Game);
-        (World.currentGameTime, World.currentWeather) = (1440 + hour * 60, saved);
+        (World.currentGameTime, World.currentWeather, World.weatherHours) = (1440 + hour * 60, saved, lasted);
         clock = Game.Add(new TimeManager { defaultTimeMultiplier = 60, sky = SkyController.AddTo(Game.Add(new Thing("Sky")), hour) });
         Game.Add(new Thing("Eye", new Camera()));
         Game.Add(WeatherObjects.New(null));
@@ -53,20 +53,19 @@ public sealed class WeatherTests : GameTest
         Assert.Equal((WeatherType.Thunderstorm, 1), (Weather.currentWeather, clock.currentDay));
     }
 
-    [Fact]
-    public void No_rain_lasts_for_half_a_day()
+    /// Also for who drives for a few minutes only, again and again.
+    [Theory, InlineData(0), InlineData(2)]
+    public void Rain_gives_way_to_clouds_and_they_to_the_sun(int before)
     {
-        Begin(WeatherType.Rainy, hour: 10);
-        for (int hour = 11; hour <= 14; hour++) Pass(hour);
-        Assert.Equal(WeatherType.Rainy, Weather.currentWeather);
-        for (int hour = 15; hour <= 17; hour++) Pass(hour);
-        Assert.Equal(WeatherType.Cloudy, Weather.currentWeather);
-
-        void Pass(int hour)
+        Begin(WeatherType.Thunderstorm, hour: 10, lasted: before);
+        List<WeatherType> seen = [];
+        for (int hour = 11; hour <= 19; hour++)
         {
             clock.SetDebugHour(hour + 1); // which counts from midnight as 1
             Game.Run(.1);
+            seen.Add(Weather.currentWeather);
         }
+        Assert.Equal([.. Enumerable.Repeat(WeatherType.Thunderstorm, 2 - before), .. Enumerable.Repeat(WeatherType.Cloudy, 4), .. Enumerable.Repeat(WeatherType.Sunny, 3 + before)], seen);
     }
 
     [Fact]

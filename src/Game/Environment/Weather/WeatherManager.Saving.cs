@@ -6,9 +6,9 @@ namespace Roadmirth.Game.Environment;
 public sealed partial class WeatherManager
 {
     const int mostSeeds = 999_999;
-    /// Hours by the game's clock after which it has rained or been foggy for long enough, whatever day it is and whoever is under way: twelve minutes.
-    const int enough = 5;
-    int skySeed, lastWeatherRollDay = -1, dullHours;
+    int skySeed, lastWeatherRollDay = -1;
+    /// By the game's clock, since this weather came: two and a half minutes each.
+    int hours;
     bool isRestored;
 
     public bool useDailyWeatherRoll { get; init; } = true;
@@ -37,18 +37,22 @@ public sealed partial class WeatherManager
         {
             useAutomaticWeatherFromSkyProfile = false;
             SetWeather(Enum.IsDefined(saved.currentWeather) ? saved.currentWeather : WeatherType.Sunny, Math.Abs(saved.weatherSeed % mostSeeds));
+            hours = saved.weatherHours;
         }
     }
 
     void Keep()
     {
-        if (Saved is { } saved) (saved.currentWeather, saved.weatherSeed) = (currentWeather, skySeed);
+        if (Saved is { } saved) (saved.currentWeather, saved.weatherSeed, saved.weatherHours) = (currentWeather, skySeed, hours);
     }
 
+    /// Whatever day it is and whoever is under way: rain and fog give way to clouds, and clouds to the sun.
     void LetItPass()
     {
-        dullHours = currentWeather == WeatherType.Foggy || WeatherProfileResolver.IsRain(currentWeather) ? dullHours + 1 : 0;
-        if (dullHours > enough && !useAutomaticWeatherFromSkyProfile && SkyControllerDataTemplate.Wish == null) SetWeather(WeatherType.Cloudy);
+        const int dull = 3, cloudy = 4;
+        hours++;
+        if (currentWeather == WeatherType.Sunny || hours < (currentWeather == WeatherType.Cloudy ? cloudy : dull) || useAutomaticWeatherFromSkyProfile || SkyControllerDataTemplate.Wish != null) return;
+        SetWeather(currentWeather == WeatherType.Cloudy ? WeatherType.Sunny : WeatherType.Cloudy);
     }
 
     void RollOnceADay()

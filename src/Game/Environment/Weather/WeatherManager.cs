@@ -143,7 +143,7 @@ public sealed partial class WeatherManager : Component
     void SetWeather(WeatherType type, int seed)
     {
         currentWeather = type;
-        skySeed = seed;
+        (skySeed, hours) = (seed, 0);
         if (SkyOf(weatherProfiles, type, seed) is not { } sky) Game.Log.Warn($"[WeatherManager] No sky profile assigned for weather type {type}.");
         else if (Time is { } clock) clock.SetSkyProfile(sky);
         else skyController?.SetSkyProfile(sky);

@@ -55,6 +55,8 @@ public sealed class WorldData
     public WeatherType currentWeather;
     public float playerFatigue, weatherTransitionTime;
     public int weatherSeed;
+    /// For which it has lasted.
+    public int weatherHours;
     public float trafficDensity;
     public int worldEventSeed;
 }
