@@ -1,3 +1,4 @@
+using Roadmirth.Game.Companions;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Props;
 using Roadmirth.Game.Shell;
@@ -158,6 +159,22 @@ public sealed class OnFootTests : DriveTest
         Game.Physics.Overlaps(at + Vector3.UnitY, .3f, found, World.Layers.Seen & ~World.Layers.Npc.Mask);
         Assert.Empty(found);
         Assert.InRange(Vector3.Distance(at, Truck.Thing.WorldPosition), 1, 8);
+    }
+
+    /// A bus stands before his own door, or a pet waits on the other side.
+    [Theory, InlineData(true), InlineData(false)]
+    public void He_gets_out_on_the_right_if_that_is_better(bool isBlocked)
+    {
+        Drive();
+        if (isBlocked) Game.Add(new Thing("Bus", new Box(3, 3, 14)) { WorldPosition = Truck.Thing.ToWorld(new(-3, 1.6f, 0)), WorldRotation = Truck.Thing.WorldRotation });
+        else
+        {
+            CompanionWorldSpawner.AddTestSpot(Truck.Thing.ToWorld(new(14, 0, 6)), 0);
+            RunUntil(() => !WorldPet.Active.IsEmpty);
+        }
+        Press(Scan.Enter);
+        Game.Run(.2);
+        Assert.InRange(Truck.Thing.ToLocal(Walker.Thing.WorldPosition).X, 1.5f, 4);
     }
 
     [Fact]

@@ -15,6 +15,9 @@ public sealed class Walker : Component
     float yaw, pitch;
     Vector3? turnsTo;
 
+    /// He has found out how.
+    public bool HasLookedAround { get; private set; }
+
     public Camera Eyes { get; } = new() { FieldOfView = 62 };
 
     /// He gets out before he is first seen.
@@ -32,11 +35,18 @@ public sealed class Walker : Component
         Thing.Add(head);
     }
 
-    /// Beside his door; where there is no room, as near to that as there is.
-    public void GetOut(Thing truck, Vector3 door)
+    /// Beside his door, or the one opposite if what he wants lies there; where there is no room, beside the other one, or as near to
+    /// them as there is.
+    public void GetOut(Thing truck, Vector3 door, bool isOpposite)
     {
+        const float beside = 1.5f; // metres
+        var opposite = truck.ToWorld(truck.ToLocal(door) * new Vector3(-1, 1, 1));
+        var (wished, other) = isOpposite ? (opposite, door) : (door, opposite);
+        float Away(Vector3? free, Vector3 from) => free is { } at ? Vector3.Distance(at, from) : float.MaxValue;
+        var place = Feet.FreePlace(wished);
+        if (Away(place, wished) > beside && Feet.FreePlace(other) is { } better && Away(better, other) < Away(place, wished)) place = better;
         Thing.WorldRotation = Turns.Looking(truck.Forward with { Y = 0 });
-        Thing.WorldPosition = Feet.FreePlace(door) ?? door;
+        Thing.WorldPosition = place ?? door;
     }
 
     protected override void OnEnabled() => (yaw, pitch, turnsTo) = (Turns.Angles(Thing.WorldRotation).Y, 0, null);
@@ -63,7 +73,7 @@ public sealed class Walker : Component
         const float haste = 5;
         var (input, seconds) = (Game.Input, Clock.Delta);
         var looked = LookInput.Read(Game) + LookInput.Glance(Game);
-        if (looked != Vector2.Zero) turnsTo = null;
+        if (looked != Vector2.Zero) (turnsTo, HasLookedAround) = (null, true);
         if (turnsTo is { } point) Turn(point, 1 - MathF.Exp(-haste * seconds));
         yaw += looked.X;
         pitch = Math.Clamp(pitch + looked.Y, -80, 80);

@@ -146,7 +146,7 @@ public sealed partial class VehicleHandler : Component
         IsOnFoot = !IsOnFoot;
         GameUiManager.Instance?.ToggleFppControllerCanvas(IsOnFoot);
         GameUiManager.Instance?.ToggleControllerCanvas(!IsOnFoot);
-        if (IsOnFoot) walker.Get<Walker>()?.GetOut(vehicle!, utils.GetFppSpawnPos());
+        if (IsOnFoot) walker.Get<Walker>()?.GetOut(vehicle!, utils.GetFppSpawnPos(), Companions.CompanionPetHud.IsWaitedForOnTheRight(vehicle!));
         if (IsOnFoot) vc?.Brakes.Handbrake = 1;
         if (IsOnFoot) utils.SpawnFppController(true);
         walker.Active = IsOnFoot;

@@ -72,6 +72,9 @@ public sealed class CompanionPetHud : Component
         return nearest;
     }
 
+    /// Where nobody gets out who only opens his own door.
+    public static bool IsWaitedForOnTheRight(Thing truck) => Nearest(truck.WorldPosition, static _ => within) is { } pet && truck.ToLocal(pet.Thing.WorldPosition).X > 0;
+
     static void LookAt(WorldPet pet) => CompanionWorldSpawner.Walker?.Get<Walker>()?.TurnTo(pet.HeadPosition);
 
     void Aim(WorldPet? pet)

@@ -20,13 +20,15 @@ public sealed class CharacterInteractor : Component
         Thing.Scene!.Add(door);
     }
 
-    /// Each time he climbs down it may be from another truck.
+    /// Each time he climbs down it may be from another truck, or on its other side.
     protected override void OnEnabled()
     {
         vi = vehicleHandler.vi;
         if (vehicleHandler is not { vu: { } truck, vehicle: { } place }) return;
         door.WorldRotation = place.WorldRotation;
-        door.WorldPosition = truck.GetFppSpawnPos() + Vector3.Transform(new(beside, high, 0), place.WorldRotation);
+        var at = place.ToLocal(truck.GetFppSpawnPos()) + new Vector3(beside, high, 0);
+        if (place.ToLocal(Thing.WorldPosition).X > 0) at.X = -at.X; // he came out there
+        door.WorldPosition = place.ToWorld(at);
         door.Active = true;
     }
 

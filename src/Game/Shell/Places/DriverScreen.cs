@@ -40,8 +40,8 @@ public sealed partial class DriverScreen : Screen
     {
         Modal = false;
         Purse = new(() => (NamesPrice, HasQuestion));
-        instruments = new(Notes, Route, Dials);
-        all = new(new TouchPads(), instruments, Walking, Sign, Here, Panel);
+        instruments = new(Route, Dials);
+        all = new(new TouchPads(), Notes.Poll(() => Driving.Visible || Walking.Visible, static (notes, isSeen) => notes.Visible = isSeen), instruments, Walking, Sign, Here, Panel);
         Content = new Layer(all, Purse);
         all.Poll(static () => HasQuestion && !IsRehearsal, static (part, isAsked) => part.Visible = !isAsked);
         this.Poll(() => IsInBed, static (screen, isInBed) => screen.Route.Alpha = screen.Dials.Alpha = screen.Sign.Alpha = screen.Purse.Alpha = isInBed ? 0 : 1);
