@@ -4,21 +4,62 @@ namespace Roadmirth.Tests;
 [Collection("Window")]
 public sealed class ClearViewTests : DrawingTest
 {
-    /// A green tree close before the eye and one beside it; red is what the eye is there for.
+    const float half = 1.3f;
+
+    Thing Lorry(Vector3 colour, Vector3 at, Thing? cab = null)
+    {
+        var model = new Model { Name = "lorry", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, half, colour))])], Min = new(-half), Max = new(half) };
+        return Game.Add(new Thing("Lorry", new ModelView(model) { Whole = cab }) { Position = at });
+    }
+
+    /// A green tree close before the eye and one beside it; the red lorry is what the eye is there for.
     [Theory, InlineData(true), InlineData(false)]
     public void WhatIsWatchedIsSeenThroughTheTreesBeforeIt(bool isWatched)
     {
-        var scenery = Of(Box(new(0, 0, 18), 4, Vector3.UnitX));
-        var tree = new Prop("tree", [Box(Vector3.Zero, 1, Vector3.UnitY)], [900], Shadow: false);
-        scenery.Put(tree, new(0, 0, 5), 0);
-        scenery.Put(tree, new(-20, 0, 22), 0, scale: 4);
-        Game.Add(scenery);
+        PutTrees();
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
         eye.Watched = isWatched ? new(0, 0, 14) : null;
 
         using var picture = Picture();
 
         Assert.Equal(isWatched ? "red" : "green", Strongest(picture.GetPixel(80, 45)));
         Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
+    }
+
+    void PutTrees()
+    {
+        var scenery = new Scenery();
+        var tree = new Prop("tree", [Box(Vector3.Zero, 1, Vector3.UnitY)], [900], Shadow: false);
+        scenery.Put(tree, new(0, 0, 5), 0);
+        scenery.Put(tree, new(-20, 0, 22), 0, scale: 4);
+        Game.Add(scenery);
+    }
+
+    /// No dots: for a moment one sees the red lorry through all of the green thing, then that is gone.
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatMakesWayDoesSoSoftlyAndWhole(bool isTree)
+    {
+        if (isTree) PutTrees();
+        else Lorry(Vector3.UnitY, new(0, 0, 5));
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        using var easel = new Easel(Game);
+        (byte Red, byte Green)[] After(float seconds)
+        {
+            Game.Frame(seconds);
+            easel.Draw();
+            using var picture = easel.Read();
+            return [.. Enumerable.Range(76, 8).Select(x => picture.GetPixel(x, 45)).Select(pixel => (pixel.Red, pixel.Green))];
+        }
+
+        var solid = After(.02f)[0];
+        eye.Watched = new(0, 0, 14);
+        var thin = After(.1f);
+        After(.1f);
+        var gone = After(.1f)[0];
+
+        Assert.All(thin, pixel => Assert.Equal(thin[0].Green, pixel.Green, 6d));
+        Assert.InRange(thin[0].Green, gone.Green + 20, solid.Green - 20);
+        Assert.InRange(thin[0].Red, solid.Red + 20, gone.Red - 20);
     }
 
     [Theory, InlineData(1, "red"), InlineData(4, "green")]
@@ -37,12 +78,6 @@ public sealed class ClearViewTests : DrawingTest
     [Theory, InlineData(true, false), InlineData(false, false), InlineData(true, true)]
     public void WhatIsWatchedIsSeenThroughTheLorriesBeforeIt(bool isWatched, bool isTrailer)
     {
-        Thing Lorry(Vector3 colour, Vector3 at, Thing? cab = null)
-        {
-            const float half = 1.3f;
-            var model = new Model { Name = "lorry", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, half, colour))])], Min = new(-half), Max = new(half) };
-            return Game.Add(new Thing("Lorry", new ModelView(model) { Whole = cab }) { Position = at });
-        }
         eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
         var near = Lorry(Vector3.UnitY, new(0, 0, 5));
         Lorry(Vector3.UnitY, new(-6.5f, 0, 9), isTrailer ? near : null);
@@ -58,16 +93,15 @@ public sealed class ClearViewTests : DrawingTest
     [Fact]
     public void OfAPostOnlyTheRoofMakesWay()
     {
-        const float half = .45f;
-        Vector3 roof = new(-.47f, 0, 0), body = -roof, size = new(half);
+        const float wide = .45f;
+        Vector3 roof = new(-.47f, 0, 0), body = -roof, size = new(wide);
         var post = new Model
         {
             Name = "post", Joints = [new("body", default, Vector3.UnitY), new("Roof", default, Vector3.UnitY)], Min = roof - size, Max = body + size,
-            Levels = [new(900, [new(0, Slot.Trim, Box(body, half, Vector3.UnitY)), new(1, Slot.Trim, Box(roof, half, Vector3.UnitY))])],
+            Levels = [new(900, [new(0, Slot.Trim, Box(body, wide, Vector3.UnitY)), new(1, Slot.Trim, Box(roof, wide, Vector3.UnitY))])],
         };
-        var lorry = new Model { Name = "lorry", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, 1.3f, Vector3.UnitX))])], Min = new(-1.3f), Max = new(1.3f) };
         Game.Add(new Thing("Post", new ModelView(post) { IsFrame = true }) { Position = new(0, 0, 5) });
-        eye.Watches.Add(Game.Add(new Thing("Lorry", new ModelView(lorry)) { Position = new(0, 0, 14) }));
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
         eye.Watched = new(0, 0, 14);
 
         using var picture = Picture();

@@ -29,4 +29,6 @@ enum Look
     Hall = 1 << 18, Own = 1 << 19, Polished = 1 << 20,
     /// Soil with bare rock in it, or beyond the ground's map.
     Rock = 1 << 21,
+    /// Makes way: one sees through it. The shader is that of whatever fades.
+    Thin = 1 << 22,
 }

@@ -55,6 +55,7 @@ sealed class Programs(GL gl)
     /// Looks that don't differ in a shader share it: without a graphics card each takes a tenth of a second to build.
     (Look, int) Simplest(string fragment, Look look)
     {
+        look &= ~Look.Thin;
         if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Fading | Look.Unshaded), 0);
         bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Lamped | Look.Fading | Look.Hall)) != 0;
         if (!look.HasFlag(Look.Inside)) look &= ~Look.Unshaded;

@@ -27,7 +27,7 @@ sealed class SceneryGatherer(Sheets sheets)
     long frame;
     /// Up to where the ground's map reaches, on each side.
     float mapped;
-    Veil? veil;
+    readonly Veil veil = new();
 
     /// Detail: how far fine levels reach, for scenery and for props.
     public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, float detail, float props, List<(Vector3 At, float Reach)> lamps)
@@ -37,7 +37,7 @@ sealed class SceneryGatherer(Sheets sheets)
         (this.detail, this.props) = (detail, props);
         if (sight.Frame.Number > 0) frame = sight.Frame.Number;
         eye = Vector3.Transform(sight.Eye, back);
-        veil = sight.Watched is { } watched ? new(eye, Vector3.Transform(watched, back)) : sight.Room > 0 ? new(eye, eye, sight.Room) : null;
+        veil.Aim(sight, back);
         // only a hall's own walls are seen where they leave no view of the land
         if ((scenery.IsHall ? sight.View : sight.Land) is not { } seen) return;
         view = place * seen;
@@ -147,7 +147,7 @@ sealed class SceneryGatherer(Sheets sheets)
                 continue;
             }
             if (run.Prop.Small && distance < Bare) { Mow(run.Prop.Levels[level], things, look, buckets); continue; }
-            bool isVeiled = distance < veil?.Reach && !run.Prop.Small;
+            bool isVeiled = distance < veil.Reach + Watch && !run.Prop.Small;
             if (run.Prop.Small) things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
             else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + Watch) == level) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
             else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
@@ -178,11 +178,14 @@ sealed class SceneryGatherer(Sheets sheets)
             ref readonly var thing = ref things[i];
             if (!IsSeen(sight, prop, thing)) continue;
             int level = Level(prop, Vector3.Distance(thing.Position, eye) * sight.Farther);
-            float hidden = isVeiled ? veil!.Value.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, isSign) : 0;
-            if (sight.Frame.Number == 0) { Take(prop, thing, level, hidden, look, buckets); continue; }
+            if (sight.Frame.Number == 0) { Take(prop, thing, level, 0, look, buckets); continue; }
             ref var one = ref shown[i];
+            bool wasSeen = one.IsWatched(sight.Frame.Number);
             one.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
-            if (hidden > 0 || one.Left == 0) { Take(prop, thing, one.Level, hidden, look, buckets); continue; }
+            one.Hidden = Veil.Hidden(one.Hidden, isVeiled ? veil.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, isSign) : 0, wasSeen, sight.Frame.Seconds);
+            if (one.Hidden >= 1) continue;
+            if (one.Hidden > 0) { Take(prop, thing, one.Level, 1 + one.Hidden, look | Look.Thin, buckets); continue; }
+            if (one.Left == 0) { Take(prop, thing, one.Level, 0, look, buckets); continue; }
             Take(prop, thing, one.Level, one.Left, look, buckets);
             Take(prop, thing, one.Before, -one.Left, look, buckets);
         }
@@ -190,7 +193,7 @@ sealed class SceneryGatherer(Sheets sheets)
 
     static void Take(Prop prop, in Placed thing, int level, float missing, Look look, Buckets<Placed> buckets)
     {
-        if (level >= prop.Levels.Length || missing > .98f) return;
+        if (level >= prop.Levels.Length || missing is > .98f and <= 1) return;
         if (missing == 0) buckets[prop.Levels[level], look].Take(1)[0] = thing;
         else buckets[prop.Levels[level], look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
     }
@@ -201,8 +204,7 @@ sealed class SceneryGatherer(Sheets sheets)
         foreach (ref readonly var thing in things)
         {
             float missing = 2 * (1 - Vector3.Distance(thing.Position, eye) / Bare);
-            if (missing <= 0) buckets[mesh, look].Take(1)[0] = thing;
-            else if (missing < 1) buckets[mesh, look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
+            if (missing < 1) buckets[mesh, look].Take(1)[0] = thing with { Scale = thing.Scale * Math.Min(1, 1 - missing) };
         }
     }
 

@@ -8,6 +8,8 @@ sealed class Sight
     /// See Camera.
     public Vector3? Watched { get; set; }
     public Group<Thing>? Watches { get; set; }
+    /// Places all over those.
+    public List<Vector3> Rig { get; } = [];
     public float Room { get; set; }
     public Matrix4x4 View { get; set { field = value; Frustum = new(value); Land = value; } }
     public Frustum Frustum { get; private set; }
@@ -110,6 +112,7 @@ sealed class Sight
 
     public void Clear()
     {
+        Rig.Clear();
         Walls.Clear();
         Chunks.Clear();
         Parts.Clear();

@@ -31,6 +31,7 @@ sealed class SpeckGatherer
     int[] order = new int[1024];
     readonly List<Speck> found = [];
     readonly List<Shelter> roofs = [];
+    readonly Veil veil = new();
     Vector3 eyeBefore;
     double timeBefore;
     Vector3 eyeMoves;
@@ -50,6 +51,7 @@ sealed class SpeckGatherer
     public void Gather(Sight sight, Stage stage, IReadOnlyList<Matrix4x4> places, Vector3 origin, float detail)
     {
         found.Clear();
+        veil.Aim(sight, Matrix4x4.Identity);
         var air = stage.Air;
         for (int i = 0; i < places.Count; i++)
         {
@@ -75,13 +77,12 @@ sealed class SpeckGatherer
     {
         if (strength <= .01f || lit == Vector4.Zero) return;
         const float post = 6, arm = 2, blinds = 5, dazzles = 12; // metres
-        Veil? veil = lit != null && sight.Watched is { } watched ? new(sight.Eye, watched) : null;
         float beat = .55f + .45f * MathF.Sin((float)(timeBefore % PulseSeconds / PulseSeconds) * MathF.Tau);
         foreach (ref readonly var puff in CollectionsMarshal.AsSpan(puffs))
         {
             var at = Vector3.Transform(puff.Position, place);
             if (!sight.Frustum.Sees(at, Math.Max(puff.Width, puff.Height))) continue;
-            float hidden = veil?.Over(at - Vector3.UnitY * post, arm, post, isSign: false) ?? 0; // a lamp goes with its post
+            float hidden = lit == null ? 0 : Math.Min(1, veil.Over(at - Vector3.UnitY * post, arm, post, isSign: false) / Veil.Much); // a lamp goes with its post
             if (lit != null) hidden = 1 - (1 - hidden) * Math.Clamp((Vector3.Distance(at, sight.Eye) - blinds) / dazzles, 0, 1); // right before the eye it would be a ball of fire
             if (hidden >= .8f) continue;
             found.Add(new()

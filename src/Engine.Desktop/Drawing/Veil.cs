@@ -1,38 +1,71 @@
 namespace Roadmirth.Engine.Desktop;
 
-/// What stands between an eye and the thing that it watches grows thin, so that no tree hides the truck from its driver.
-/// Or, with a room of so many metres around the eye: what would grow into that.
-readonly struct Veil(Vector3 eye, Vector3 watched, float room = 0)
+/// What stands between an eye and the truck that it watches makes way, as a whole and within a moment: so no tree hides the truck from
+/// its driver. Or, with a room of so many metres around the eye: what would grow into that.
+sealed class Veil
 {
-    /// How much is left out of what stands far before the eye; what is close to it goes altogether. Metres within which it
-    /// happens, there and close to the eye (signs are too low to need more there), and how near the watched thing it ends.
-    const float most = .8f, soft = 2.5f, softer = 7, spared = 5, edge = .4f;
-    /// Metres that the truck reaches down from there: a sign may hide its wheels alone.
-    const float deep = 3.5f;
+    /// Shares of the truck: what covers more of it goes, and comes back once it covers less.
+    public const float Much = .2f, Little = .08f;
+    const float change = .25f; // seconds
+    /// Of its widest part is how wide a crown counts, and over so many metres it begins to.
+    const float crown = .7f, soft = .8f;
+    /// So many metres before the eye would look out of it, it goes: it would fill half the picture.
+    const float before = 3;
     /// Half of the picture's height, as a slope.
     const float half = .4f;
     /// Share of a sign's height below its board. Without them it looks right.
     const float legs = .5f;
 
-    readonly float length = Vector3.Distance(eye with { Y = 0 }, watched with { Y = 0 });
+    readonly List<Vector3> rig = [];
+    Vector3 eye, middle;
+    float room;
 
-    /// Nothing farther away than this can be in the way.
-    public float Reach => room > 0 ? room : length;
+    /// Nothing farther away than this can be in the way. 0: it watches nothing.
+    public float Reach { get; private set; }
 
-    /// Which share of its pixels is missing, for something upright: its foot, its reach around that, its height. Of a sign the
-    /// picture's lower edge would leave only the top: then it goes.
+    /// Into: from the frame to where those things stand.
+    public void Aim(Sight sight, in Matrix4x4 into)
+    {
+        (eye, room, Reach) = (Vector3.Transform(sight.Eye, into), sight.Room, sight.Room);
+        rig.Clear();
+        if (sight.Watched is not { } watched) return;
+        middle = Vector3.Transform(watched, into);
+        foreach (var at in sight.Rig) rig.Add(Vector3.Transform(at, into));
+        foreach (var at in rig) Reach = Math.Max(Reach, Vector3.Distance(at, eye));
+    }
+
+    /// Which share of the truck it covers, for something upright: its foot, its reach around that, its height. Of a sign the picture's
+    /// lower edge would leave only the top: that counts as all.
     public float Over(Vector3 foot, float wide, float high, bool isSign)
     {
-        if (room > 0) return eye.Y > foot.Y + high ? 0 : Math.Clamp((wide + room - Vector2.Distance(new(foot.X, foot.Z), new(eye.X, eye.Z))) / edge, 0, 1);
+        float away = Vector2.Distance(new(foot.X, foot.Z), new(eye.X, eye.Z));
+        float near = eye.Y > foot.Y + high ? 0 : Math.Clamp(((room > 0 ? wide + room : wide + before) - away) / soft, 0, 1);
+        if (rig.Count == 0) return near;
+        float covered = Math.Max(near, isSign ? Cut(foot, high) : 0) * rig.Count;
+        foreach (var at in rig)
+        {
+            float x = at.X - eye.X, z = at.Z - eye.Z, along = ((foot.X - eye.X) * x + (foot.Z - eye.Z) * z) / (x * x + z * z);
+            if (along is not (> 0 and < 1)) continue;
+            var there = Vector3.Lerp(eye, at, along);
+            if (there.Y < foot.Y || there.Y > foot.Y + high) continue;
+            covered += Math.Clamp((wide * crown - Vector2.Distance(new(foot.X, foot.Z), new(there.X, there.Z))) / soft + .5f, 0, 1);
+        }
+        return Math.Min(1, covered / rig.Count);
+    }
+
+    float Cut(Vector3 foot, float high)
+    {
+        float length = Vector2.Distance(new(eye.X, eye.Z), new(middle.X, middle.Z));
         if (length < 1) return 0;
-        var (way, there) = ((watched - eye) / length, foot - eye);
-        float along = Math.Clamp(there.X * way.X + there.Z * way.Z, 0, length);
-        float cut = isSign && way.Y > -1 / half ? eye.Y - foot.Y - along * (half - way.Y) / (1 + half * way.Y) : 0;
-        if (cut > legs * high) return Math.Min(1, 4 * (cut / high - legs));
-        var nearest = eye + way * along;
-        if (Math.Min(nearest.Y, eye.Y + way.Y * Math.Min(along + wide, length)) - deep > foot.Y + high) return 0;
-        float aside = MathF.Sqrt((nearest.X - foot.X) * (nearest.X - foot.X) + (nearest.Z - foot.Z) * (nearest.Z - foot.Z));
-        float close = 1 - along / length, within = isSign ? soft : float.Lerp(soft, softer, close);
-        return Math.Min(1, most + close * .3f) * Math.Clamp((wide + within - aside) / within, 0, 1) * Math.Clamp((length - along) / spared, 0, 1);
+        var way = (middle - eye) / length;
+        float along = Math.Clamp((foot.X - eye.X) * way.X + (foot.Z - eye.Z) * way.Z, 0, length);
+        return way.Y > -1 / half ? Math.Clamp((eye.Y - foot.Y - along * (half - way.Y) / (1 + half * way.Y)) / high - legs, 0, 1) : 0;
+    }
+
+    /// Which share of a thing has made way. What was out of sight changes at once.
+    public static float Hidden(float before, float covers, bool wasSeen, float seconds)
+    {
+        float step = wasSeen ? seconds / change : 1;
+        return Math.Clamp(before + (covers > (before > 0 ? Little : Much) ? step : -step), 0, 1);
     }
 }

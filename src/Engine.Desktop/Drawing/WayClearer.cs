@@ -5,24 +5,22 @@ namespace Roadmirth.Engine.Desktop;
 /// only a roof goes.
 sealed class WayClearer
 {
-    /// Seconds that it takes; which share of the truck must be covered until a vehicle goes, and until it comes back.
-    const float change = .35f, much = .2f, little = .08f;
-    const float close = 6; // metres
-    readonly List<Vector3> rig = [];
+    const float close = 2.5f, small = 3, passes = 1; // metres; seconds
     readonly Group<Thing> covers = [];
     float reach;
 
     public void Clear(Sight sight, List<ModelView> models, Vector3 origin, float seconds)
     {
-        rig.Clear();
         covers.Clear();
         reach = 0;
         if (sight.Watched != null) foreach (var view in models) if (IsWatched(sight, view.Thing)) Mark(sight, view, origin);
         foreach (var view in models) if (Covers(sight, view, origin)) covers.Add(view.Whole ?? view.Thing);
         foreach (var view in models)
         {
-            float step = view.IsSeen ? seconds / change : 1;        // what was out of sight changes at once
-            view.Hidden = Math.Clamp(view.Hidden + (covers.Contains(view.Whole ?? view.Thing) ? step : -step), 0, 1);
+            var whole = view.Whole ?? view.Thing;
+            bool isInWay = covers.Contains(whole);
+            view.InWay = isInWay ? view.InWay + seconds : 0;
+            view.Hidden = Veil.Hidden(view.Hidden, isInWay && view.InWay >= (whole.Get<Body>() == null ? 0 : passes) ? 1 : 0, view.IsSeen, seconds);
         }
     }
 
@@ -33,34 +31,35 @@ sealed class WayClearer
         return thing != null;
     }
 
-    /// Places all over it, a little inside its box.
+    /// Places all over it, a little inside its box. What is small on it doesn't count.
     void Mark(Sight sight, ModelView view, Vector3 origin)
     {
         const float inside = .8f;
         var (world, model) = (view.Thing.World, view.Model);
+        if (Vector3.Distance(model.Min, model.Max) < small) return;
         world.Translation -= origin;
         Vector3 middle = (model.Min + model.Max) / 2, half = (model.Max - middle) * inside;
         for (int k = 0; k < 12; k++)
         {
             var at = Vector3.Transform(middle + half * new Vector3(k % 2 * 2 - 1, k / 2 % 2 * 2 - 1, k / 4 - 1), world);
-            rig.Add(at);
+            sight.Rig.Add(at);
             reach = Math.Max(reach, Vector3.Distance(at, sight.Eye));
         }
     }
 
     bool Covers(Sight sight, ModelView view, Vector3 origin)
     {
-        if (rig.Count == 0 || view.IsFrame && view.Model.Roof < 0) return false;
+        if (sight.Rig.Count == 0 || view.IsFrame && view.Model.Roof < 0) return false;
         var (world, model) = (view.Thing.World, view.Model);
         world.Translation -= origin;
         float radius = Vector3.Distance(model.Min, model.Max);
         if (Vector3.Distance(world.Translation, sight.Eye) - radius > reach || IsWatched(sight, view.Thing) || !Matrix4x4.Invert(world, out var inward)) return false;
         var eye = Vector3.Transform(sight.Eye, inward);
         var (min, max) = view.IsFrame ? model.RoofSize : (model.Min, model.Max);
-        if (!view.IsFrame && Vector3.Distance(eye, Vector3.Clamp(eye, min, max)) < close && view.Thing.Get<Body>() == null) return true;
+        if (!view.IsFrame && Vector3.Distance(eye, Vector3.Clamp(eye, min, max)) < close && (view.Whole ?? view.Thing).Get<Body>() == null) return true;
         int covered = 0;
-        foreach (var at in rig) if (IsBetween(eye, Vector3.Transform(at, inward), min, max)) covered++;
-        return covered > rig.Count * (view.Hidden > 0 ? little : much);
+        foreach (var at in sight.Rig) if (IsBetween(eye, Vector3.Transform(at, inward), min, max)) covered++;
+        return covered > sight.Rig.Count * (view.Hidden > 0 ? Veil.Little : Veil.Much);
     }
 
     /// Whether the way from one place to another goes through a box.

@@ -31,7 +31,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
             DrawLand(sight, stage);
             brush.HandOver();
         }
-        DrawParts(sight.Parts, stage, isGlass: false);
+        DrawParts(sight.Parts, stage, Look.None);
         DrawBodies(sight.Bodies);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i);
         if (!gpu.IsSoftware) DrawLand(sight, stage);
@@ -43,8 +43,9 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        DrawThin(sight, stage);
         if (sight.Wires.Count > 0) brush.Draw(sight.Wires, programs.Use("wire", "wire", common), corners: 18);
-        DrawParts(sight.Parts, stage, isGlass: true);
+        DrawParts(sight.Parts, stage, Look.Glass);
         if (sight.Specks.Count > 0) brush.Draw(sight.Specks, programs.Use("speck", "speck", common));
         if (HasCab) DrawCab(take, stage, isGlass: true);
         gl.Disable(EnableCap.Blend);
@@ -99,7 +100,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
     {
         LookFromCab(take);
         gl.Enable(EnableCap.CullFace);
-        DrawParts(take.Sight.Inside, stage, isGlass);
+        DrawParts(take.Sight.Inside, stage, isGlass ? Look.Glass : Look.None);
         if (!isGlass)
         {
             gl.DepthMask(false);
@@ -124,13 +125,32 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.DepthRange(0, Take.CabDepths);
     }
 
-    void DrawParts(Buckets<Part> parts, Stage stage, bool isGlass)
+    /// What makes way. Its depth comes first: so its far side isn't seen through its near one.
+    void DrawThin(Sight sight, Stage stage)
+    {
+        if (!sight.Parts.Used.Exists(isThin) && !sight.Props.Exists(static props => props.Standing.Used.Exists(isThinProp))) return;
+        gl.Enable(EnableCap.CullFace);
+        foreach (bool isSeen in (ReadOnlySpan<bool>)[false, true])
+        {
+            gl.ColorMask(isSeen, isSeen, isSeen, isSeen);
+            gl.DepthMask(!isSeen);
+            DrawParts(sight.Parts, stage, Look.Thin);
+            for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i, Look.Thin);
+        }
+        gl.Disable(EnableCap.CullFace);
+    }
+
+    static readonly Predicate<Bucket<Part>> isThin = static bucket => bucket.Look.HasFlag(Look.Thin);
+    static readonly Predicate<Bucket<Placed>> isThinProp = static bucket => bucket.Look.HasFlag(Look.Thin);
+
+    /// Solid things, or only those that are glass or make way.
+    void DrawParts(Buckets<Part> parts, Stage stage, Look kind)
     {
         var look = (Look)(-1);
         uint picture = 0;
         foreach (var bucket in parts.Used)
         {
-            if (bucket.Look.HasFlag(Look.Glass) != isGlass) continue;
+            if ((bucket.Look & (Look.Glass | Look.Thin)) != kind) continue;
             if (bucket.Look != look) programs.Use("part", "part", common | (look = bucket.Look));
             uint wanted = bucket.Picture is { } painted ? pictures.Get(painted, stage.Settings.MipLimit) : white;
             if (wanted != picture) gpu.Bind(Programs.Unit("Picture"), picture = wanted);
@@ -148,11 +168,12 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         }
     }
 
-    void DrawProps(Buckets<Placed> buckets, int scenery)
+    void DrawProps(Buckets<Placed> buckets, int scenery, Look kind = Look.None)
     {
         var look = (Look)(-1);
         foreach (var bucket in buckets.Used)
         {
+            if ((bucket.Look & Look.Thin) != kind) continue;
             if (bucket.Look != look) brush.Place(programs.Use("scenery", "scenery", common | (look = bucket.Look)), scenery);
             brush.Draw(bucket);
         }

@@ -89,6 +89,8 @@ public sealed class ModelView : Component
     public bool IsSeen { get; set; }
     /// What it is a part of: a lorry makes way with its trailer.
     public Thing? Whole { get => field.IfAlive; init; }
+    /// Seconds for which it has covered the player's truck. Written by whoever draws.
+    public float InWay { get; set; }
     /// Share of it that makes way, so that the player sees his truck; of a frame, its roof's. Written by whoever draws.
     public float Hidden { get; set; }
     public float HiddenWhole => IsFrame ? 0 : Hidden;

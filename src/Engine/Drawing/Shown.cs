@@ -14,11 +14,15 @@ public struct Shown
     public readonly int Before => before - 1;
     /// Share of the level before that is still to be seen.
     public float Left { get; private set; }
+    /// Share of it that makes way, so that the player sees his truck.
+    public float Hidden { get; set; }
+
+    public readonly bool IsWatched(long frame) => now > 0 && frame - Frame <= 2;
 
     /// Once a frame in which it is looked at. What was out of sight changes at once.
     public void Turn(int level, long frame, float seconds)
     {
-        bool isWatched = now > 0 && frame - Frame <= 2;
+        bool isWatched = IsWatched(frame);
         Frame = frame;
         Left = isWatched ? Math.Max(0, Left - seconds / Change) : 0;
         if (now == level + 1) return;

@@ -93,6 +93,9 @@ void main() {
 #endif
     c += vPaint * vShine.x * mix(2.6, 6.0, ToSun.w);
     Colour = SHOW(mix(c, hazeColour(v), vLook.z));
+#ifdef FADING
+    Colour *= kept();
+#endif
 #endif
 }
 #else
@@ -121,5 +124,8 @@ void main() {
     c *= mix(painted(), vec3(1.0), vSpot.z);
 #endif
     Colour = SHOW(c);
+#ifdef FADING
+    Colour *= kept();
+#endif
 }
 #endif

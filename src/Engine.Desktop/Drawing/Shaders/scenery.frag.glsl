@@ -193,4 +193,7 @@ void main() {
 #else
     Colour = SHOW(c);
 #endif
+#ifdef FADING
+    Colour *= kept();
+#endif
 }
