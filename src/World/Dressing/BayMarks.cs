@@ -94,6 +94,11 @@ static class BayMarks
         pieces.Halos.Add(new(P(0, top + 1), 3, 3, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
         var bridge = road.Sections.First(section => section.Kind == "bridge" && at > section.From && at < section.To);
         var (first, step) = Bridges.Pillars(bridge);
+        foreach (float high in (ReadOnlySpan<float>)[.38f, .72f]) // they hold the legs apart
+        {
+            float y = float.Lerp(deck, top - 14, high), wide = float.Lerp((float)half + 2.6f, 1.1f, high);
+            m.Tube(P(-wide, y), P(wide, y), 1.1f, 1.1f, 6, White, false);
+        }
         for (double s = first + 6 * step; s < bridge.To; s += 6 * step) // lamps on the parapet's pillars
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 if (Math.Abs(s - at) < 170) pieces.Halos.Add(new(curve.At(s).Beside(side * (half + .42), Bridges.PillarTop + .1), .7f, .7f, new(1, .72f, .38f), 1, true) { Lamp = LampGroup.Sign });

@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// What lorries see of a bridge while they cross it: joints where it may grow in the sun, oil that these shake off, fields that were laid anew.
 sealed class DeckWear(Pieces pieces, Layout region, Road road)
 {
-    static readonly Vector3 steel = Hex(0x6E6A66), mortar = Hex(0xA39C90), gap = Hex(0x2E2A28);
+    static readonly Vector3 steel = Hex(0x6E6A66), mortar = Hex(0x7F7B76), gap = Hex(0x2E2A28);
     /// Middle of the right-hand lane.
     const double lane = 1.87;
     readonly Curve curve = region.Roads[road.Id];
@@ -17,10 +17,21 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
         {
             float Dice(int seed) => Noise.Dice((int)from, way, seed);
             double length = 5 + 9 * Dice(0), start = from + 3 + (to - from - length - 6) * Dice(1);
-            if (to - from > 20) Patch(mesh, Math.Round(start), Math.Round(start + length), way * lane, .70f + .12f * Dice(2));
+            if (to - from > 20) Patch(mesh, Math.Round(start), Math.Round(start + length), way * lane, .78f + .10f * Dice(2));
             Oil(mesh, Math.Round(from), way);
         }
+        for (double s = from + 10; s < to - 2; s += 20) Drains(mesh, s);
         pieces.Add(Engine.Ground.Repairs, mesh, 150);
+    }
+
+    /// Iron grates at both kerbs.
+    void Drains(MeshBuilder mesh, double s)
+    {
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Band(mesh, s - .42, s + .42, side * 4.82 - .15, side * 4.82 + .15, steel);
+            for (int i = -2; i <= 2; i++) Band(mesh, s + .16 * i - .05, s + .16 * i + .05, side * 4.82 - .12, side * 4.82 + .12, gap);
+        }
     }
 
     void Joint(MeshBuilder mesh, double s)
@@ -37,14 +48,9 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
 
     Vector3 On(Station at, double column, double high) => at.Beside(RoadWear.Offset(column, region.WidthAt(road, at.S) / 2), high);
 
-    /// Fresh asphalt between seams of tar.
-    void Patch(MeshBuilder mesh, double from, double to, double column, float dark)
-    {
-        const double half = 1.7, seam = .045;
-        Stain(mesh, from, to, [(column - half, dark), (column + half, dark)], _ => 1);
-        foreach (double s in (ReadOnlySpan<double>)[from, to]) Band(mesh, s - seam, s + seam, column - half, column + half, gap);
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Band(mesh, from, to, column + side * half - seam, column + side * half + seam, gap);
-    }
+    /// Fresh asphalt, whose rims wheels have rolled into the old.
+    void Patch(MeshBuilder mesh, double from, double to, double column, float dark) =>
+        Stain(mesh, from, to, [(column - 1.7, 1), (column - 1.66, dark), (column + 1.66, dark), (column + 1.7, 1)], _ => 1);
 
     void Oil(MeshBuilder mesh, double joint, int way) =>
         Stain(mesh, joint, joint + way * 16, [(way * lane - .7, 1), (way * lane - .2, .62f), (way * lane + .2, .62f), (way * lane + .7, 1)], t => Smooth(0, .12, t) * Smooth(1, .3, t));

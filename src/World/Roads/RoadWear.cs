@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Roadmirth.World;
 
 /// What years, weather and lorries leave on a region's asphalt, as one picture that repeats along all its roads. The card
-/// shrinks it with the distance, so that hairlines fade before they could flicker. Half grey leaves a road as it is; a texel is
+/// shrinks it with the distance, so that seams fade before they could flicker. Half grey leaves a road as it is; a texel is
 /// longer than wide, because drivers see roads that way.
 static class RoadWear
 {
@@ -79,7 +79,8 @@ static class RoadWear
                 float x = (i + .5f) * Wide / width - Wide / 2, smooth = 0;
                 foreach (float track in tracks) smooth = Math.Max(smooth, 1 - Math.Abs(x - track) / .55f);
                 float blotch = float.Lerp(Blotch(x, s), Blotch(x, s - Long), late), stone = Noise.Dice(i, j, 3) - .5f;
-                var c = tint * 128 * (1 + .13f * blotch + stone * (.16f - .09f * smooth));
+                float swept = Noise.At(x * 2.6, 9 * MathF.Sin(s * MathF.Tau / Long), 8) - .5f; // along the road, as rollers and wheels leave it
+                var c = tint * 128 * (1 + .15f * blotch + .10f * swept + stone * (.16f - .09f * smooth));
                 int at = (j * width + i) * 4;
                 (bytes[at], bytes[at + 1], bytes[at + 2], bytes[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z, 255);
             }
@@ -88,14 +89,13 @@ static class RoadWear
         static float Blotch(float x, float s) => Noise.Layers(x * .7, s * .16, 3, 5) * 2 - 1;
     }
 
-    /// Mountains: the frost breaks the road across, tar closes it again, grass grows in from the sides.
+    /// Mountains: whatever the frost breaks up is laid anew, across both lanes, and grass grows in from the sides.
     static void Frost(WearBrush brush)
     {
-        brush.Lanes(-.05f, .05f);
-        for (float s = 2; s < Long - 3; s += brush.Between(5, 11)) brush.Across(s, brush.Between(-5.2f, -2), brush.Between(1.5f, 5.2f), .9f, tar: true);
-        brush.Hairlines(30, 1.2f);
-        for (int i = 0; i < 8; i++) brush.Along(tracks[i % 4] + brush.Between(-.3f, .3f), brush.Between(0, Long), brush.Between(5, 16), .5f, tar: i % 3 > 0);
-        brush.Patches(5, 3.2f, 7, -.14f, -.07f);
+        brush.Lanes(-.08f, .06f);
+        brush.Along(.25f);
+        for (float s = 3; s < Long - 4; s += brush.Between(9, 24)) brush.Patch(brush.Between(-1, 1) > 0 ? 0 : 1.9f, s, 9.2f, brush.Between(.8f, 2.4f), brush.Between(-.12f, -.05f));
+        brush.Patches(7, 3.4f, 9, -.11f, .05f);
         brush.Rims(.45f);
         brush.Tufts(260);
         brush.Leaves(420);
@@ -104,11 +104,10 @@ static class RoadWear
     /// The coast: salt has bleached it, and whoever laid a pipe left a patch.
     static void Salt(WearBrush brush)
     {
-        brush.Lanes(-.06f, .06f);
-        brush.Patches(11, 3.6f, 11, -.14f, .1f);
-        for (int i = 0; i < 4; i++) brush.Patch(0, 6 + 31 * i, 9.2f, brush.Between(.7f, 1.1f), brush.Between(-.14f, -.08f));
-        brush.Hairlines(24, .8f);
-        brush.Along(.25f, 0, Long, .1f);
+        brush.Lanes(-.07f, .07f);
+        brush.Along(.25f);
+        brush.Patches(9, 3.6f, 11, -.10f, .09f);
+        for (int i = 0; i < 4; i++) brush.Patch(0, 6 + 31 * i, 9.2f, brush.Between(.7f, 1.1f), brush.Between(-.12f, -.08f));
         brush.Rims(.35f);
         brush.Tufts(60);
     }
@@ -116,24 +115,21 @@ static class RoadWear
     /// The plains: long seams, and a joint every eight metres that wheels count.
     static void Plains(WearBrush brush)
     {
-        brush.Lanes(-.06f, .05f);
-        for (float s = 4; s < Long; s += 8) brush.Across(s, -5.2f, 5.2f, .05f, tar: true);
-        foreach (float x in (ReadOnlySpan<float>)[-3.75f, .25f, 3.75f]) brush.Along(x, 0, Long, .06f, tar: true);
-        brush.Hairlines(16, .8f);
-        for (int i = 0; i < 4; i++) brush.Patch(i % 2 * 4 - 1.75f, 12 + 32 * i, 3.5f, 8, brush.Between(-.12f, .06f));
+        brush.Lanes(-.07f, .06f);
+        for (float s = 4; s < Long; s += 8) brush.Across(s);
+        foreach (float x in (ReadOnlySpan<float>)[-3.75f, .25f, 3.75f]) brush.Along(x);
+        for (int i = 0; i < 8; i++) brush.Patch(i % 2 * 4 - 1.75f, 4 + 16 * i, 3.5f, 8, brush.Between(-.10f, .08f));
         brush.Rims(.4f);
         brush.Tufts(200);
         brush.Leaves(120);
     }
 
-    /// The canyon: dry cracks everywhere, and sand that the wind carries over the road.
+    /// The canyon: bleached by the sun, with sand that the wind carries over the road.
     static void Desert(WearBrush brush)
     {
-        brush.Lanes(-.06f, .05f);
+        brush.Lanes(-.07f, .07f);
         brush.Dust();
-        brush.Hairlines(56, 1.2f);
-        for (int i = 0; i < 18; i++) brush.Along(brush.Between(-4, 4), brush.Between(0, Long), brush.Between(4, 14), .6f, tar: i % 4 == 0);
-        brush.Patches(3, 3, 6, -.12f, -.06f);
+        brush.Patches(8, 3.4f, 12, -.10f, .08f);
         for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(5, 12), brush.Between(.8f, 2.6f));
         brush.Rims(.5f);
     }

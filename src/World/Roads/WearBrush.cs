@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Roadmirth.World;
 
-/// Paints single cracks, patches and rims of sand into RoadWear's picture. All places are metres: from the road's middle, and along it.
+/// Paints single seams, patches and rims of sand into RoadWear's picture. All places are metres: from the road's middle, and along it.
 sealed class WearBrush(SKCanvas canvas, GroundLook ground)
 {
     const float rim = RoadWear.Wide / 2;
@@ -13,45 +13,27 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
 
     public float Between(float from, float to) => from + (to - from) * dice.NextSingle();
 
-    /// A crack from one side towards the other, or the tar that fills it.
-    public void Across(float s, float from, float to, float wander, bool tar = false)
-    {
-        var points = new List<SKPoint>();
-        int seed = dice.Next(99);
-        for (float x = from; x < to + .2f; x += .2f) points.Add(new(x, s + wander * (Noise.Layers(x * .6, seed, 3, seed) * 2 - 1)));
-        Crack(points, tar);
-    }
+    /// Where one strip of asphalt ends and the next begins, or one slab: water has rounded it, and dirt filled it.
+    public void Across(float s, float from = -rim, float to = rim) => Seam([new(from, s + Between(-.05f, .05f)), new(to, s + Between(-.05f, .05f))]);
 
-    /// It ends where it began, so that one as long as the picture goes on for ever.
-    public void Along(float x, float s, float length, float wander, bool tar = false)
-    {
-        var points = new List<SKPoint>();
-        int seed = dice.Next(99);
-        for (float t = 0; t <= length; t += .5f)
-            points.Add(new(x + wander * MathF.Sin(MathF.PI * t / length) * (Noise.Layers(t * .3, seed, 3, seed) * 2 - 1), s + t));
-        Crack(points, tar);
-    }
+    /// As long as the picture, so that it goes on for ever.
+    public void Along(float x) => Seam([.. Enumerable.Range(0, 65).Select(i => new SKPoint(x + .02f * MathF.Sin(i * MathF.Tau / 8), i * RoadWear.Long / 64))]);
 
-    public void Hairlines(int many, float wander)
+    void Seam(List<SKPoint> points)
     {
-        for (int i = 0; i < many; i++) Across(Between(0, RoadWear.Long), Between(-4.5f, 1), Between(.5f, 4.5f), wander);
-    }
-
-    void Crack(List<SKPoint> points, bool tar)
-    {
-        using var paint = new SKPaint { IsStroke = true, StrokeWidth = tar ? .07f : .03f, Color = Dark(tar ? Between(.25f, .42f) : Between(.25f, .5f)) };
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .035f);
+        using var paint = new SKPaint { IsStroke = true, StrokeWidth = .09f, Color = Dark(.16f), MaskFilter = soft };
         Draw(points, paint, isClosed: false);
     }
 
-    /// Newer asphalt is darker (below 0), older is paler, and its rim opens.
+    /// Newer asphalt is darker (below 0), older is paler. Wheels have rolled its rims into the road.
     public void Patch(float x, float s, float wide, float length, float tone)
     {
         float Off() => Between(-.06f, .06f);
         var (left, right, end) = (x - wide / 2, x + wide / 2, s + length);
-        List<SKPoint> corners = [new(left + Off(), s + Off()), new(right + Off(), s + Off()), new(right + Off(), end + Off()), new(left + Off(), end + Off())];
-        using var paint = new SKPaint { Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)) };
-        Draw(corners, paint);
-        Crack([.. corners, corners[0]], tar: false);
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .03f);
+        using var paint = new SKPaint { Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)), MaskFilter = soft };
+        Draw([new(left + Off(), s + Off()), new(right + Off(), s + Off()), new(right + Off(), end + Off()), new(left + Off(), end + Off())], paint);
     }
 
     /// Spread along the road, so that none lies on another.
@@ -73,20 +55,29 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         Patch(1.85f, 104, 3.7f, 14, paler);
     }
 
-    /// The road's rims crumble, and what lies beside it comes in.
+    /// The road's rims crumble, and what lies beside it comes in; its dust comes farther.
     public void Rims(float deep)
     {
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .3f);
+        using var dust = new SKPaint { Color = soil.WithAlpha(90), MaskFilter = soft };
         using var fill = new SKPaint { Color = soil };
-        using var shade = new SKPaint { IsStroke = true, StrokeWidth = .06f, Color = Dark(.35f) };
+        using var shade = new SKPaint { IsStroke = true, StrokeWidth = .06f, Color = Dark(.2f) };
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            List<SKPoint> points = [new(side * (rim + 1), -1)];
-            for (float s = 0; s <= RoadWear.Long; s += .4f)
-                points.Add(new(side * (rim - deep * (.1f + .7f * Smooth(.35, .75, Noise.At(s * .35, side, 4)) + .3f * Noise.Dice((int)(s * 2.5f), side, 9))), s));
-            points.Add(new(side * (rim + 1), RoadWear.Long + 1));
+            Draw(Rim(side, deep + .45f), dust);
+            var points = Rim(side, deep);
             Draw(points, fill);
             Draw(points, shade);
         }
+    }
+
+    static List<SKPoint> Rim(int side, float deep)
+    {
+        List<SKPoint> points = [new(side * (rim + 1), -1)];
+        for (float s = 0; s <= RoadWear.Long; s += .4f)
+            points.Add(new(side * (rim - deep * (.1f + .7f * Smooth(.35, .75, Noise.At(s * .35, side, 4)) + .3f * Noise.Dice((int)(s * 2.5f), side, 9))), s));
+        points.Add(new(side * (rim + 1), RoadWear.Long + 1));
+        return points;
     }
 
     /// Grass in the rims.

@@ -154,14 +154,18 @@ void main() {
 #ifndef POLISHED
 #ifdef FINE
     vec4 worn = texture(Wear, vWorn.xy, -0.7);
-    vec3 wear = worn.rgb * worn.rgb * min(4.0, 8.0 * worn.g);         // cracks and patches stand out from close by
+    vec3 to = normalize(vAt - Eye.xyz);
+    float ahead = max(dot(vec3(to.x, -to.y, to.z), ToSun.xyz), 0.0);
+    ahead *= ahead;
+    ahead *= ahead;
+    worn.a = mix(worn.a, 2.0 - worn.a, late() * ahead * ahead);             // which are smooth, and shine before a low sun
 #else
     vec4 worn = texture(Wear, vWorn.xy);
-    vec3 wear = worn.rgb * worn.rgb * 4.0;
 #endif
+    vec3 wear = worn.rgb * worn.rgb * 4.0;
     if (vWorn.z > 0.9) wear *= worn.a;                       // wheels run in tracks
     else wear = mix(vec3(1.0), min(wear, 1.0), vWorn.z);                      // no sand on paint and concrete
-    if (abs(vWorn.z - 0.5) < 0.1) wear *= 1.0 - 0.7 * smoothstep(0.52, 0.68, b);             // paint comes off in flakes
+    if (abs(vWorn.z - 0.5) < 0.1) wear *= 1.0 - 0.42 * smoothstep(0.52, 0.68, b);             // paint comes off in flakes
     c *= wear;
 #endif
 #endif
