@@ -50,7 +50,6 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         }
         f.Loft(rings);
         f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[3], ring[4], .30f))], Vector3.UnitY, style);
-        foreach (int across in (ReadOnlySpan<int>)[8, 11]) f.Seam([rings[across][3], rings[across][4], Vector3.Lerp(rings[across][4], rings[across][5], .5f)], Vector3.UnitY, style);
         f.Fixed(style.FaceSlot, style.Face); // in many pieces, so that soft shade lies under whatever stands out
         f.Net(22, 3, (i, j) => new((i / 11f - 1) * half, 2.08f - j * .0735f, .935f + j * .01f), _ => -Vector3.UnitZ);
         f.Fixed(Slot.Dark, style.PadDark);
@@ -227,6 +226,6 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
                 new(x, 2.06f, far - .02f), new(x, y - .022f, z + .05f)]);
         }
         f.Loft(rings);
-        f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[2], ring[3], .12f))], Vector3.UnitY, style);
+        f.Seam([.. rings[1..^1].Select(ring => Vector3.Lerp(ring[1], ring[2], .55f))], Vector3.Normalize(new(0, 1, -.3f)), style); // before its ridge, where he sees all of it
     }
 }

@@ -5,6 +5,8 @@ namespace Roadmirth.Models;
 public static class Hangings
 {
     public const string Cord = "cord", Charm = "charm", Tassels = "tassels";
+    /// Warm, or before the sky it would be a scribble.
+    public const uint CordColour = 0x8A5638;
     const uint black = 0x262427;
     /// Of the cord, from the radio to its microphone.
     public const float CordLength = .40f;
@@ -25,7 +27,7 @@ public static class Hangings
         f.Loose(Cord, "body", Vector3.Zero, () =>
         {
             Vector3[] loop = [.. Enumerable.Range(0, 13).Select(i => i / 12f).Select(t => Vector3.Lerp(from, to, t) - new Vector3(0, CordLength * 1.86f * t * (1 - t), 0))];
-            f.Fixed(Slot.Dark, black);
+            f.Fixed(Slot.Dark, CordColour);
             f.Tube(new Coil(loop.Length, .4f, 11.6f, 30, 5, .0075f).Wind(loop, Vector3.UnitX).ToArray(), .0027f, 3, false);
         });
     });

@@ -27,7 +27,7 @@ sealed class PillarTrim(CabPlan plan)
         f.Loft([.. cuts.Select(up => new[] { (0, -.02f), (0, 0), (.18f, .009f), (.5f, .013f), (.82f, .009f), (1, 0), (1, -.02f) }
             .Select(corner => On(up, corner.Item1, up is 0 or 1 ? MathF.Min(0, corner.Item2) : corner.Item2)).ToArray())]);
         var towards = Vector3.Normalize(eye - On(.5f, .5f, 0));
-        f.Seam([.. cuts[1..^1].Select(up => On(up, .60f, .0125f))], towards, style);
+        f.Seam([.. cuts[1..^1].Select(up => On(up, .60f, .0125f))], towards, style with { Pad = style.Leather });
 
         Vector3 foot = On(.16f, .30f, .008f), head = On(.50f, .30f, .008f), away = towards * .045f;
         f.Fixed(Slot.Chrome, 0xE4E6EA);

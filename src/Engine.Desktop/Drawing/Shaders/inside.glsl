@@ -2,7 +2,9 @@
 
 #ifdef HALL
 vec3 daylight() { return HallLight.rgb * 0.75 + (Horizon.rgb * 0.3 + Sky.rgb * 0.5) * (Door.y > 0.5 ? 0.3 : 0.0); }
+float gold() { return 0.0; }
 #else
+float gold() { return 1.8 * late(); }
 // A red horizon stands in few windows: most of them show blue sky, in which all things keep their colours.
 vec3 daylight() { return mix(mix(Horizon.rgb, Middle.rgb, 0.75 * late()) * 0.50 + Sky.rgb * 0.92 + Sun.rgb * 0.12, Sky.rgb * 0.17 + Horizon.rgb * 0.04, ToSun.w); }
 #endif
@@ -25,6 +27,7 @@ vec3 reading(vec3 at, vec3 n) {
 vec3 inside(vec3 at, vec3 n, float open) {
     float deep = smoothstep(-0.45, -1.00, at.y - Eye.y);         // what lies low gets little, and leaves the eye to the road
     return daylight() * (open * open * (0.70 + 0.50 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.31, 0.27, 0.22)) * (1.0 - 0.6 * deep)
+        + afterglow(n) * (open * open * gold())      // gold from where a low sun stands
         + ToSun.w * (vec3(0.044, 0.029, 0.021) + instruments(at, n)) + CabLight.rgb * (0.62 + 0.38 * n.y)
         + (ReadingLamp.w > 0.0 ? reading(at, n) : vec3(0.0));
 }

@@ -85,12 +85,15 @@ void main() {
 #endif
     c = mix(c, seen * mix(vec3(1.0), paint * 1.12, metal), mirrored(gloss, metal, bare));
     c += Sun.rgb * pow(max(dot(n, half_), 0.0), mix(60.0, 420.0, gloss)) * gloss * gloss * sun * mix(2.2 * gloss, 3.2, metal) * open;
-#ifndef INSIDE
-    float rim = bare * bare;
+    float rim = bare * bare;                                // edges before a low sun
     rim *= rim;
     rim *= rim;
-    c += Sun.rgb * rim * rim * max(dot(v, ToSun.xyz), 0.0) * sun * open * 0.5;          // edges before a low sun
+#ifdef INSIDE
+    rim *= 0.6 * late();
+#else
+    rim *= rim;
 #endif
+    c += Sun.rgb * rim * max(dot(v, ToSun.xyz), 0.0) * sun * open * 0.5;
     c += vPaint * vShine.x * mix(2.6, 6.0, ToSun.w);
     Colour = SHOW(mix(c, hazeColour(v), vLook.z));
 #ifdef FADING

@@ -54,7 +54,7 @@ public sealed class CoiledCord : Swaying
         rope = new(points, _ => new(part, part, part));
         coil = new(points, straight, points - 1 - straight, (Length - 2 * straightEnds) / pitch, segmentsPerTurn, coilRadius);
         var still = Room.Model.Levels[0].Pieces.First(piece => Room.Model.Joints[piece.Joint].Name == Hangings.Cord);
-        wire = new(still.Mesh.Load().Vertices[0].Light, new LiveTubes.Tube(coil.Count, wireSides, wireRadius, wireRadius, 0x262427));
+        wire = new(still.Mesh.Load().Vertices[0].Light, new LiveTubes.Tube(coil.Count, wireSides, wireRadius, wireRadius, Hangings.CordColour));
         shown = Room.Add(new LiveMesh(still.Slot, wire.Mesh));
         Room.Show(Hangings.Cord, false);
     }
