@@ -4,7 +4,7 @@ namespace Roadmirth.Engine;
 /// Lamps that never move are baked into the scenery and cost nothing.
 public sealed class Beam : Component
 {
-    public Vector3 Colour { get; set; } = new(1, .74f, .29f);
+    public Vector3 Colour { get; set; } = new(1, .78f, .42f);
     public float Strength { get; set; } = 1;
     public float Reach { get; set; } = 95;
     /// Half the opening, in degrees; 180 shines all round.

@@ -6,13 +6,13 @@ namespace Roadmirth.Game.Vehicle;
 public sealed class TailGlow : Component
 {
     const float dusk = .05f, reach = 90, driving = .05f, braking = .14f;
-    readonly Decal glow = new(4.8f, 5.6f) { IsLight = true, Reach = reach, Colour = new(1, .20f, .10f) };
+    readonly Decal glow = new(3.6f, 3) { IsLight = true, Reach = reach, Colour = new(1, .26f, .12f) };
 
     public required VehicleController vehicle { get; init; }
     /// Where its body ends.
     public required float rear { get; init; }
 
-    protected override void OnCreated() => Thing.Add(new Thing("Tail glow", glow) { Position = new(0, .05f, rear - .7f) });
+    protected override void OnCreated() => Thing.Add(new Thing("Tail glow", glow) { Position = new(0, .05f, rear - .4f) });
 
     protected override void OnLateUpdate()
     {
