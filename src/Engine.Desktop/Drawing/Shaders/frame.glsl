@@ -64,7 +64,7 @@ vec3 byMoon(vec3 paint, float share) {
 #ifdef ROAD
     return mix(paint, paint * vec3(1.00, 0.92, 0.71), share);       // asphalt stays grey: blue light would paint it
 #elif !defined(FINE)
-    const vec3 own = vec3(0.33, 0.53, 0.38), blue = vec3(0.26, 0.31, 0.40);
+    const vec3 own = vec3(0.24, 0.35, 0.30), blue = vec3(0.16, 0.20, 0.30);
     return mix(paint, paint * own + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * blue, share);
 #else
     if (share <= 0.0) return paint;
@@ -72,10 +72,10 @@ vec3 byMoon(vec3 paint, float share) {
 #ifdef GROUND
     const vec3 dryOwn = vec3(0.17, 0.27, 0.28), dryBlue = vec3(0.25, 0.36, 0.46);       // straw and sand would look like snow: they turn to slate
 #else
-    const vec3 dryOwn = vec3(0.24, 0.32, 0.24), dryBlue = vec3(0.23, 0.36, 0.36);       // not so leaves in autumn
+    const vec3 dryOwn = vec3(0.34, 0.32, 0.24), dryBlue = vec3(0.09, 0.17, 0.19);       // not so leaves in autumn
 #endif
-    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.24, 0.44, 0.22), lush);     // meadows stay meadows
-    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.07, 0.13, 0.13), lush);
+    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.30, 0.44, 0.40), lush);     // meadows stay meadows
+    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.15, 0.22, 0.33), lush);
 #ifdef GROUND
     float red = clamp((paint.r - 1.1 * paint.g) * 10.0, 0.0, 1.0);       // a desert is dusky: it keeps a hint of its rose
     own = mix(own, vec3(0.43, 0.40, 0.28), red);

@@ -129,7 +129,7 @@ void main() {
 #endif
 #ifdef FINE
     float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g, patches = smoothstep(0.47, 0.52, wide + 0.16 * (b - 0.5));
-    c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.07, -0.05, -0.06), vec3(0.05, 0.04, 0.01), patches) + (g - 0.5) * 0.24) + (a - 0.5) * mix(vec3(0.36, 0.22, 0.05), vec3(1.5, 1.4, 1.2), High.w * (1.0 - grown(map.rgb)));      // in two greens with a clear rim between them; the moon draws the dunes
+    c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.07, -0.05, -0.06), vec3(0.05, 0.04, 0.01), patches) + (g - 0.5) * 0.24) + (a - 0.5) * mix(vec3(0.36, 0.22, 0.05), vec3(1.5, 1.4, 1.2), High.w * (1.0 - 0.45 * grown(map.rgb)));      // in two greens with a clear rim between them; the moon draws the dunes
     c *= turf(map.rgb, vOn);
 #endif
 #endif

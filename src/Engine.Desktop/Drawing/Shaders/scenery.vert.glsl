@@ -114,7 +114,7 @@ void main() {
     vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
 #if defined(FINE) && !defined(GROUND)
     around += Sun.rgb * vec3(0.26, 0.22, 0.15) * (max(1.0 - 2.8 * High.w, 0.0) * max(ToSun.y, 0.0) * (1.0 - abs(n.y)) * max(1.0 - 2.5 * max(facing, 0.0), 0.0));       // on clear days bright ground lights what stands on it
-    around += Sky.rgb * (0.45 * ToSun.w * max(-n.y, 0.0));  // crowns are blue from below, not black
+    around += Sky.rgb * (0.9 * ToSun.w * max(-n.y, 0.0));  // crowns are blue from below, not black
 #endif
 #ifdef HALL
     vec3 h = inHall(at);
@@ -158,6 +158,7 @@ void main() {
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= mix(vec3(1.0), vec3(1.12, 0.83, 0.64), moonlit);      // leaves are olive, not teal
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
+    if (kind < Leaf || kind >= Stone) seen *= 1.0 - 0.6 * moonlit * smoothstep(0.25, 0.6, min(paint.r, min(paint.g, paint.b)));      // white blossoms and pebbles would look like scraps of paper
     float quiet = kind >= Crown ? 0.45 : mix(0.72, 0.15, smoothstep(0.01, 0.03, abs(iTint.r - iTint.b)));       // wild tufts have their tint from the ground; ears have none, and would be pale strokes on a dark field
 #else
     const float quiet = 0.45;
@@ -191,7 +192,7 @@ void main() {
 #if defined(PROP) && defined(FINE)
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 2.0 * rim * rim * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver
-    if (kind < Tuft || kind == Crown) vShade += (seen + 0.02) * Sun.rgb * ((edge + (kind == Stone ? 0.2 + 0.3 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
+    if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
     if (vWorn.z > 0.9) {                                    // before a low sun asphalt shines

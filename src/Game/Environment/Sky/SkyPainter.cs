@@ -18,7 +18,7 @@ static class SkyPainter
     /// What is left of a day that comes in below clouds.
     static readonly Vector3 gap = new(1.85f, 1.92f, 1.92f);
     /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one.
-    static readonly Vector3 high = new(1.18f, 1.10f, .95f), moonlight = new(1.73f, 1.56f, 1.61f);
+    static readonly Vector3 high = new(1.18f, 1.10f, .95f), moonlight = new(2.34f, 2.11f, 2.17f);
     /// Shadows by moonlight are soft: lamps and stars light them up.
     const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
@@ -32,7 +32,7 @@ static class SkyPainter
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
         var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze));
         air.Dark = hour.Dark;
-        (air.SunAt, air.ToMoon) = (toSun, moon.Towards);
+        (air.SunAt, air.ToMoon) = (toSun, Slanting(moon.Towards));
         PaintLamp(air, hour, sun, moon);
         PaintSky(air, sky, hour);
         PaintShade(air, sky, hour);
@@ -69,7 +69,7 @@ static class SkyPainter
     {
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(high, Vector3.One, hour.Late), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
-        air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : moon.Towards);
+        air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : air.ToMoon!.Value);
         air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .2f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
@@ -111,6 +111,9 @@ static class SkyPainter
 
     /// Where the sun has just set, the sky goes on to throw its light over the land, with the longest shadows of the day.
     static Vector3 Raking(Vector3 toSun) => At(toSun, Math.Max(.17f, toSun.Y));
+
+    /// The moon stands low enough to draw trees and fences on the meadows.
+    static Vector3 Slanting(Vector3 toMoon) => At(toMoon, .72f * toMoon.Y);
 
     static Vector3 At(Vector3 way, float height)
     {
