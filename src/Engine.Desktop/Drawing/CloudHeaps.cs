@@ -2,92 +2,129 @@ using System.Threading.Tasks;
 
 namespace Roadmirth.Engine.Desktop;
 
-/// Fair-weather clouds as one sees them from the ground, all around: level below, heaped up above. The first channel says how
-/// closed the sky must be for a cloud to be there, the second how bright it is. The zenith is in the middle, the horizon at the rim.
+/// Fair-weather clouds as one sees them from the ground, all around: level below, heaped up above. The zenith is in the middle, the
+/// horizon at the rim. The first channel says how closed the sky must be for a cloud to be there, the second how much light reaches
+/// it from above, the others where it faces: aside and up.
 static class CloudHeaps
 {
-    public const int Size = 768;
+    public const int Size = 1024;
     /// How far beyond the horizon the picture reaches.
     public const float Rim = 1.02f;
-    const int plan = 512, layers = 12;
-    /// By how much tops are farther away than the level below them, and how steeply heaps grow thinner towards their tops.
-    const float tall = .22f, thin = .13f;
-    /// From the plan's usual heights to those of the noise that makes a closed sky; thinner than the least there is never a cloud.
-    const float middle = .982f, usual = .485f, contrast = .512f, least = .4f;
+    /// Where clouds end under a clear sky, how much they swell while it closes, and how far around them that shows.
+    const float edge = .52f, swell = 1.3f, halo = .3f;
+
+    /// Lengths are in heights of the clouds' level floor. Owner: a number that all puffs of a cloud share; rare: how closed the sky must be for it.
+    readonly record struct Puff(int Owner, Vector3 Middle, float Radius, Vector3 Parent, float Around, float Tall, float Rare);
+
+    record struct Texel(float Presence, int Owner, float Best, float Weight, float Light, float Aside, float Up);
 
     public static byte[] Picture()
     {
-        var (from, above) = (Plan(), (At: new float[Size * Size], High: new float[Size * Size]));
-        Parallel.For(0, Size, y => { for (int x = 0; x < Size; x++) (above.At[y * Size + x], above.High[y * Size + x]) = Look(from, Place(x), Place(y)); });
-        var both = new byte[Size * Size * 2];
-        Parallel.For(0, Size, y =>
+        var puffs = Puffs();
+        var spots = puffs.ConvertAll(Spot);
+        var picture = new byte[Size * Size * 4];
+        Parallel.For(0, Size, () => new Texel[Size], (y, _, row) =>
         {
+            Array.Clear(row);
+            for (int i = 0; i < puffs.Count; i++) if (MathF.Abs(Place(y) - spots[i].Z) < spots[i].W) Draw(puffs[i], spots[i], y, row);
             for (int x = 0; x < Size; x++)
             {
-                // light falls on what nothing covers from above
-                float p = Place(x), q = Place(y), up = 1 - .022f / (MathF.Sqrt(p * p + q * q) + .01f);
-                float here = above.At[y * Size + x], higher = above.At[Pixel(q * up) * Size + Pixel(p * up)];
-                both[(y * Size + x) * 2] = Byte((here - least) * 2.5f);
-                both[(y * Size + x) * 2 + 1] = Byte(.18f + .62f * above.High[y * Size + x] + (here - higher) * 5.5f);
+                var texel = row[x];
+                var at = picture.AsSpan((y * Size + x) * 4, 4);
+                float share = 1 / Math.Max(texel.Weight, 1e-9f);
+                (at[0], at[1], at[2], at[3]) = (Byte(texel.Presence), Byte(texel.Light * share), Byte(texel.Aside * share * .5f + .5f), Byte(texel.Up * share * .5f + .5f));
             }
-        });
-        return both;
+            return row;
+        }, static _ => { });
+        return picture;
 
-        static float Place(int pixel) => ((pixel + .5f) / Size * 2 - 1) * Rim;
-        static int Pixel(float place) => Math.Clamp((int)((place / Rim + 1) / 2 * Size), 0, Size - 1);
         static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
     }
 
-    /// The thickest cloud that a view meets on its way up through the layers, and where.
-    static (float, float) Look(float[] plan, float p, float q)
+    static float Place(int pixel) => ((pixel + .5f) / Size * 2 - 1) * Rim;
+
+    /// The farthest first. Those that come only when the sky closes lie behind all others.
+    static List<Puff> Puffs()
     {
-        float r = p * p + q * q, y = Math.Max(0, (1 - r) / (1 + r)), far = .085f / (y + .10f) * 2 / (1 + r);
-        if (r > Rim * Rim) return default;
-        var (thickest, high) = (0f, 0f);
-        for (int layer = 0; layer < layers; layer++)
+        var (dice, puffs, clouds) = (new Random(11), new List<Puff>(), 0);
+        Ring(24, 18, 3, .5f, .9f, .28f);
+        Ring(17, 28, 4.2f, .45f, .3f, 0);
+        Ring(7, 15.5f, 5.2f, .60f, .5f, 0);
+        Ring(5, 5.5f, 2.0f, .5f, .6f, 0);
+        Ring(3, 1.9f, .9f, .4f, .8f, 0);
+        return puffs;
+
+        void Ring(int count, float away, float wide, float tall, float loose, float rare)
         {
-            float up = layer / (layers - 1f), away = far * (1 + tall * up), thick = At(plan, p * away, q * away) - thin * up * up;
-            if (thick > thickest) (thickest, high) = (thick, up);
+            for (int i = 0; i < count; i++)
+            {
+                float turn = (i + loose * dice.NextSingle()) / count * MathF.Tau, size = wide * (.65f + .6f * dice.NextSingle());
+                Heap(puffs, dice, ++clouds, new Vector3(MathF.Cos(turn), 0, MathF.Sin(turn)), away * (1 + loose * (dice.NextSingle() - .5f)), size, size * tall * (.7f + .5f * dice.NextSingle()), rare * (.5f + dice.NextSingle()));
+            }
         }
-        return (thickest, high);
     }
 
-    static float At(float[] picture, float u, float v)
+    /// Great puffs side by side, highest in the middle, with lesser ones on all sides that one sees.
+    static void Heap(List<Puff> puffs, Random dice, int owner, Vector3 towards, float away, float wide, float tall, float rare)
     {
-        (u, v) = ((u + 8) * plan, (v + 8) * plan);
-        int i = (int)u, j = (int)v, next = (i + 1) % plan, below = (j + 1) % plan * plan;
-        (u, v, i, j) = (u - i, v - j, i % plan, j % plan * plan);
-        return float.Lerp(float.Lerp(picture[j + i], picture[j + next], u), float.Lerp(picture[below + i], picture[below + next], u), v);
-    }
-
-    /// From above: heaps of three sizes that keep company.
-    static float[] Plan()
-    {
-        var picture = new float[plan * plan];
-        Parallel.For(0, plan, y =>
+        const int great = 10, lesser = 14;
+        var along = new Vector3(-towards.Z, 0, towards.X);
+        for (int i = 0; i < great; i++)
         {
-            for (int x = 0; x < plan; x++)
+            float aside = (i + dice.NextSingle()) / great * 2 - 1, hump = 1 - aside * aside, radius = wide * (.08f + .12f * hump) * (.8f + .4f * dice.NextSingle());
+            var middle = towards * (away + wide * .24f * (dice.NextSingle() - .5f)) + along * (aside * wide * .5f) + Vector3.UnitY * (1 + Math.Max(0, tall - radius) * hump * (.2f + .8f * dice.NextSingle()));
+            puffs.Add(new(owner, middle, radius, middle, 0, tall, rare));
+            for (int k = 0; k < lesser; k++)
             {
-                float u = x / (float)plan, v = y / (float)plan;
-                float raw = .48f * Grain.At(u, v, 5, 50) + .32f * Grain.At(u, v, 10, 51) + .60f * Heap(u * 7, v * 7, 7, 60) + .22f * Heap(u * 22, v * 22, 22, 62) + .14f * Heap(u * 50, v * 50, 50, 64);
-                picture[y * plan + x] = usual + (raw - middle) * contrast;
+                float up = -.25f + 1.25f * dice.NextSingle(), turn = dice.NextSingle() * MathF.Tau, flat = MathF.Sqrt(1 - up * up);
+                var way = new Vector3(MathF.Cos(turn) * flat, up, MathF.Sin(turn) * flat);
+                if (Vector3.Dot(way, towards) < .4f) puffs.Add(new(owner, middle + way * radius * .92f, radius * (.22f + .28f * dice.NextSingle()), middle, radius, tall, rare));
             }
-        });
-        return picture;
+        }
     }
 
-    /// 1 in the middle of each heap, less towards its neighbours.
-    static float Heap(float u, float v, int wide, int seed)
+    /// What of the picture a puff touches: a ball in the sky is a circle there. x, z; its radius.
+    static Vector4 Spot(Puff puff)
     {
-        int i = (int)u, j = (int)v;
-        float nearest = 2;
-        for (int b = j - 1; b <= j + 1; b++)
-            for (int a = i - 1; a <= i + 1; a++)
+        float away = puff.Middle.Length(), wide = MathF.Asin(Math.Min(.99f, puff.Radius * (1 + halo) / away)), down = MathF.Acos(puff.Middle.Y / away);
+        float near = MathF.Tan((down - wide) / 2), far = MathF.Tan((down + wide) / 2);
+        var flat = Vector3.Normalize(puff.Middle with { Y = 0 }) * ((near + far) / 2);
+        return new(flat, (far - near) / 2);
+    }
+
+    static void Draw(in Puff puff, Vector4 spot, int y, Texel[] row)
+    {
+        float q = Place(y), reach = MathF.Sqrt(Math.Max(0, spot.W * spot.W - (q - spot.Z) * (q - spot.Z))), soft = -14 / puff.Tall;
+        for (int x = Pixel(spot.X - reach), to = Pixel(spot.X + reach); x <= to; x++)
+        {
+            float p = Place(x), r = p * p + q * q, high = (1 - r) / (1 + r);
+            if (high < .004f) continue;
+            var way = new Vector3(p * (1 + high), high, q * (1 + high));
+            float ahead = Vector3.Dot(puff.Middle, way), beside = Math.Max(0, puff.Middle.LengthSquared() - ahead * ahead), half = MathF.Sqrt(Math.Max(0, puff.Radius * puff.Radius - beside));
+            float inside = Math.Min(1 - MathF.Sqrt(beside) / puff.Radius, ((ahead + half) * high - 1) / puff.Radius);
+            ref var texel = ref row[x];
+            texel.Presence = Math.Max(texel.Presence, edge + swell * inside - puff.Rare);
+            if (inside > 0 && texel.Owner != puff.Owner) texel = new() { Presence = texel.Presence, Owner = puff.Owner };
+            else if (inside < -halo || inside <= 0 && texel.Owner != puff.Owner && texel.Owner != 0) continue;
+
+            // what lies nearest counts most, so that puffs melt into each other
+            float floor = 1 / high, near = Math.Max(ahead - half, floor), score = near * soft + 20 * Math.Min(0, inside), weight = 1;
+            if (texel.Weight == 0) texel.Best = score;
+            if (score > texel.Best)
             {
-                int x = (a + wide) % wide, y = (b + wide) % wide;
-                float across = a + .15f + .7f * Grain.Dice(x, y, seed) - u, along = b + .15f + .7f * Grain.Dice(x, y, seed + 1) - v;
-                nearest = Math.Min(nearest, across * across + along * along);
+                float before = MathF.Exp(texel.Best - score);
+                texel = texel with { Best = score, Weight = texel.Weight * before, Light = texel.Light * before, Aside = texel.Aside * before, Up = texel.Up * before };
             }
-        return 1 - MathF.Sqrt(nearest);
+            else weight = MathF.Exp(score - texel.Best);
+            var at = way * near;
+            var faces = ahead - half < floor ? -Vector3.UnitY : Vector3.Normalize((at - puff.Middle) / puff.Radius);
+            float open = puff.Around == 0 ? 0 : Math.Clamp((Vector3.Distance(at, puff.Parent) / puff.Around - 1) * 2.2f, 0, 1);
+            texel.Weight += weight;
+            texel.Light += weight * Ease.Smooth(0, .5f, (at.Y - 1) / puff.Tall) * (.75f + .25f * open);
+            texel.Aside += weight * (faces.X * way.Z - faces.Z * way.X) / MathF.Sqrt(1.0001f - high * high);
+            texel.Up += weight * faces.Y;
+        }
+
+        static int Pixel(float place) => Math.Clamp((int)((place / Rim + 1) / 2 * Size), 0, Size - 1);
     }
 }

@@ -38,18 +38,25 @@ vec3 stars(vec3 d) {
 float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     float turn = drift * 1.885;         // comes round when the drift does
     vec2 at = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * d.xz / (1.0 + d.y);
-    vec2 heap = texture(Heaps, at * 0.4902 + 0.5).rg;
+    vec4 heap = texture(Heaps, at * 0.4902 + 0.5);
+    heap.ba = heap.ba * 2.0 - 1.0;
 #ifdef FINE
-    heap.r += 0.12 * (texture(Grain, at * 5.0).r - 0.5);
+    float rough = texture(Grain, at * 5.0).r - 0.5;
+    heap.r += 0.16 * rough;
+    heap.ba += 0.30 * vec2(rough, texture(Grain, at * 5.0 + 0.37).r - 0.5);
 #endif
     float thick = 0.4 * heap.r + 0.6 * Weather.x - 0.41;
-    cloud = mix(Middle.rgb * 0.50 + low * 0.24, low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, heap.g) * Clouds.rgb * mix(1.0, 0.5, High.w);
-    float shut = smoothstep(0.0, 0.024, thick) * 0.96;
+    float night = High.w * ToSun.w, towards = sqrt(max(1.0 - dot(heap.ba, heap.ba), 0.0));
+    vec3 lamp = mix(SunAt.xyz, Moon.xyz, night);
+    vec2 ahead = normalize(d.xz + 0.0001);
+    float facing = dot(lamp, vec3(ahead.y * heap.b - ahead.x * towards, heap.a, -ahead.x * heap.b - ahead.y * towards));
+    float rim = smoothstep(0.24, 0.02, thick) * smoothstep(0.3, 1.0, dot(d, lamp));       // it shines before the sun
+    float lit = heap.g * (clamp(0.64 + 0.46 * facing, 0.0, 1.0) + 0.5 * rim * rim), shut = smoothstep(0.0, 0.024, thick) * 0.96;
+    cloud = mix(Middle.rgb * 0.54 + low * 0.28, low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
 #ifdef NIGHT
-    // thin and dark before the stars, with the moon in their rims
-    float night = High.w * ToSun.w, veil = smoothstep(-0.01, 0.11, thick), moon = max(dot(d, Moon.xyz), 0.0);
-    cloud = mix(cloud, Middle.rgb * (0.45 + (1.8 + 5.0 * moon * moon * moon * moon) * heap.g * (1.0 - 0.8 * veil)), night);
-    shut = mix(shut, 0.85 * veil, night);
+    // thin before the stars, with the moon on their tops
+    cloud = mix(cloud, Middle.rgb * (0.60 + 2.6 * lit * lit) + low * 0.36, night);
+    shut = mix(shut, 0.62 * smoothstep(-0.01, 0.11, thick), night);
 #endif
     return shut * smoothstep(0.0, 0.07, d.y);
 }

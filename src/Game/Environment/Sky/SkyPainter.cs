@@ -6,8 +6,8 @@ static class SkyPainter
     const float dayExposure = .63f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
     /// At night eyes get used to little light, most of all without moon and stars: by how much more they see.
     const float overcast = 1.5f, moonlit = 1.1f;
-    /// Sunlight that dust and vapour throw about is yellower.
-    static readonly Vector3 dust = new(1, .86f, .6f), brightness = new(.3f, .59f, .11f);
+    /// Sunlight that dust and vapour throw about is yellower while the sun is low; at noon that would make a blue sky grey.
+    static readonly Vector3 dust = new(1, .86f, .6f), vapour = new(.80f, .96f, 1.16f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from: below clouds, and in the open.
     const float greyShade = .5f, blueShade = .12f;
 
@@ -83,7 +83,7 @@ static class SkyPainter
         float clear = hour.Starry * hour.Open * (1 - hour.Foggy);
         air.Low = Vector3.Lerp(Deep(sky.low * (rim * (1 - .2f * hour.Grey)), hour), rose, .8f * hour.Glows * hour.Open) + starlit * clear;
         air.Horizon = Vector3.Lerp(Deep(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), hour), gold, .7f * hour.Glows) + towns * clear;
-        air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * dust * (sky.scatteringIntensity + .6f * hour.Grey);
+        air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * Vector3.Lerp(vapour, dust, Ease.Smooth(.46f, .24f, hour.Height)) * (sky.scatteringIntensity + .6f * hour.Grey);
     }
 
     /// Things in the open are lit by the whole sky, and from below by what the ground throws back. The lower the sun, the bluer
