@@ -60,7 +60,7 @@ public sealed partial class CameraFollow
     {
         get
         {
-            const float margin = 3, calm = 8; // degrees below the picture's upper edge
+            const float margin = 3, calm = 12; // degrees below the picture's upper edge
             if (isReversing || !hasStarted || Math.Abs(orbit.Yaw) > straight) return opposite;
             var eye = target.ToLocal(target.WorldPosition + offset);
             float toRoad = MathF.Atan2(eye.Y, road - eye.Z) * 180 / MathF.PI;
