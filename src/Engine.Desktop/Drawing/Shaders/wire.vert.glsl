@@ -10,7 +10,7 @@ out vec4 vColour;
 #ifdef FINE
 noperspective out vec2 vRim;            // in pixels: from its middle; where its rim ends
 #endif
-const float STEPS = 8.0, NEAR = 1.5, SOFT = 2.0, BROADEST = 4.5; // two in metres, the last in pixels, half of it
+const float STEPS = 8.0, NEAR = 1.5, SOFT = 2.0, BROADEST = 0.007; // two in metres, the last a share of its distance
 
 vec3 on(float t) { return mix(iFrom.xyz, iTo.xyz, t) - vec3(0.0, 4.0 * iFrom.w * t * (1.0 - t), 0.0); }
 
@@ -18,7 +18,7 @@ void main() {
     int k = corner();
     float t = float(k >> 1) / STEPS, side = float(k & 1) * 2.0 - 1.0;
     vec3 at = on(t), way = on(t + 0.01) - on(t - 0.01), to = at - Eye.xyz;
-    float far = length(to), thick = clamp(iTo.w, far * Ahead.w * 0.9, far * Ahead.w * BROADEST), fog = haze(at);
+    float far = length(to), thick = clamp(iTo.w, far * Ahead.w * 0.9, far * BROADEST), fog = haze(at);
     vec3 c = iColour.rgb * iColour.rgb * (mix(Earth.rgb, Sky.rgb, 0.6) + Sun.rgb * 0.35);
     vColour = vec4(mix(c, hazeColour(to / far), fog), iColour.a * min(iTo.w / thick, 1.0) * clamp((far - NEAR) / SOFT, 0.0, 1.0));
 #ifdef FINE
