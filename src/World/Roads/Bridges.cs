@@ -91,10 +91,11 @@ static class Bridges
     /// Rails between pillars of stone, with a thin post half-way.
     static void Parapet(MeshBuilder near, MeshBuilder far, MeshBuilder rails, MeshBuilder farRails, Rim rim, bool isPillar)
     {
+        var kerb = stone * (isPillar ? 1.07f : .94f); // one sees that it is laid of blocks
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
         {
-            rim.Strip(mesh, Vector3.UnitY, stone, 0, .16, .65, .16);
-            rim.Strip(mesh, -rim.Out, stone, 0, -.02, 0, .16);
+            rim.Strip(mesh, Vector3.UnitY, kerb, 0, .16, .65, .16);
+            rim.Strip(mesh, -rim.Out, kerb, 0, -.02, 0, .16);
             rim.Strip(mesh, rim.Out, stone, .65, .16, .65, -.9);
         }
         foreach (double y in (ReadOnlySpan<double>)[.62, 1.12]) rails.Tube(rim.A(.5, y), rim.B(.5, y), .06f, .06f, 4, steel, false);

@@ -80,7 +80,7 @@ static class RoadWear
                 foreach (float track in tracks) smooth = Math.Max(smooth, 1 - Math.Abs(x - track) / .55f);
                 float blotch = float.Lerp(Blotch(x, s), Blotch(x, s - Long), late), stone = Noise.Dice(i, j, 3) - .5f;
                 float swept = Noise.At(x * 2.6, 9 * MathF.Sin(s * MathF.Tau / Long), 8) - .5f; // along the road, as rollers and wheels leave it
-                var c = tint * 128 * (1 + .15f * blotch + .10f * swept + stone * (.16f - .09f * smooth));
+                var c = tint * 128 * (1 + .15f * blotch + .10f * swept + stone * (.10f - .06f * smooth));
                 int at = (j * width + i) * 4;
                 (bytes[at], bytes[at + 1], bytes[at + 2], bytes[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z, 255);
             }

@@ -69,6 +69,7 @@ void main() {
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
     bool isVerge = vWorn.z > 0.03 && vWorn.z < 0.1;
     if (isVerge && vWorn.x * 2.0 - 1.0 > 0.30 + 3.0 * (texture(Grain, vOn * 0.21).r - 0.42) + 0.5 * texture(Leaves, vOn * 0.62, -1.0).a) discard;       // grass hangs over it
+    float stones = smoothstep(0.60, 0.74, texture(Grain, vOn * 1.9).g);
 #endif
     vec3 c = vShade;
 #if defined(SOIL) && defined(FINE)
@@ -84,7 +85,7 @@ void main() {
 #if defined(ROAD) && !defined(POLISHED)
     if (vWorn.z < 0.1) lit *= 0.5;                          // pale gravel right before the lamps would outshine the road
 #ifdef FINE
-    else if (vWorn.z > 0.9) lit *= vec3(0.92, 1.00, 1.25) * (0.95 + 2.4 * smoothstep(0.60, 0.74, texture(Grain, vOn * 1.9).g));       // asphalt stays grey, and stones in it glitter
+    else if (vWorn.z > 0.9) lit *= vec3(0.92, 1.00, 1.25) * (0.95 + 2.4 * stones);       // asphalt stays grey, and stones in it glitter
 #endif
 #endif
     lit *= vPaint.rgb * vPaint.a;
@@ -139,9 +140,10 @@ void main() {
     c *= 1.12 + (a - 0.5) * 0.36 + (b - 0.5) * 0.70;
 #ifndef POLISHED
     if (vWorn.z < 0.1) {                                    // gravel and earth lie as uneven as the grass beside them
-        float stones = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.71, -1.0).g);
-        c *= (0.77 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r) + 0.20 * stones) * mix(1.0, turf(c, vOn), 0.7) * (1.0 - 0.3 * High.w);
+        float gravel = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.71, -1.0).g);
+        c *= (0.77 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r) + 0.20 * gravel) * mix(1.0, turf(c, vOn), 0.7) * (1.0 - 0.3 * High.w);
     } else if (vWorn.z < 0.3) c *= slabs(vWorn.xy);
+    else if (vWorn.z > 0.9) c *= 0.97 + 0.34 * stones;      // pale ones in the tar
 #endif
 #else
     float b = 0.5;
