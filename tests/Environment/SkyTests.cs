@@ -82,7 +82,7 @@ public sealed class SkyTests : GameTest
         Assert.InRange(At(12).Y, .5f, .7f); // low enough for shadows
         Assert.InRange(At(17).X, -1, -.8f);
         Assert.InRange(At(20).X, .5f, 1);
-        Assert.InRange(At(0).Y, .7f, .9f);
+        Assert.InRange(At(0).Y, .5f, .7f); // and so does the moon
         Assert.All([4.4f, 19.6f], hour => { At(hour); Assert.Equal(0, air.Sun.Length(), .1f); });
     }
 }

@@ -12,7 +12,7 @@ float cloudedAt(vec2 on) {
 
 // Around the player the sun shines, and the evening's gold lies on everything.
 float clouded(vec2 on, float away) {
-    float strength = CabLight.w * (0.5 + 0.6 * clamp(ToSun.y * 6.0 - 1.5, 0.0, 1.0));
+    float strength = CabLight.w * (0.15 + 0.95 * clamp(ToSun.y * 6.0 - 1.5, 0.0, 1.0));
 #ifdef FINE
     strength += 0.45 * High.w * ToSun.w;                     // by night no meadow is evenly lit
 #endif

@@ -22,7 +22,7 @@ static class SkyPainter
     /// Shadows by moonlight are soft: lamps and stars light them up.
     const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
-    static readonly Vector3 noonShade = new(.60f, .69f, .87f), lateShade = new(1.30f, 1.43f, 1.56f), nightShade = new(.64f, .64f, .95f);
+    static readonly Vector3 noonShade = new(.60f, .69f, .87f), lateShade = new(1.40f, 1.46f, 1.76f), nightShade = new(.64f, .64f, .95f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
@@ -38,7 +38,7 @@ static class SkyPainter
         PaintShade(air, sky, hour);
 
         air.Filter = sky.ambientLight;
-        air.Exposure = float.Lerp(dayExposure + .12f * hour.Golden + .1f * hour.Grey, nightExposure, hour.Dark);
+        air.Exposure = float.Lerp(dayExposure + .17f * hour.Golden + .1f * hour.Grey, nightExposure, hour.Dark);
         (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
         air.Stars = sky.starIntensity * hour.Starry;
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
@@ -70,7 +70,7 @@ static class SkyPainter
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(high, Vector3.One, hour.Late), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : air.ToMoon!.Value);
-        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 - .2f * hour.Golden) * (1 + .05f * hour.Grey));
+        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 + .12f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
@@ -92,7 +92,7 @@ static class SkyPainter
     {
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
         above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), float.Lerp(blueShade, greyShade, hour.Closed) * (1 - .3f * hour.Golden));
-        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .06f * hour.Golden) * (1 - .5f * hour.Grey);
+        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .5f * hour.Grey);
         var open = Vector3.Lerp(Vector3.Lerp(noonShade, lateShade, hour.Golden), nightShade, hour.Dark);
         air.Sky = Deep(above, hour) * Vector3.Lerp(open, Vector3.Lerp(cool, Vector3.One, hour.Dark), hour.Closed) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
@@ -109,8 +109,9 @@ static class SkyPainter
         return At(toSun, toSun.Y + lift * near * near - .55f * Math.Max(0, toSun.Y - noon));
     }
 
-    /// Where the sun has just set, the sky goes on to throw its light over the land, with the longest shadows of the day.
-    static Vector3 Raking(Vector3 toSun) => At(toSun, Math.Max(.17f, toSun.Y));
+    /// Where the sun has just set, the sky goes on to throw its light over the land, with long shadows; still longer ones would join,
+    /// and leave whole valleys in flat shade.
+    static Vector3 Raking(Vector3 toSun) => At(toSun, Math.Max(.28f, toSun.Y));
 
     /// The moon stands low enough to draw trees and fences on the meadows.
     static Vector3 Slanting(Vector3 toMoon) => At(toMoon, .72f * toMoon.Y);
