@@ -58,6 +58,8 @@ static class SkyPainter
         /// How much air sunlight comes through, and how much of its red is left in the sky.
         public float Late => Ease.Smooth(.24f, .06f, Height);
         public float Glows => Late * Ease.Smooth(-.18f, -.06f, Height) * (1 - Foggy);
+        /// Between sunset and moonlight the whole sky lights the land.
+        public float Blue => Ease.Smooth(.02f, -.08f, Height) * Ease.Smooth(-.36f, -.18f, Height) * Open * (1 - Foggy);
         /// By how much more one sees than by day.
         public float Seen => 1 + overcast * Closed * Dark;
     }
@@ -92,7 +94,7 @@ static class SkyPainter
     {
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
         above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), float.Lerp(blueShade, greyShade, hour.Closed) * (1 - .3f * hour.Golden));
-        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 - .5f * hour.Grey);
+        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 + hour.Blue) * (1 - .5f * hour.Grey);
         var open = Vector3.Lerp(Vector3.Lerp(noonShade, lateShade, hour.Golden), nightShade, hour.Dark);
         air.Sky = Deep(above, hour) * Vector3.Lerp(open, Vector3.Lerp(cool, Vector3.One, hour.Dark), hour.Closed) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
