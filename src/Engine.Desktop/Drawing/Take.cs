@@ -61,7 +61,9 @@ sealed class Take
         float mistHeight = Math.Max(1, air.MistHeight), aboveEye = air.MistLevel - origin.Y - Sight.Eye.Y;
         frame.Earth = new(air.Ground * air.Filter, air.Mist * MathF.Exp(Math.Clamp(aboveEye / mistHeight, -9, 1.5f)));
         frame.Zenith = new(air.Zenith * air.Filter, 1 / mistHeight);
-        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.1f, Math.Max(air.Windows, .8f * air.Murk) * dusk));
+        // who sits indoors in rain or fog lights a lamp in the evening, not at noon
+        float dull = .8f * air.Murk * Math.Clamp(1 - 3 * (air.SunAt?.Y ?? 0), 0, 1);
+        frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.1f, Math.Max(air.Windows, dull) * dusk));
         frame.Horizon = new(air.Horizon * air.Filter, Ease.Smooth(Math.Clamp((air.Haze - thin) / (thick - thin), 0, 1)));
         frame.Low = new(air.Low * air.Filter, air.Flare);
         frame.Glow = new(air.Glow * air.Filter, air.StreetLamps * dusk * .88f);
