@@ -1,4 +1,5 @@
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -28,6 +29,13 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
         float now = Truck.Steering.Angle, idle = Truck.Speed > 6 ? .25f : 1.5f;
         Hold(Scan.D, wanted > idle && now < wanted);
         Hold(Scan.A, wanted < -idle && now > wanted);
+    }
+
+    /// The key that the game asks for.
+    void Turn(TurnWay way)
+    {
+        Hold(Scan.D, way == TurnWay.Right);
+        Hold(Scan.A, way == TurnWay.Left);
     }
 
     void Pace(float wanted)
@@ -103,7 +111,8 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
             near = Nearest(line, Axle, near);
             Off = Math.Max(Off, Flat(line[near] - Axle));
             float speed = Truck.Speed, left = line.Count - near, room = Room();
-            Steer(AngleTo(line[Math.Min(line.Count - 1, near + (int)(5 + speed * .75f))]));
+            if (RoadNavigator.Instance?.Asks is { } way) Turn(way);
+            else Steer(AngleTo(line[Math.Min(line.Count - 1, near + (int)(5 + speed * .75f))]));
             float apart = slow > 60 * 8 ? 1.5f : 5; // who is let go first must not wait for those who wait for him
             Pace(Math.Min(Math.Min(Fast(line, near, fastest), MathF.Sqrt(1.2f * left)), MathF.Sqrt(Math.Min(3 * Math.Max(0, room - apart), 2 * ToHalt(line, near)))));
             frame();
