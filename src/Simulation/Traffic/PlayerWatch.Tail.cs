@@ -1,6 +1,6 @@
 namespace Roadmirth.Simulation;
 
-/// Who waits where he has to go in a junction: before his nose, or in the corner that his trailer cuts.
+/// Who waits or comes where he has to go in a junction: before his nose, or in the corner that his trailer cuts.
 sealed partial class PlayerWatch
 {
     readonly Footprint[] tail = new Footprint[7];
@@ -29,12 +29,12 @@ sealed partial class PlayerWatch
         }
     }
 
-    bool IsTurning() => MathF.Abs(Bearing.Turn(bodies[0].Heading, bodies[1].Heading)) > .12f && (graph.Links[Link].Turn != TurnWay.Straight || Rear < 0 && HasTurned());
-
-    bool HasTurned()
+    /// His trailer isn't round yet. Out of a yard no lane of theirs leads.
+    bool IsTurning()
     {
-        foreach (int before in graph.Links[Link].Previous) if (graph.Links[before].Turn != TurnWay.Straight) return true;
-        return false;
+        const float folded = .12f, askew = .3f; // radians
+        float its = bodies[1].Heading;
+        return MathF.Abs(Bearing.Turn(bodies[0].Heading, its)) > folded && (graph.Links[Link].Turn != TurnWay.Straight || MathF.Abs(Bearing.Turn(graph.Links[Link].HeadingAt(Front), its)) > askew);
     }
 
     public bool NeedsRoomOf(TrafficVehicle car)

@@ -141,6 +141,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         float half = car.Kind.Width / 2 + .3f;
         var path = new PathAhead(graph.Links, car, reach);
         while (path.MoveOn())
+        {
             for (int b = 0; b < swept; b++)
             {
                 if (bodies[b].Distance(path.Point, path.Height) > half || b >= all && !WaitsFor(bodies[b], path, car.Speed)) continue;
@@ -149,6 +150,9 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
                 along = across ? 0 : Vector2.Dot(Velocity, Bearing.Forward(path.Heading));
                 return MathF.Max(.05f, path.Ahead - .4f);
             }
+            for (int t = 0; t < tails; t++)
+                if (tail[t].Distance(path.Point, path.Height) <= half && WaitsFor(tail[t], path, car.Speed)) return MathF.Max(.05f, path.Ahead - .4f);
+        }
         return float.MaxValue;
     }
 
