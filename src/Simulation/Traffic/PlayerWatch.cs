@@ -85,6 +85,13 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         if (lane.Along < Front && lane.Along + trailer.HalfLength > Rear - close) Rear = MathF.Min(Rear, lane.Along - trailer.HalfLength);
     }
 
+    /// He drives close behind it.
+    public bool Follows(TrafficVehicle car)
+    {
+        const float close = 45, drives = 3; // metres, m/s
+        return car.Link == Link && speed > drives && car.Along - car.Kind.Back - Front is > 0 and < close;
+    }
+
     void Forget()
     {
         if (real == 0) return;

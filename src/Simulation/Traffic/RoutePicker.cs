@@ -26,6 +26,12 @@ sealed class RoutePicker(LaneGraph graph, Chance chance)
         Extend(car);
     }
 
+    /// The same for who would go straight on there.
+    public void TurnOff(TrafficVehicle car)
+    {
+        if (car.RouteCount > 0 && links[car.Route[0]] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight }) Change(car);
+    }
+
     int Pick(Link from, bool throughOnly, int except = -1)
     {
         float total = 0;

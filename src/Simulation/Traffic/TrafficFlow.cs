@@ -195,7 +195,19 @@ public sealed class TrafficFlow
         if (!car.IsPassing && car.SideWished <= 0 && (Watch.ComesRoundBend(car) || Watch.LeansTowards(car))) KeepRight(car, MathF.Max(car.AtKerb, 1));
         Overtaking.Think(car);
         standOff.Think(car);
+        LetPlayerOn(car);
         if (car.Refused == Refusal.NoRoom && car.Waited % givesUp > givesUp - ThinkSeconds) routes.Change(car);
+    }
+
+    /// Nobody is slow before him for minutes: at the next junction that one turns off.
+    void LetPlayerOn(TrafficVehicle car)
+    {
+        const float patience = 15, early = 50; // seconds, metres
+        car.Followed = Watch.Follows(car) ? car.Followed + ThinkSeconds : car.Link == Watch.Link ? 0 : car.Followed;
+        var lane = graph.Links[car.Link];
+        if (car.Followed < patience || lane.Kind != LinkKind.Lane || lane.Length - car.Along is not (> early and < 2 * early)) return;
+        car.Followed = 0;
+        routes.TurnOff(car);
     }
 
     void Populate()

@@ -71,6 +71,8 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     internal Refusal Refused;
     internal int RoomTakenBy;
     internal float PlayerGap, PlayerSpeed;
+    /// Seconds for which he has driven close behind it.
+    internal float Followed;
 
     // Overtaking.
     internal const int NoTarget = -2, PlayerTarget = -1;
@@ -121,7 +123,7 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     /// Forgets everything about its last use.
     internal void Reset()
     {
-        Side = SideWished = AtKerb = Acceleration = Waited = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = Hurries = 0;
+        Side = SideWished = AtKerb = Acceleration = Waited = Followed = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = Hurries = 0;
         Retreats = Backwards = GoesRound = AsksRound = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
         PassTarget = NoTarget;
         PassedBy = RoomTakenBy = Wreck = -1;

@@ -1,0 +1,55 @@
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// On a narrow road nobody gets past who has a long rig.
+public sealed class FollowedTests
+{
+    /// Stays close behind a car, or far.
+    sealed class FollowingRig(LaneGraph graph, TrafficVehicle car, float behind) : IPlayerRig
+    {
+        public int Bodies => 1;
+        public int Coupled => 1;
+        public float Speed => car.Speed;
+        public float TurnRate => 0;
+        public Vector2 View => BodyAt(0).Forward;
+
+        public Footprint BodyAt(int index)
+        {
+            var lane = graph.Links[car.Link];
+            float along = car.Along - car.Kind.Back - behind - 4;
+            return new(lane.PointAt(along), lane.HeadingAt(along), 4, 1.28f, lane.HeightAt(along));
+        }
+    }
+
+    [Theory, InlineData(20, true), InlineData(70, false)]
+    public void Who_has_him_at_his_tail_for_long_turns_off_where_he_can(float behind, bool turns)
+    {
+        int tried = 0;
+        foreach (string region in (ReadOnlySpan<string>)["WorldRegion1", "WorldRegion3", "WorldRegion4"])
+        {
+            var graph = Lanes.Of(region);
+            foreach (var lane in graph.Links.Where(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, Length: > 280 }))
+            {
+                var ways = lane.Next.Select(next => graph.Links[next]).Where(static way => way is { ForTraffic: true, Kind: LinkKind.Turn }).ToArray();
+                if (Array.Find(ways, static way => way.Turn == TurnWay.Straight) is not { } on || ways.All(static way => way.Turn == TurnWay.Straight)) continue;
+                var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+                traffic.SetDensity(6);
+                traffic.Fill();
+                var car = traffic.Cars.First(static one => one.Active && !one.Kind.IsLongest);
+                foreach (var other in traffic.Cars.Where(other => other.Active && other != car)) traffic.Remove(other.Index);
+                traffic.SetDensity(1);
+                car.PutOn(lane, lane.Length - 250);
+                traffic.ReplacePath(car.Index, new(lane.Id, car.Along));
+                (car.Speed, car.Followed) = (10, 8);
+                (car.Route[0], car.RouteCount) = (on.Id, 1);
+                traffic.Player = new FollowingRig(graph, car, behind);
+                while (car.Link == lane.Id && car.Along < lane.Length - 40) traffic.Step();
+                tried++;
+                Assert.True(turns == (graph.Links[car.Route[0]].Turn != TurnWay.Straight), $"{car.Template} on {lane.Road} {lane.Id}");
+            }
+        }
+        Assert.True(tried > 1);
+    }
+}
