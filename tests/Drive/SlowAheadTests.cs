@@ -8,9 +8,15 @@ namespace Roadmirth.Tests;
 /// Behind a slow car, with a foot on the throttle.
 public sealed class SlowAheadTests : WorldTest
 {
-    /// Metres to the other's middle. Who is slow himself has others at his tail.
-    [Theory, InlineData(16, true), InlineData(-9, false)]
-    public void Who_stays_behind_somebody_slow_reads_that_he_can_overtake(float ahead, bool isTold)
+    sealed class RedLight(Vector3 at, Vector3 ahead) : IHalt
+    {
+        public bool IsShut => true;
+        public (Vector3 At, Vector3 Ahead) Lane => (at, ahead);
+    }
+
+    /// Metres to the other's middle. Who is slow himself has others at his tail, and before a red light everybody is.
+    [Theory, InlineData(16, false, true), InlineData(-9, false, false), InlineData(16, true, false)]
+    public void Who_stays_behind_somebody_slow_reads_that_he_can_overtake(float ahead, bool isRed, bool isTold)
     {
         const float slow = 5.5f; // m/s
         Drive();
@@ -26,6 +32,7 @@ public sealed class SlowAheadTests : WorldTest
         var body = new Body { IsKinematic = true };
         Game.Add(new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Truck.Thing.ToWorld(new(0, 1, ahead)), Rotation = Truck.Thing.WorldRotation });
         body.Velocity = Truck.Thing.Forward * slow;
+        if (isRed) Game.Of<Halts>().All.Add(new RedLight(Truck.Thing.ToWorld(new(0, 0, 140)), Truck.Thing.Forward));
         Game.Input.Press(Scan.W);
         for (int i = 0; i < 14; i++)
         {
