@@ -88,7 +88,7 @@ void main() {
 #ifdef NIGHT
     float m = max(dot(d, Moon.xyz), 0.0);
     vec2 face = vec2(dot(d, normalize(cross(Moon.xyz, vec3(0.0, 1.0, 0.01)))), d.y - Moon.y) * 14.0;
-    disc += MoonLight.rgb * (mix(0.3, 1.0, ToSun.w) * smoothstep(0.99964, 0.99974, m) * mix(1.0, 0.45, smoothstep(0.42, 0.60, texture(Grain, face * 0.35 + 0.2).r)) + 0.10 * pow(m, 220.0) + 0.16 * pow(m, 2400.0));
+    disc += MoonLight.rgb * (mix(0.3, 1.0, ToSun.w) * smoothstep(0.99964, 0.99974, m) * mix(0.62, 0.20, smoothstep(0.42, 0.60, texture(Grain, face * 0.9 + 0.2).r)) + 0.10 * pow(m, 220.0) + 0.16 * pow(m, 2400.0));
     disc += stars(d);
 #endif
     if (d.y > 0.0) {

@@ -16,7 +16,7 @@ void main() {
     float wind = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.0011 + t * 0.0004).r * 0.65 + texture(Grain, vOn * 0.0047 - t * 0.0007).r * 0.35); // gusts roughen it in patches
     slope *= (0.30 + 0.45 * wind) / (1.0 + d * 0.004);
     vec3 n = normalize(vec3(slope.x, 1.0, slope.y)), m = reflect(v, n);
-    float bare = 1.0 - max(-dot(v, n), 0.0), share = 0.04 + 0.96 * bare * bare * bare * bare, towards = max(dot(m, ToSun.xyz), 0.0);
+    float bare = 1.0 - max(-dot(v, n), 0.0), share = 0.04 + 0.96 * bare * bare * bare * bare, towards = max(dot(m, ToSun.w > 0.9 ? Moon.xyz : ToSun.xyz), 0.0);
     vec3 trees = vec3(0.030, 0.055, 0.034) * (Sky.rgb + Sun.rgb * 0.25) * 2.2;
     vec3 above = mix(trees, sky(normalize(m + vec3(0.0, 0.28, 0.0))), smoothstep(0.035, 0.20, m.y + (texture(Grain, vOn * 0.009).r - 0.5) * 0.10 + 0.25 * smoothstep(150.0, 800.0, d))); // out at sea no shore is near; waves show more of the sky above than of its rim
     vec3 deep = mix(vec3(0.030, 0.098, 0.118), vec3(0.046, 0.150, 0.152), wind) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);

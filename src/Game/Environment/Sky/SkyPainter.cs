@@ -32,7 +32,7 @@ static class SkyPainter
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
         var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze));
         air.Dark = hour.Dark;
-        (air.SunAt, air.ToMoon) = (toSun, Slanting(moon.Towards));
+        (air.SunAt, air.ToMoon) = (toSun, At(moon.Towards, .2f * moon.Towards.Y)); // so low that one sees it from behind a wheel
         PaintLamp(air, hour, sun, moon);
         PaintSky(air, sky, hour);
         PaintShade(air, sky, hour);
@@ -71,7 +71,7 @@ static class SkyPainter
     {
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(high, Vector3.One, hour.Late), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
-        air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : air.ToMoon!.Value);
+        air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
         air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 + .12f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
@@ -115,7 +115,7 @@ static class SkyPainter
     /// and leave whole valleys in flat shade.
     static Vector3 Raking(Vector3 toSun) => At(toSun, Math.Max(.28f, toSun.Y));
 
-    /// The moon stands low enough to draw trees and fences on the meadows.
+    /// Moonlight slants enough to draw trees and fences on the meadows.
     static Vector3 Slanting(Vector3 toMoon) => At(toMoon, .72f * toMoon.Y);
 
     static Vector3 At(Vector3 way, float height)
