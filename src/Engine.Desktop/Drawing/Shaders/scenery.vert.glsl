@@ -153,8 +153,13 @@ void main() {
     if (vWorn.z < 0.1) seen *= mix(vec3(1.0), vec3(0.52, 0.72, 1.05), High.w * (1.0 - lamp));     // gravel is as blue as the grass beside it
 #endif
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (1.8 * max(n.y, 0.0) - 0.2);      // on a dark cliff one sees its ledges
-    if (kind == Stone) seen *= 1.0 + moonlit * mix(1.7, -0.42, smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
+#ifdef PROP
+    const float ledges = 0.3, lift = 0.5;                   // a boulder on a meadow is no lamp
+#else
+    const float ledges = 1.8, lift = 1.7;
+#endif
+    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2);      // on a dark cliff one sees its ledges
+    if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, -0.42, smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= mix(vec3(1.0), vec3(1.12, 0.83, 0.64), moonlit);      // leaves are olive, not teal
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
