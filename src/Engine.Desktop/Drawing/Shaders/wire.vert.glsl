@@ -16,7 +16,10 @@ vec3 on(float t) { return mix(iFrom.xyz, iTo.xyz, t) - vec3(0.0, 4.0 * iFrom.w *
 
 void main() {
     int k = corner();
-    float t = float(k >> 1) / STEPS, side = float(k & 1) * 2.0 - 1.0;
+    float t = float(k >> 1) / STEPS, side = float(k & 1) * 2.0 - 1.0, u = t * 2.0 - 1.0;
+    vec3 span = iTo.xyz - iFrom.xyz;
+    float nearest = clamp(dot(Eye.xyz - iFrom.xyz, span) / dot(span, span), 0.0, 1.0), apart = distance(iFrom.xyz + span * nearest, Eye.xyz);
+    t = mix(t, nearest + (u < 0.0 ? nearest : 1.0 - nearest) * u * u * u, clamp(2.0 - 2.0 * apart * BROADEST / iTo.w, 0.0, 1.0));      // it needs more corners where it passes the eye
     vec3 at = on(t), way = on(t + 0.01) - on(t - 0.01), to = at - Eye.xyz;
     float far = length(to), thick = clamp(iTo.w, far * Ahead.w * 0.9, far * BROADEST), fog = haze(at);
     vec3 c = iColour.rgb * iColour.rgb * (mix(Earth.rgb, Sky.rgb, 0.6) + Sun.rgb * 0.35);
