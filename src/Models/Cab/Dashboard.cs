@@ -63,8 +63,8 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
     {
         f.At(Matrix4x4.CreateRotationX(.135f) * Matrix4x4.CreateTranslation(.66f * half / 1.07f, 1.962f, .948f), () =>
         {
-            f.Fixed(Slot.Dark, black); // the gap around it
-            f.Patch(new(0, 0, -.0035f), new(.2865f, 0, 0), new(0, .084f, 0), -Vector3.UnitZ);
+            f.Fixed(Slot.Dark, Palette.Darker(style.Face, .4f)); // the gap around it
+            f.Patch(new(0, 0, -.0035f), new(.2835f, 0, 0), new(0, .081f, 0), -Vector3.UnitZ);
             f.Fixed(style.FaceSlot, Palette.Darker(style.Face, 1.07f));
             f.Box(Vector3.Zero, new(.56f, .155f, .016f), .006f);
             f.Fixed(Slot.Chrome, chrome);

@@ -17,7 +17,7 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
         {
             float Dice(int seed) => Noise.Dice((int)from, way, seed);
             double length = 5 + 9 * Dice(0), start = from + 3 + (to - from - length - 6) * Dice(1);
-            if (to - from > 20) Patch(mesh, Math.Round(start), Math.Round(start + length), way * lane, .78f + .10f * Dice(2));
+            if (to - from > 20) Patch(mesh, Math.Round(start), Math.Round(start + length), way * lane, .83f + .09f * Dice(2));
             Oil(mesh, Math.Round(from), way);
         }
         for (double s = from + 10; s < to - 2; s += 20) Drains(mesh, s);
