@@ -46,25 +46,31 @@ static class CloudHeaps
     /// The farthest first. Those that come only when the sky closes lie behind all others.
     static List<Puff> Puffs()
     {
-        var (dice, puffs, clouds) = (new Random(11), new List<Puff>(), 0);
-        Ring(24, 18, 3, .5f, .9f, .28f);
-        Ring(17, 28, 4.2f, .45f, .3f, 0);
-        Ring(7, 15.5f, 5.2f, .60f, .5f, 0);
-        Ring(5, 5.5f, 2.0f, .5f, .6f, 0);
+        var (dice, puffs, taken, clouds) = (new Random(11), new List<Puff>(), new List<(Vector3 Towards, float Wide, float Floor)>(), 0);
         Ring(3, 1.9f, .9f, .4f, .8f, 0);
+        Ring(5, 5.5f, 2.0f, .5f, .6f, 0);
+        Ring(9, 15.5f, 6, .60f, .5f, 0);
+        Ring(26, 28, 4.2f, .45f, .3f, 0);
+        Ring(24, 18, 3, .5f, .9f, .28f);
         return puffs;
 
         void Ring(int count, float away, float wide, float tall, float loose, float rare)
         {
+            var ring = new List<Puff>();
             for (int i = 0; i < count; i++)
             {
-                float turn = (i + loose * dice.NextSingle()) / count * MathF.Tau, size = wide * (.65f + .6f * dice.NextSingle());
-                Heap(puffs, dice, ++clouds, new Vector3(MathF.Cos(turn), 0, MathF.Sin(turn)), away * (1 + loose * (dice.NextSingle() - .5f)), size, size * tall * (.7f + .5f * dice.NextSingle()), rare * (.5f + dice.NextSingle()));
+                float turn = (i + loose * dice.NextSingle()) / count * MathF.Tau, size = wide * (.65f + .6f * dice.NextSingle()), high = size * tall * (.7f + .5f * dice.NextSingle()), far = away * (1 + loose * (dice.NextSingle() - .5f));
+                var towards = new Vector3(MathF.Cos(turn), 0, MathF.Sin(turn));
+                // a nearer one's level floor would cut off its top
+                if (rare == 0 && taken.Exists(one => (1 + high) / far > one.Floor && Vector3.Distance(one.Towards, towards) < .5f * (one.Wide + size / far))) continue;
+                taken.Add((towards, size / far, 1 / far));
+                Heap(ring, dice, ++clouds, towards, far, size, high, rare * (.5f + dice.NextSingle()));
             }
+            puffs.InsertRange(0, ring);
         }
     }
 
-    /// Great puffs side by side, highest in the middle, with lesser ones on all sides that one sees.
+    /// Great puffs side by side, every other one on the floor, the rest highest in the middle, with lesser ones on all sides that one sees.
     static void Heap(List<Puff> puffs, Random dice, int owner, Vector3 towards, float away, float wide, float tall, float rare)
     {
         const int great = 10, lesser = 14;
@@ -72,7 +78,7 @@ static class CloudHeaps
         for (int i = 0; i < great; i++)
         {
             float aside = (i + dice.NextSingle()) / great * 2 - 1, hump = 1 - aside * aside, radius = wide * (.08f + .12f * hump) * (.8f + .4f * dice.NextSingle());
-            var middle = towards * (away + wide * .24f * (dice.NextSingle() - .5f)) + along * (aside * wide * .5f) + Vector3.UnitY * (1 + Math.Max(0, tall - radius) * hump * (.2f + .8f * dice.NextSingle()));
+            var middle = towards * (away + wide * .24f * (dice.NextSingle() - .5f)) + along * (aside * wide * .5f) + Vector3.UnitY * (1 + i % 2 * Math.Max(0, tall - radius) * hump * (.4f + .6f * dice.NextSingle()));
             puffs.Add(new(owner, middle, radius, middle, 0, tall, rare));
             for (int k = 0; k < lesser; k++)
             {

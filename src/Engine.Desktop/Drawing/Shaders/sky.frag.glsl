@@ -51,8 +51,8 @@ float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     vec2 ahead = normalize(d.xz + 0.0001);
     float facing = dot(lamp, vec3(ahead.y * heap.b - ahead.x * towards, heap.a, -ahead.x * heap.b - ahead.y * towards));
     float rim = smoothstep(0.24, 0.02, thick) * smoothstep(0.3, 1.0, dot(d, lamp));       // it shines before the sun
-    float lit = heap.g * (clamp(0.64 + 0.46 * facing, 0.0, 1.0) + 0.5 * rim * rim), shut = smoothstep(0.0, 0.024, thick) * 0.96;
-    cloud = mix(Middle.rgb * 0.54 + low * 0.28, low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
+    float lit = heap.g * (clamp(0.68 + 0.42 * facing, 0.0, 1.0) + 0.5 * rim * rim), shut = smoothstep(0.0, 0.024, thick) * 0.96;
+    cloud = mix(Middle.rgb * 0.26 + low * 0.48, low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
 #ifdef NIGHT
     // thin before the stars, with the moon on their tops
     cloud = mix(cloud, Middle.rgb * (0.60 + 2.6 * lit * lit) + low * 0.36, night);
