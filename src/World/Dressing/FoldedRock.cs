@@ -27,7 +27,7 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
                 Skin(Vector3.Lerp(new(.94f), shade, (left.Hangs + right.Hangs) / 2), Vector3.One, left.Foot, right.Foot, right.Belly, left.Belly);
                 mesh.Wall(Towards(left.Belly, right.Belly, left.Lip), (left.Belly, here * .96f), (right.Belly, next * .96f), (right.Lip, Overgrown(next * 1.1f, right.Lip)), (left.Lip, Overgrown(here * 1.1f, left.Lip)));
                 Vector3 way = Towards(left.Lip, right.Lip, left.Next), ledge = (left.Lip + right.Lip + left.Next + right.Next) / 4;
-                bool isLedge = way.Y > .5f * way.Length();
+                bool isLedge = way.Y > .5f * way.Length() && Math.Abs(left.Lip.Y - right.Lip.Y) < .6f * Vector3.Distance(left.Lip, right.Lip);
                 if (isLedge) (here, next) = (cap(left.Next), cap(right.Next));
                 var open = new Vector3(isLedge ? 1 : way.Y < 0 ? .6f : 1.04f);
                 Skin(open, open, left.Lip, right.Lip, right.Next, left.Next);
@@ -49,10 +49,14 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
         stone(bed.Belly) * (.80f + .28f * Noise.Dice(number, 2, 65)) * Vector3.Lerp(new(1.08f), cleft, Deep(post, bed.Belly.Y));
 
     /// Ivy hangs down from some ledges.
-    static Vector3 Overgrown(Vector3 stone, Vector3 lip) => Mix(stone, ivy, .9 * Smooth(.53, .63, Noise.At(lip.X / 11 + lip.Y * .3f, lip.Z / 11, 71)));
+    static Vector3 Overgrown(Vector3 stone, Vector3 lip) => Mix(stone, ivy, .6 * Smooth(.56, .63, Noise.At(lip.X / 11 + lip.Y * .3f, lip.Z / 11, 71)));
 
-    /// Beds sag and swell.
-    float Lift(RockPost post) => step * (3 * Noise.At(post.At.X / 70, post.At.Z / 70, 63) + 1.9f * Noise.At(post.At.X / 21, post.At.Z / 21, 64));
+    /// Beds sag and swell, and break where the rock has slipped: ledges that ran on from end to end would stack it like plates.
+    float Lift(RockPost post)
+    {
+        float place = 7 * Noise.At(post.At.X / 26, post.At.Z / 26, 64), slipped = MathF.Floor(place) * .43f % 1;
+        return step * (2.2f * Noise.At(post.At.X / 70, post.At.Z / 70, 63) + .7f * place / 7 + 1.3f * slipped);
+    }
 
     float Top(RockPost post, int bed) => (bed + .7f * Noise.Dice(bed, 1, 65)) * step + Lift(post);
 
