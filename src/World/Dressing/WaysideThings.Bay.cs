@@ -27,8 +27,11 @@ sealed partial record WaysideThing
         }), 4.2f, 4, new(3, 1, 1)),
         new(Make("boat on land", 300, b =>
         {
-            b.Box(new(0, .25f, -.4f), new(2.0f, 1.1f, 4.6f), white, true); // on a plinth, above the grass
-            b.Box(new(0, .84f, -.4f), new(1.6f, .2f, 4.2f), stone, true);
+            foreach (float z in (ReadOnlySpan<float>)[-1.9f, .8f]) // on trestles, above the grass
+            {
+                b.Box(new(0, .86f, z), new(2.3f, .2f, .3f), wood);
+                foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Tube(new(s * 1.15f, -.2f, z), new(s * .8f, .8f, z), .11f, .10f, 5, wood, false);
+            }
             b.Pose = Matrix4x4.CreateTranslation(0, .5f, 0);
             var coat = Hex(0x3E7F8C);
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])

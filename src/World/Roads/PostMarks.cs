@@ -7,9 +7,9 @@ static class PostMarks
     const double trucks = 8.3, cars = 2.7, island = 6; // metres aside
     const double nose = 9, noseOfCars = 18; // a toll's islands; a check has none for cars
     const double early = 47, lane = 3.4; // where a check's road begins to widen, trucks are led to the right
-    const double slow = 46, rough = 15; // a toll's drivers feel bars on red grit before that
+    const double slow = 46, rough = 15; // a toll's drivers feel bars before that
     const float slant = 8; // by so much pictures are stretched: from a cab one sees them from the side
-    static readonly Vector3 grit = Hex(0x9C5A48), orange = Hex(0xA85526), blue = Hex(0x24527A);
+    static readonly Vector3 orange = Hex(0xA85526), blue = Hex(0x24527A);
 
     /// As one sees them from the side, in metres, on a sign so wide and high.
     const float wide = 1.5f, high = 1.35f;
@@ -40,8 +40,7 @@ static class PostMarks
                 {
                     double Edge(double before) => region.WidthAt(region.RoadRecords[post.Road], middle - way * before) / 2 - .7;
                     paint.Stripes(noseOfCars, noseOfCars + hatched, 0);
-                    for (double bar = 1; bar < rough; bar += 4.2) paint.Bar(slow + bar, .25f, Edge, Strokes.White);
-                    for (double at = slow; at < slow + rough; at++) ground.Bar(at + .5, .5f, Edge, grit);
+                    for (double bar = 0; bar < rough; bar += 5) paint.Bar(slow + bar, .2f, Edge);
                 }
                 else paint.Arrow(early, lane, .35f);
             }
@@ -83,10 +82,10 @@ static class PostMarks
         }
 
         /// Across the lanes of one way, to the road's edge. Half: of its thickness.
-        public void Bar(double before, float half, Func<double, double> edge, Vector3 colour)
+        public void Bar(double before, float half, Func<double, double> edge)
         {
             float near = (float)edge(before - half), far = (float)edge(before + half);
-            Face(colour, before, 0, [new(.6f, -half), new(far, -half), new(near, half), new(.6f, half)]);
+            Face(Strokes.White, before, 0, [new(.6f, -half), new(far, -half), new(near, half), new(.6f, half)]);
         }
 
         void Face(Vector3 colour, double before, double aside, Vector2[] shape, float tall = 1)
