@@ -153,6 +153,25 @@ public sealed class CameraTests : DriveTest
         }
     }
 
+    /// He backed into a bay, looking down on it: now he needn't any more.
+    [Fact]
+    public void Who_has_left_his_trailer_sees_the_road_again()
+    {
+        Drive();
+        Press(Scan.E, 2);
+        Pull("box");
+        Press(Scan.Space);
+        Press(Scan.W, 5);
+        Press(Scan.S, 5);
+        Press(Scan.W, 4);
+        Press(Scan.S, 5);
+        Game.Run(2);
+        Assert.InRange(Turns.Angles(Chase.Camera.Thing.WorldRotation).X, 40, 90);
+        Truck.Hitch!.Detach();
+        Game.Run(4);
+        Assert.InRange(Turns.Angles(Chase.Camera.Thing.WorldRotation).X, 0, 30);
+    }
+
     /// As before a red light: only who backs up by his own will looks from above.
     [Fact]
     public void Who_rolls_back_a_little_as_he_halts_keeps_his_view()

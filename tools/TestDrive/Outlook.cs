@@ -1,6 +1,7 @@
 using System.Globalization;
 using Roadmirth.Game.Cab;
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.TestDrive;
@@ -33,7 +34,7 @@ public sealed class Outlook : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// The rig is set down everywhere, waits, and drives on with W alone. How many places there were, and what is wrong.
+    /// The rig is set down everywhere, waits, looks back, and drives on with W alone. How many places there were, and what is wrong.
     public (int All, List<string> Faults) Look(string where)
     {
         var faults = new List<string>();
@@ -47,6 +48,10 @@ public sealed class Outlook : IDisposable
             all++;
             truck.Brakes.Handbrake = 0;
             if (Watch(waits, settles) is { } waiting) faults.Add($"{name}, waiting: {waiting}");
+            game.Input.Press(Scan.B);
+            if (Watch(waits, settles) is { } looking) faults.Add($"{name}, looking back: {looking}");
+            game.Input.Release(Scan.B);
+            game.Run(settles, 30);
             game.Input.Press(Scan.W);
             if (Watch(drives) is { } driving) faults.Add($"{name}, driving: {driving}");
             game.Input.Release(Scan.W);
@@ -117,7 +122,7 @@ public sealed class Outlook : IDisposable
         if (Vector3.Transform(Vector3.UnitY, truck.Thing.WorldRotation).Y < MathF.Cos(mostLean * MathF.PI / 180)) return null; // he fell over
         float away = Vector3.Distance(here, Vector3.Clamp(here, min, max)), down = Turns.Angles(camera.Thing.WorldRotation).X;
         game.Physics.Overlaps(camera.Thing.WorldPosition, eye, found, Layers.Seen);
-        string? fault = found.Count > 0 ? $"inside {found[0].Thing.Path} of {found[0].Collider.LocalBounds.Max - found[0].Collider.LocalBounds.Min:0.0}" : away < nearest ? "on the cab" : down > steepest ? "steep"
+        string? fault = found.Count > 0 ? $"inside {found[0].Thing.Path} of {found[0].Collider.LocalBounds.Max - found[0].Collider.LocalBounds.Min:0.0}" : away < nearest ? "on the cab" : down > steepest ? "steep" : game.Input[Controls.LookBack].IsHeld ? null
             : !Sees(new(0, 0, max.Z + ahead)) ? "without the road" : !Sees(new(0, max.Y / 2, max.Z / 2)) ? "without the cab" : null;
         return fault == null ? null : string.Create(CultureInfo.InvariantCulture, $"{fault}, from {here:0.0}, {down:0} degrees down");
 

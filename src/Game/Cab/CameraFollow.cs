@@ -66,6 +66,7 @@ public sealed partial class CameraFollow : Component
     {
         isTrailerAttached = false;
         orbit.TrailerRoom = 0;
+        (isShunting, sinceBack) = (false, remembers); // he has parked it
     }
 
     protected override void OnLateUpdate()
