@@ -44,7 +44,7 @@ public sealed class Outlook : IDisposable
             VehicleRecoveryManager.Instance!.ResetPositionToPose(land.ToWorld(at), turn);
             game.Run(.1, 60);
             if (Stands(truck) || truck.Hitch?.Trailer is { } pin && Stands(pin.Vehicle)) continue;
-            if (game.Clock.Scale <= 0) return (all, [.. faults, $"{name}: something halts the game"]);
+            if (game.Clock.Scale <= 0) return (all, [.. faults, $"{name}: {GameUiManager.Instance?.Front.Top?.GetType().Name ?? "something"} halts the game"]);
             all++;
             truck.Brakes.Handbrake = 0;
             if (Watch(waits, settles) is { } waiting) faults.Add($"{name}, waiting: {waiting}");
