@@ -14,7 +14,6 @@ public sealed class GarageListCardUI : Layer
     public Text regionText { get; } = new Text("").Dim().Fits();
     public Text capacityText { get; } = new Text("", Font.Strong).Fits();
     public Text priceText { get; } = new Text("", new Font(28, 34, 800, -.01f, true)).Fits();
-    public Text termsText { get; } = new Text("").Lines(2).Fits();
     public Button fastTravelButton { get; }
 
     /// Keys speak to the card, which knows what its buttons do.
@@ -23,7 +22,7 @@ public sealed class GarageListCardUI : Layer
     public GarageListCardUI()
     {
         fastTravelButton = new Button(G.Travel, null, "route");
-        Add(new Row(18, picture.Size(250, 200).Clip().Looks(Look.Shelf), new Column(10, new Row(ownedBadge, lockedBadge, new Spacer()), new Column(0, garageNameText, regionText), capacityText, priceText, new Row(8, termsText.Grow(), way), fastTravelButton).Grow()));
+        Add(new Row(18, picture.Size(250, 200).Clip().Looks(Look.Shelf), new Column(10, new Row(ownedBadge, lockedBadge, new Spacer()), new Column(0, garageNameText, regionText), capacityText, priceText, way, fastTravelButton).Grow()));
         this.Pad(18, 0).Height(236).Looks(Look.Card);
         (Focused, Accepted) = (static () => { }, () => { if (fastTravelButton.Visible) fastTravelButton.Clicked?.Invoke(); else way.Press(); });
         this.Poll(() => Canvas?.Focus == this, static (card, isFocused) => card.fastTravelButton.Looks((isFocused ? Look.Go : Look.Plain).Round(12)));
@@ -36,11 +35,9 @@ public sealed class GarageListCardUI : Layer
         (garageNameText.Words, regionText.Words) = (garage.displayName, GetLocationText(garage));
         capacityText.Words = isOwned ? Words.Fixed("Capacity - {0}/{1} Truck").With(used, garage.Capacity) : Words.Fixed("Capacity - {0} Truck").With(garage.Capacity);
         priceText.Words = MoneyFormatter.Format(garage.purchaseCost);
-        (termsText.Words, termsText.Ink) = SaleTerms.Of(garage.purchaseCost);
         (ownedBadge.Visible, fastTravelButton.Visible) = (isOwned, isOwned);
-        (lockedBadge.Visible, priceText.Visible, termsText.Visible) = (!isOwned, !isOwned, !isOwned);
-        way.Bind(garage.garageId);
-        way.Visible &= !isOwned;
+        (lockedBadge.Visible, priceText.Visible, way.Visible) = (!isOwned, !isOwned, !isOwned);
+        way.Bind(garage.garageId, garage.purchaseCost);
         fastTravelButton.Enabled = isOwned && canTravel;
         fastTravelButton.Clicked = fastTravelButton.Enabled ? () => travels(garage) : null;
         picture.Clear();

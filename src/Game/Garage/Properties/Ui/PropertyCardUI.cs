@@ -9,13 +9,14 @@ public sealed class PropertyCardUI : Layer
 
     const float noticed = 1; // dollars an hour
     static readonly Font figure = new(24, 30, 800, -.01f, true), label = new(13, 16, 700, .04f);
-    static readonly Icon trendUp = Icon.Named("up"), trendDown = Icon.Named("down"), trendFlat = Icon.Named("right");
+    static readonly Icon trendUp = Icon.Named("up"), trendDown = Icon.Named("down"), trendFlat = Icon.Named("right"), tag = Icon.Named("tag"), locked = Icon.Named("lock");
 
     readonly Layer propertyImage = new();
     readonly Text propertyNameText = new Text("", Font.Strong).Fits(), locationText = new Text("", Font.Small).Dim().Fits();
     readonly Sign trendIcon = new("right", 18);
     readonly WayThere way = new();
     readonly Node ownedGroup, lockedGroup, lockedBadge;
+    readonly Sign obstacle = new("lock", 20);
     float lastHourlyIncome = -1;
     Action? onCardChanged;
 
@@ -23,7 +24,6 @@ public sealed class PropertyCardUI : Layer
     public Text maintenanceText { get; } = new Text("", Font.Strong).Whole();
     public Text lockedIncomeText { get; } = new Text("", Font.Strong).Dim().Fits();
     public Text lockedPriceText { get; } = new Text("", figure).Whole();
-    public Text lockedReasonText { get; } = new Text("", Font.Small).Fits();
     public Button collectButton { get; }
     public Button repairButton { get; }
     public PropertyRepairPaymentPanel? repairPaymentPanel { get; init; }
@@ -38,8 +38,8 @@ public sealed class PropertyCardUI : Layer
         collectButton = new Button(P.Collect, OnCollectPressed).Small().Height(44);
         repairButton = new Button("", OnRepairPressed, "wrench").Small().Height(44);
         ownedGroup = new Column(8, new Row(8, incomeText, trendIcon), new Row(8, repairButton.Grow(), collectButton.Grow()));
-        lockedGroup = new Column(6, new Row(12, new Column(2, new Text(Words.Fixed("DAILY INCOME"), label).Faint().Fits(), lockedIncomeText).Grow(), lockedPriceText), new Row(8, lockedReasonText.Grow(), way));
-        lockedBadge = new Layer(new Sign("lock", 20).Pin()).Size(36, 36).Looks(Look.Ghost.Round(10)).Pin(end: 16, top: 16);
+        lockedGroup = new Column(6, new Row(12, new Column(2, new Text(Words.Fixed("DAILY INCOME"), label).Faint().Fits(), lockedIncomeText).Grow(), lockedPriceText), way);
+        lockedBadge = new Layer(obstacle.Pin()).Size(36, 36).Looks(Look.Ghost.Round(10)).Pin(end: 16, top: 16);
         Add(new Column(12,
             propertyImage.Height(92).Clip().Looks(Look.Shelf),
             new Row(12, new Column(0, propertyNameText, locationText).Grow(), maintenanceText),
@@ -73,8 +73,8 @@ public sealed class PropertyCardUI : Layer
         onCardChanged = null;
         Bind(definition, null);
         (lockedIncomeText.Words, lockedPriceText.Words) = (definition.ShownIncome(GameHost.Current.Texts.Culture), MoneyFormatter.Format(definition.purchaseCost));
-        (lockedReasonText.Words, lockedReasonText.Ink) = SaleTerms.Of(definition.purchaseCost, definition.requiredLevel);
-        way.Bind(definition.placeId);
+        way.Bind(definition.placeId, definition.purchaseCost, definition.requiredLevel);
+        obstacle.Icon = SaleTerms.Lacks(definition.purchaseCost, definition.requiredLevel) == null ? tag : locked;
     }
 
     public void Refresh()

@@ -2,20 +2,29 @@ using Roadmirth.Game.Navigation;
 
 namespace Roadmirth.Game.Garage;
 
-/// Makes a place for sale the goal of the player's next drive, or takes that back.
+/// How to come by a place for sale: what he lacks, and a button that makes it the goal of his next drive, or takes that back.
 sealed class WayThere : Layer
 {
+    readonly Text terms = new Text("", Font.Small).Lines(2).Fits();
     readonly Button button;
     string placeId = "";
+    (int Price, int Level) sale;
 
     public WayThere()
     {
-        Add(button = new Button(M.SetGps, Press, "locate").Small().Height(34));
-        this.Poll(() => NextGoal.PlaceId == placeId, static (way, isGoal) => way.button.Words = isGoal ? M.ClearGps : M.SetGps);
+        Add(new Row(8, terms.Grow(), button = new Button(M.SetGps, Press, "locate").Small().Height(34)));
+        this.Poll(() => (placeId, NextGoal.PlaceId == placeId), static (way, now) => way.Show(now.Item2));
     }
 
     /// Nobody drives there without a truck of his own.
-    public void Bind(string placeId) => (this.placeId, Visible) = (placeId, TruckGarageManager.Instance?.HasAnyTruck() == true);
+    public void Bind(string placeId, int price, int level = 0) =>
+        (this.placeId, sale, button.Visible) = (placeId, (price, level), TruckGarageManager.Instance?.HasAnyTruck() == true);
 
-    public void Press() { if (Visible) NextGoal.PlaceId = NextGoal.PlaceId == placeId ? "" : placeId; }
+    void Show(bool isGoal)
+    {
+        button.Words = isGoal ? M.ClearGps : M.SetGps;
+        (terms.Words, terms.Ink) = isGoal ? (G.NextDrive, Look.Good) : SaleTerms.Of(sale.Price, sale.Level);
+    }
+
+    public void Press() { if (button.Visible) NextGoal.PlaceId = NextGoal.PlaceId == placeId ? "" : placeId; }
 }
