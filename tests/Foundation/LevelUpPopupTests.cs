@@ -26,4 +26,20 @@ public sealed class LevelUpPopupTests : GameTest
 
         static LevelRewardGrant Money(int amount) => new(LevelRewardType.Money, amount, "", "Level Bonus");
     }
+
+    /// A place for sale, a pet, a special job, and a title that is told only where it is new.
+    [Theory]
+    [InlineData(5, "For sale: Valley Fuel", "Rookie Trucker")]
+    [InlineData(6, "Skilled Driver", "Valley Fuel")]
+    [InlineData(10, "Domino waits by the road", "Skilled Driver")]
+    [InlineData(26, "Special job: A hub off the night ship", "Road Veteran")]
+    public void Names_what_a_level_opens(int level, string opens, string isOld)
+    {
+        FoundationObjects.AddTo(Game);
+        var popup = Game.Add(new LevelUpPopup());
+        popup.Open(PlayerLevelManager.Instance!.GetLevelUpRewardPreview(level));
+        var shown = new Hands(popup.Canvas).Read(popup.Canvas.Top!);
+        Assert.Contains(opens, shown);
+        Assert.DoesNotContain(isOld, shown);
+    }
 }

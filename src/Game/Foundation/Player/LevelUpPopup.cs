@@ -34,11 +34,13 @@ public sealed class LevelUpPopup : Component
         (page, confetti) = (null, null);
     }
 
+    /// The next level, and one that opens much.
     [Showcase("level-up")]
-    static void Show(GameHost game)
+    static Dictionary<string, Action<GameHost>> Levels => new() { ["2"] = static game => Show(game, 2), ["6"] = static game => Show(game, 6), ["10"] = static game => Show(game, 10) };
+
+    static void Show(GameHost game, int level)
     {
-        var popup = new LevelUpPopup();
-        game.Add(popup);
-        popup.Open(new(14, "Road Veteran", "flag") { rewards = { new(LevelRewardType.Money, 7100, "", ""), new(LevelRewardType.GarageUnlock, 0, "", "Port Harlow garage") } });
+        FoundationObjects.AddTo(game);
+        game.Add(new LevelUpPopup()).Open(PlayerLevelManager.Instance!.GetLevelUpRewardPreview(level));
     }
 }
