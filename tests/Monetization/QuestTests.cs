@@ -66,6 +66,9 @@ public sealed class QuestTests : JobsTest
         NextStart();
         Daily.ClaimDailyReward();
         Assert.Equal((money + 1500, true), (Money, Daily.IsDailyRewardClaimed));
+        Deliver(atNight: true);
+        Assert.Equal(4, Daily.GetCompletedDailyCount());
+        Assert.DoesNotContain(QuestNews.Take(), static quest => quest.questId == "daily-night"); // it pays nothing any more
     }
 
     [Fact]

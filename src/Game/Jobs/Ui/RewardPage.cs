@@ -100,15 +100,17 @@ sealed class RewardPage : Screen
         Canvas!.Focus = continueButton;
     }
 
-    /// They stand there until he goes on. One of the day may say the same as one that pays: then that one will do.
+    /// They stand there until he goes on. Those of the day pay together, and say how many are done. One of them may say the same as one
+    /// that pays by itself: then that one will do.
     public void TellQuests(IReadOnlyList<QuestProgress> done)
     {
         foreach (var quest in done.OrderByDescending(static quest => quest.rewardAmount).DistinctBy(static quest => (quest.questTitle, quest.targetValue, quest.requiredTruckId)))
         {
             var note = new Row(14,
                 new Layer(new Sign("trophy", 26).Pin()).Size(48, 48).Looks(Look.ChipRoad.Round(14)),
-                new Column(new Text(Q.Completed, Font.Small).Dim(), new Text(Q.TitleOf(quest), Font.Strong).Lines(2)).Grow(),
-                quest.rewardAmount > 0 ? new Text(((Words)"+ {0}").With(MoneyFormatter.Format(quest.rewardAmount)), Font.Strong.Figures).In(Look.Good).Whole() : null)
+                new Column(new Text(quest.rewardAmount > 0 ? Q.Completed : Q.Daily, Font.Small).Dim(), new Text(Q.TitleOf(quest), Font.Strong).Lines(2)).Grow(),
+                quest.rewardAmount > 0 ? new Text(((Words)"+ {0}").With(MoneyFormatter.Format(quest.rewardAmount)), Font.Strong.Figures).In(Look.Good).Whole()
+                    : new Text(DailyQuestManager.Instance?.Standing ?? "", Font.Strong.Figures).Whole())
                 .Pad(16, 12).Looks(Look.Hud);
             quests.Add(note);
             note.Appear(rise: -12, delay: quests.Children.Count * .12f);

@@ -89,7 +89,8 @@ public sealed class DailyQuestManager : Component
     public void EvaluateJobBasedQuests(JobResult result)
     {
         CheckDay();
-        QuestNews.Tell(QuestRules.Evaluate(dailyQuestActiveList, result));
+        var done = QuestRules.Evaluate(dailyQuestActiveList, result);
+        if (!IsDailyRewardClaimed) QuestNews.Tell(done); // afterwards they bring nothing that would be news
         SaveDailyQuestProgress();
     }
 
@@ -101,6 +102,8 @@ public sealed class DailyQuestManager : Component
 
     public IReadOnlyList<QuestProgress> GetDailyActiveQuests() => dailyQuestActiveList;
     public DailyRewardData? GetDailyReward() => dailyRewardData;
+    /// How far he is towards the day's reward.
+    public string Standing => $"{Math.Min(GetCompletedDailyCount(), QuestRules.Enough)} / {QuestRules.Enough}";
     public int GetCompletedDailyCount() => dailyQuestActiveList.Count(static quest => quest.isCompleted);
 
     // ---- The reward ----

@@ -40,8 +40,8 @@ public sealed class QuestScreen : Screen
 
     /// The garage's way to it: how far the day's quests are, and whether their reward waits.
     public static GarageWay NewWay() => new GarageWay("trophy", Q.Title, static () => GarageUIHandler.Instance?.OpenUI(Key)).Poll(
-        static () => DailyQuestManager.Instance is { } quests ? (Math.Min(quests.GetCompletedDailyCount(), QuestRules.Enough), quests.CanClaimDailyReward()) : default,
-        static (way, now) => (way.Note, way.Waits) = ($"{now.Item1} / {QuestRules.Enough}", now.Item2));
+        static () => DailyQuestManager.Instance is { } quests ? (quests.GetCompletedDailyCount(), quests.CanClaimDailyReward()) : default,
+        static (way, now) => (way.Note, way.Waits) = (DailyQuestManager.Instance?.Standing, now.Item2));
 
     public void Show(int number) => page.Now = number;
 
