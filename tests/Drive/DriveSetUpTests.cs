@@ -53,6 +53,22 @@ public sealed class DriveSetUpTests : DriveTest
         Assert.Contains(Spot(sawmill, spots => spots.Thing).Children, spot => Vector3.Distance(spot.WorldPosition with { Y = 0 }, waits with { Y = 0 }) < .5f);
     }
 
+    /// Between two jobs the clock only goes on; an hour that has just begun doesn't keep him until tomorrow.
+    [Theory]
+    [InlineData(9, 0, 9)]
+    [InlineData(14, 1, 8)]
+    [InlineData(3, 0, 8)]
+    public void A_jobs_hour_is_the_next_one(int now, int days, int hour)
+    {
+        DriveWith(() =>
+        {
+            var world = PlayerDataManager.Instance!.PlayerData.worldData;
+            (world.currentDay, world.currentGameTime) = (4, 4 * 1440 + now * 60);
+            GiveJob(Job(ActiveJobType.QuickJob));
+        });
+        Assert.Equal((4 + days, hour), (TimeManager.Instance!.currentDay, TimeManager.Instance.CurrentTime.Hour));
+    }
+
     [Fact]
     public void A_world_job_leaves_the_truck_where_it_is_and_counts_as_begun_with_the_first_coupling()
     {

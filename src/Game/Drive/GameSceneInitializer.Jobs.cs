@@ -148,9 +148,9 @@ public sealed partial class GameSceneInitializer
     {
         await RealSeconds(.5f);
         var trailer = trailerLoader.CurrentTrailer ?? PlaceOf(job) ?? ends.Origin.GetTrailerSpawnPoint(job.jobDifficulty);
+        if (passed is { } hours) Shell.GameUiManager.Instance?.ShowDialogPopup(hours, TimeManager.Instance!.Shown(TimeManager.Instance.service.CurrentTime)); // before all else that there is to read
+        passed = null;
         GamePlayManager.Instance?.HandleOnJobSpawned(null, trailer, ends.Origin, ends.Destination);
-        if (beginsTomorrow) Shell.GameUiManager.Instance?.ShowSimpleDialogPopup(J.Tomorrow);
-        beginsTomorrow = false;
     }
 
     /// A job that was taken while driving. Where its trailer can't come, the player pays nothing and drives on.
@@ -187,14 +187,24 @@ public sealed partial class GameSceneInitializer
         if (restartFuelSession) StartFuelSession();
     }
 
-    /// The clock shows an earlier hour than before, and he should know why.
-    bool beginsTomorrow;
+    /// Since he last drove, where the clock went on without him: he should know why it shows another hour.
+    Words? passed;
+
+    /// To the next time that it is the job's hour. Who never drove doesn't miss any.
+    void GoOnTo(float hour, TimeManager clock)
+    {
+        const float evening = 17, worthTelling = 60; // o'clock; minutes
+        if (clock.IsAbout(hour)) return;
+        float before = clock.currentGameMinutes;
+        bool isTomorrow = clock.GoOnTo(hour);
+        if (PlayerDataManager.Instance is { PlayerData.missionsCompleted: > 0 } && clock.currentGameMinutes - before > worthTelling) passed = isTomorrow ? J.Tomorrow : hour >= evening ? J.Evening : J.Later;
+    }
 
     void ApplyStart(JobRuntimeData job)
     {
         var clock = TimeManager.Instance;
         if (job.useStartTime && clock == null) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start time. TimeManager is missing.");
-        else if (job.useStartTime) beginsTomorrow = clock!.GoOnTo(job.startHour) && PlayerDataManager.Instance?.PlayerData.missionsCompleted > 0;
+        else if (job.useStartTime) GoOnTo(job.startHour, clock!);
         if (job.useStartWeather && WeatherManager.Instance is { } weather) weather.ApplyScriptedWeather(job.startWeather);
         else if (job.useStartWeather) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start weather. WeatherManager is missing.");
 

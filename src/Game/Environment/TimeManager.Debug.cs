@@ -30,6 +30,9 @@ public sealed partial class TimeManager
         Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"[TimeManager] Debug hour set to {CurrentTime:hh:mm tt}"));
     }
 
+    /// It was this hour, from 0 to 24, a moment ago: nobody waits a day for it to come again.
+    public bool IsAbout(float hour) => Cycle.Wrap((float)(service.GetTotalMinutes() / 60 % 24) - hour, 24) < 2;
+
     /// The next time that it is this hour, from 0 to 24: a job that begins in the morning begins tomorrow, not before the last one ended.
     /// True if that is another day.
     public bool GoOnTo(float hour)
