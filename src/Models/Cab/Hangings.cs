@@ -6,7 +6,7 @@ public static class Hangings
 {
     public const string Cord = "cord", Charm = "charm", Tassels = "tassels";
     /// Warm, or before the sky it would be a scribble.
-    public const uint CordColour = 0x8A5638;
+    public const uint CordColour = 0x6C4A3A;
     const uint black = 0x262427;
     /// Of the cord, from the radio to its microphone.
     public const float CordLength = .40f;

@@ -1,6 +1,6 @@
 namespace Roadmirth.World;
 
-/// What lorries see of a bridge while they cross it: joints where it may grow in the sun, oil that these shake off, fields that were laid anew.
+/// What lorries see of a bridge while they cross it: joints where it may grow in the sun, oil that these shake off, drains, fields that were laid anew.
 sealed class DeckWear(Pieces pieces, Layout region, Road road)
 {
     static readonly Vector3 steel = Hex(0x6E6A66), mortar = Hex(0x7F7B76), gap = Hex(0x2E2A28);
@@ -55,7 +55,7 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
     void Oil(MeshBuilder mesh, double joint, int way) =>
         Stain(mesh, joint, joint + way * 16, [(way * lane - .7, 1), (way * lane - .2, .62f), (way * lane + .2, .62f), (way * lane + .7, 1)], t => Smooth(0, .12, t) * Smooth(1, .3, t));
 
-    /// Darkens the deck, whose cracks go on under it. Corners remember whole metres exactly.
+    /// Darkens the deck, whose seams go on under it. Corners remember whole metres exactly.
     void Stain(MeshBuilder mesh, double from, double to, (double Column, float Dark)[] across, Func<double, float> strength)
     {
         var rows = new List<(Vector3, Vector3, Vector2)[]>();

@@ -66,7 +66,7 @@ sealed class TyreMarks(Pieces pieces, Layout region)
 
     void Stain(MeshBuilder mesh, Road road, double from, double to, double column, double half, float dark)
     {
-        // whole metres, which corners remember exactly: cracks go on under it
+        // whole metres, which corners remember exactly: seams go on under it
         var rows = new List<(Vector3, Vector3, Vector2)[]>();
         int way = Math.Sign(to - from), steps = Math.Max(4, (int)Math.Abs(to - from));
         for (int i = 0; i <= steps; i++)
