@@ -43,7 +43,7 @@ public sealed class NextLoad : Component
 
     void Show()
     {
-        since = 0;
+        since = float.NegativeInfinity; // where nothing waits he isn't told again before he has moved
         if (Find() is not var (job, away)) return;
         offer.Title.Words = J.Next.With(MoneyFormatter.Format(job.payout));
         Words load = ((Words)"{0}, {1}").With(Words.Fixed(job.cargoDisplayName), UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0"));
