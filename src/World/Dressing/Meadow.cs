@@ -7,9 +7,9 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 {
     const double cell = 2.2;
     /// Grass and flowers are seen near the road, shrubs farther out.
-    const float reach = 56, shrubReach = 95;
+    const float reach = 56, shrubReach = 95, carpet = 15;
     const int strips = 16;
-    static readonly Prop[] grasses = [Plants.Turf, Plants.Grass, Plants.DryGrass, Plants.Tussock];
+    static readonly Prop[] grasses = [Plants.Turf, Plants.Grass, Plants.DryGrass, Plants.Tussock, Plants.Daisies, Plants.Buttercups, Plants.Bells, Plants.Poppies, Plants.Parsley];
     static readonly Vector3 sage = new(.82f, .88f, .84f);
     readonly bool isDesert = region.Record.Ground.IsDesert;
 
@@ -43,7 +43,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));
         float shade = .86f + .26f * c;
         var tint = new Vector3(shade, shade, shade * .97f);
-        void Put(Prop prop, float size, float sink = 0) => pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, tint * Dyed(prop, foot, normal));
+        void Put(Prop prop, float size, float sink = 0) => pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, tint * Dyed(cover, prop, foot, normal));
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
         bool isBank = !isDesert && normal.Y < .93f && !cover.IsNearRock(px, pz) && (cover.IsEarth || ground.IsBank(px, pz)); // nobody mows so steep a slope
@@ -64,12 +64,22 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         {
             if (Dry(px, pz, edge, a, c) is not { } plant) return;
             float size = (plant == Plants.DryGrass ? .75f : plant == Plants.Bush ? .35f : .7f) + .8f * b * b;
-            if (plant == Plants.Cactus) pieces.PutLoose(plant, foot, c * 720, size, trunk: .5f, tint: tint * Dyed(plant, foot, normal));
+            if (plant == Plants.Cactus) pieces.PutLoose(plant, foot, c * 720, size, trunk: .5f, tint: tint * Dyed(cover, plant, foot, normal));
             else Put(plant, size, plant == Plants.Boulder ? .2f : 0);
             return;
         }
-        if (edge > reach || !isMown && !isTall && !isBank && !isBlooming && chance > .22f) return; // calm land lies between them
-        if (isMown && !isBank) Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge
+        if (edge < carpet && !isMown && !isTall && !isBank) Put(Plants.Turf, 1.05f + .5f * b); // between them one sees each blade from the road
+        if (edge > reach || !isMown && !isTall && !isBank && !isBlooming && chance > .22f) return; // calm land lies farther out
+        if (isMown && !isBank)
+        {
+            Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge, with what blooms again between two cuts
+            if (!isBlooming && Noise.At(px / 9, pz / 9, 41) > .54f) Put(c < .6f ? Plants.Daisies : Plants.Buttercups, .5f + .25f * a);
+        }
+        else if (edge is > 5.5f and < 22 && c < .07f * Smooth(.50, .62, Noise.At(px / 26, pz / 26, 42)))
+        {
+            Put(c < .02f ? Plants.Briar : Plants.Bush, .35f + .4f * a, .1f);
+            return;
+        }
         if (isBlooming && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
         else if (isTall || isBank) Put(tall < .45f && !isBank ? Plants.Grass : c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.4f + .4f * tall + .6f * a) * Math.Min(1, .4f + .2f * edge));
         else if (c < .12f * Smooth(.60, .74, Noise.At(px / 24, pz / 24, 35))) Put(Plants.Stone, .5f + .7f * a);
@@ -108,8 +118,8 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     }
 
     /// Grass takes the colour of its ground; in red land stones are red and shrubs grey.
-    Vector3 Dyed(Prop prop, Vector3 foot, Vector3 normal) => Array.IndexOf(grasses, prop) >= 0 ? cover.Dye(foot, normal) * (isDesert ? sage : Vector3.One)
-        : !isDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.85f, 1.32f, 1.05f) : Vector3.One;
+    public static Vector3 Dyed(GroundCover cover, Prop prop, Vector3 foot, Vector3 normal) => Array.IndexOf(grasses, prop) >= 0 ? cover.Dye(foot, normal) * (cover.IsDesert ? sage : Vector3.One)
+        : !cover.IsDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.36f, .82f, .60f) : Vector3.One;
 
     /// Short grass creeps over the gravel and hides its straight edge.
     void Fringe(Pieces pieces, EdgeRun run)

@@ -41,7 +41,7 @@ static class Plants
         Bush = Shrub("bush", null), Briar = Shrub("briar", 0xF0C8CC), Broom = Shrub("broom", 0xF0C63A),
         Sapling = Large("young spruce", true, (40, b => Young(b, 5, 5)), (130, b => Young(b, 3, 4))),
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
-        Stone = Large("stone", false, (60, b => b.Blob(Vector3.Zero, new(.42f, .30f, .5f), Hex(0xC2B7A6), Hex(0x9A8F81), .16f, 5, true))),
+        Stone = Large("stone", false, (60, Sunken)),
         Rubble = Large("rubble", false, (15, b => Stones(b, true)), (62, b => Stones(b, false))),
         Boulder = Large("boulder", true, (80, b => Rock(b, 6, true)), (420, b => Rock(b, 6, false))),
         Slab = Large("rock slab", true, (80, b => Rock(b, 9, true, .5f)), (420, b => Rock(b, 9, false, .5f))),
@@ -90,6 +90,15 @@ static class Plants
         }
     }
 
+    /// It lies deep in the earth and takes its light from the ground: its shaded side would be a dark hole in the grass.
+    static void Sunken(MeshBuilder b)
+    {
+        b.LitAs = Vector3.UnitY;
+        b.Blob(new(0, -.05f, 0), new(.55f, .27f, .45f), Hex(0xAC9F88), Hex(0x5C564A), .14f, 5, true);
+        b.Blob(new(.52f, -.04f, .34f), new(.24f, .16f, .28f), Hex(0xA0947E), Hex(0x5C564A), .14f, 6);
+        b.LitAs = null;
+    }
+
     /// A patch of what has broken off; from afar each stone is a plain block.
     static void Stones(MeshBuilder b, bool fine)
     {
@@ -99,7 +108,7 @@ static class Plants
         {
             float size = .12f + .22f * dice.NextSingle() * dice.NextSingle(), away = 1.15f * MathF.Sqrt((i + .5f) / 6);
             Vector3 at = new(MathF.Cos(i * 2.4f) * away, 0, MathF.Sin(i * 2.4f) * away);
-            if (fine) b.Blob(at + Vector3.UnitY * size * .25f, new(size * 1.3f, size * .8f, size), Hex(0xC2B7A6), Hex(0x8F8578), .22f, i);
+            if (fine) b.Blob(at, new(size * 1.3f, size * .85f, size), Hex(0xC2B7A6), Hex(0x9A8F81), .22f, i);
             else b.Tube(at - Vector3.UnitY * .05f, at + Vector3.UnitY * size * .55f, size * 1.3f, size * .8f, 4, Hex(0xA0968A), true, i * .3f, Hex(0xC2B7A6));
         }
         b.Fabric = Fabric.None;
@@ -122,6 +131,8 @@ static class Plants
     /// White umbels on tall stalks, as they stand beside every lane in early summer.
     static void Umbels(MeshBuilder b, int stalks, bool fine)
     {
+        Tufts(b, 5, fine ? 2 : 1, .60f, .9f, 0x84985C, 8);
+        b.Share = 0; // white stays white on any ground
         var dice = new Random(5);
         Vector3 stalk = Hex(0x7E9450), bloom = fine ? Hex(0xDEDBC8) : Hex(0xC8CAAE);
         for (int i = 0; i < stalks; i++)
@@ -138,7 +149,6 @@ static class Plants
                 if (!fine) b.Blade(Rim(from + 1), Rim(to + 1), top + Vector3.UnitY * .04f, bloom, bloom);
             }
         }
-        Tufts(b, 5, fine ? 2 : 1, .60f, .9f, 0x66824C, 8);
     }
 
     static void Saguaro(MeshBuilder b, int sides)
@@ -216,7 +226,8 @@ static class Plants
 
         void Patch(MeshBuilder b, int blades, bool cups)
         {
-            Tufts(b, blades, 1, .36f, 1.3f, 0x64804A, seed);
+            Tufts(b, blades, 1, .36f, 1.3f, 0x84985C, seed);
+            b.Share = 0;
             var (dice, bloom) = (new Random(seed), Hex(cups ? colour : far ?? colour));
             for (int i = 0; i < 13; i++)
             {

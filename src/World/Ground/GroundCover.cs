@@ -11,7 +11,7 @@ sealed class GroundCover
     readonly Landmark? fall;
     readonly (Area Ground, Vector3 Soil)[] worked;
     readonly Vector3 lush, dry, deep, high, rock, paleRock, shore;
-    readonly bool isDesert;
+    public bool IsDesert { get; }
     /// Without any rock: slopes are as green as the rest.
     public bool IsEarth { get; }
     readonly GroundLook look;
@@ -22,7 +22,7 @@ sealed class GroundCover
         fall = region.Record.Landmarks.FirstOrDefault(l => l.Id == "Waterfall");
         (lush, dry, deep, high) = (Hex(look.Lush), Hex(look.Dry), Hex(look.Deep), Hex(look.High));
         (rock, paleRock, shore) = (Hex(look.Rock), Hex(look.PaleRock), Hex(look.Shore));
-        isDesert = look.IsDesert;
+        IsDesert = look.IsDesert;
         var terrain = region.Record.Terrain;
         worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => (piece.Ground, Soil(piece.Kind)))];
         woods = new(region, terrain.Woods.Select(w => w.Area));
@@ -34,7 +34,7 @@ sealed class GroundCover
     public Wood? WoodAt(double x, double z) => woods.At(x, z) is >= 0 and var k ? region.Record.Terrain.Woods[k] : null;
     public Field? FieldAt(double x, double z) => fields.At(x, z) is >= 0 and var k ? region.Record.Terrain.Fields[k] : null;
     /// How much of a slope is bare rock, by how steep it is: green hills begin to show it at once, rubble in dry land hides it.
-    public float Bare(float up, double from = .87, double to = .73) => IsEarth ? 0 : isDesert ? Smooth(.60, .46, up) : Smooth(from, to, up);
+    public float Bare(float up, double from = .87, double to = .73) => IsEarth ? 0 : IsDesert ? Smooth(.60, .46, up) : Smooth(from, to, up);
 
     public bool IsNearRock(double x, double z) => rocks.At(x, z) >= 0;
 
@@ -54,17 +54,17 @@ sealed class GroundCover
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
         float patch = Noise.At(p.X / 23, p.Z / 23, 50), edge = ground.FromPavement(p.X, p.Z);
-        var c = isDesert ? Sand(p.X, p.Z) : Green(p.X, p.Z, patch);
+        var c = IsDesert ? Sand(p.X, p.Z) : Green(p.X, p.Z, patch);
         c = Mix(c, high, Smooth(look.HighFrom, look.HighFrom + 65, p.Y) * .7);
         var field = FieldAt(p.X, p.Z);
         float sown = field is null or { Crop: "meadow" } ? 0 : Smooth(.6, 2.2, Math.Min(fields.Into(p.X, p.Z), edge - 4.6f));
         if (field is { Crop: "meadow" }) c = Crops.Colour(c, field, p.X, p.Z);
-        if (!isDesert && sown < 1) c = Grown(c, p.X, p.Z, edge);
+        if (!IsDesert && sown < 1) c = Grown(c, p.X, p.Z, edge);
         if (sown > 0) c = Mix(c, Crops.Colour(c, field!, p.X, p.Z), sown);
-        if (!isDesert && normal.Y < .996f) c = Mix(c, deep, .4 * Smooth(.996, .986, normal.Y) * Trodden(p.Y / 1.9 + 1.4 * patch));
+        if (!IsDesert && normal.Y < .996f) c = Mix(c, deep, .4 * Smooth(.996, .986, normal.Y) * Trodden(p.Y / 1.9 + 1.4 * patch));
         if (field == null && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y))
-            c = isDesert || edge < Verge(p.X, p.Z) ? Patchwork.Tracked(c, p.X, p.Z) : Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
-        if (!isDesert && sown < 1)
+            c = IsDesert || edge < Verge(p.X, p.Z) ? Patchwork.Tracked(c, p.X, p.Z) : Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
+        if (!IsDesert && sown < 1)
         {
             float tone = Noise.Layers(p.X / 48, p.Z / 48, 2, 51);
             c *= Vector3.Lerp(Vector3.Lerp(Vector3.One, new(1.07f, 1.05f, .99f), Smooth(.54, .57, tone)), new(.87f, .93f, .90f), Smooth(.46, .43, tone));
@@ -82,7 +82,7 @@ sealed class GroundCover
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
         float scree = Scree(p.X, p.Z);
         bool isBank = !IsNearRock(p.X, p.Z) && ground.IsBank(p.X, p.Z);
-        if (!isDesert) c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), scree * .78);
+        if (!IsDesert) c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), scree * .78);
         else if (!isBank) c = Talus(c, p.X, p.Z, normal.Y, scree);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
@@ -197,7 +197,7 @@ sealed class GroundCover
     public static bool IsMown(float edge, double x, double z) => edge < ditch && Mown(x, z) > .5f;
 
     /// How much of the gravel beside a road is hidden: nobody mows the grass there, or sand has blown over it.
-    public float Hidden(double x, double z) => isDesert ? .72f : .42f - .30f * Mown(x, z);
+    public float Hidden(double x, double z) => IsDesert ? .72f : .42f - .30f * Mown(x, z);
 
     /// Finds the first of many areas that a point lies in: at once inside and outside, exactly at their rims.
     sealed class Patches

@@ -52,7 +52,7 @@ sealed class PlacedWorks
             if (!thing.Active) return;
             foreach (var component in thing.Components)
                 if (component is GeneratedMesh mesh) surfacing.Add(mesh);
-                else if (component is SingleThing single) single.Build(pieces, rocks);
+                else if (component is SingleThing single) single.Build(pieces, rocks, cover);
                 else if (component is MergedPlants merged) merged.Build(pieces);
             foreach (var child in thing.Children) Show(child);
         }

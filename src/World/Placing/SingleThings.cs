@@ -15,7 +15,7 @@ public static class SingleThings
     internal static float Luck(Vector3 at) => Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 41);
 
     /// Trunks and large stones stop a truck.
-    internal static void Put(Pieces pieces, string name, Vector3 at, double heading, float size)
+    internal static void Put(Pieces pieces, string name, Vector3 at, double heading, float size, GroundCover? cover)
     {
         float chance = Luck(at), light = .9f + .2f * Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 42);
         if (Trees.Names.Contains(name))
@@ -23,9 +23,9 @@ public static class SingleThings
             pieces.Put(Shape(name, chance), at, heading, size, new Vector3(light) * Trees.Autumn(name, chance));
             pieces.Block(at, new(.45f * size, 4, .45f * size), heading);
         }
-        else if (Plants.All.ContainsKey(name))
+        else if (Plants.All.TryGetValue(name, out var plant))
         {
-            pieces.Put(Shape(name, chance), at, heading, size, new(light));
+            pieces.Put(plant, at, heading, size, light * (cover == null ? Vector3.One : Meadow.Dyed(cover, plant, at, Vector3.UnitY)));
             if (name == "cactus") pieces.Block(at, new(.5f * size, 4, .5f * size), heading);
             if (size > heavy && name is "boulder" or "rock slab" or "stump") pieces.Block(at - Vector3.UnitY * .5f, new(size * 2.2f, size + .5f, size * 2.2f), heading);
         }
@@ -44,12 +44,12 @@ public sealed class SingleThing(string template) : Component
     internal Prop Shape => SingleThings.Shape(template, SingleThings.Luck(Thing.WorldPosition));
 
     /// Rocks may lie as they like, and are cut into one mesh; all else stands upright.
-    internal void Build(Pieces pieces, RockPile rocks)
+    internal void Build(Pieces pieces, RockPile rocks, GroundCover? cover)
     {
         if (IsMerged) return;
         if (RockPile.Names.Contains(template)) { rocks.Add(template, Thing.World); return; }
         var ahead = Thing.Forward;
-        SingleThings.Put(pieces, template, Thing.WorldPosition, MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI, Thing.Scale.Y);
+        SingleThings.Put(pieces, template, Thing.WorldPosition, MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI, Thing.Scale.Y, cover);
     }
 }
 

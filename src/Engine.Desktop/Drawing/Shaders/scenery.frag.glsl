@@ -21,7 +21,8 @@ float turf(vec3 paint, vec2 on) {
     float blades = 0.6 * texture(Leaves, on * 0.62, -1.0).a + 0.4 * texture(Leaves, on.yx * 0.23, -1.0).a, clods = texture(Grain, on * 0.27, -1.0).g;
     float wave = on.y * 4.6 + on.x * 1.4 + 60.0 * texture(Grain, on * 0.012).r, seen = smoothstep(2.4, 0.9, fwidth(wave)) * smoothstep(0.47, 0.55, texture(Grain, on.yx * 0.009).r);
     float sand = (0.10 + 0.14 * High.w) * sin(wave + 0.8 * sin(wave)) * seen * smoothstep(0.26, 0.36, paint.r) + (texture(Grain, on * 0.83, -1.0).g - 0.5) * 0.32 + (clods - 0.5) * mix(0.7, 0.2, smoothstep(0.26, 0.42, paint.r));
-    return 1.0 + mix(sand, (blades - 0.46) * 1.3, grown(paint)) * smoothstep(0.75, 0.55, paint.b);
+    float tussocks = texture(Grain, on * 0.31).r - texture(Grain, on * 0.31 + ToSun.xz * 0.022).r;       // each has a lit side
+    return 1.0 + mix(sand, (blades - 0.46) * 1.3 + clamp(tussocks * 5.0, -0.35, 0.35), grown(paint)) * smoothstep(0.75, 0.55, paint.b);
 }
 #endif
 #if defined(ROAD) && !defined(POLISHED)
