@@ -7,7 +7,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 {
     const double cell = 2.2;
     /// Grass and flowers are seen near the road, shrubs farther out.
-    const float reach = 56, shrubReach = 95, carpet = 15;
+    const float reach = 56, shrubReach = 95, carpet = 11;
     const int strips = 16;
     static readonly Prop[] grasses = [Plants.Turf, Plants.Grass, Plants.DryGrass, Plants.Tussock, Plants.Daisies, Plants.Buttercups, Plants.Bells, Plants.Poppies, Plants.Parsley];
     static readonly Vector3 sage = new(.82f, .88f, .84f);
@@ -75,9 +75,9 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge, with what blooms again between two cuts
             if (!isBlooming && Noise.At(px / 9, pz / 9, 41) > .54f) Put(c < .6f ? Plants.Daisies : Plants.Buttercups, .5f + .25f * a);
         }
-        else if (edge is > 5.5f and < 22 && c < .07f * Smooth(.50, .62, Noise.At(px / 26, pz / 26, 42)))
+        else if (edge is > 5.5f and < 22 && c < .04f * Smooth(.50, .62, Noise.At(px / 26, pz / 26, 42)))
         {
-            Put(c < .02f ? Plants.Briar : Plants.Bush, .35f + .4f * a, .1f);
+            Put(Plants.Bush, .35f + .4f * a, .1f);
             return;
         }
         if (isBlooming && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
