@@ -61,9 +61,7 @@ public sealed class EveningPlaythroughTests : IDisposable
         int left = Money;
         play.Tap(SDL_Scancode.SDL_SCANCODE_ESCAPE);
         play.Run(1);
-        play.Tap(SDL_Scancode.SDL_SCANCODE_DOWN);
-        play.Tap(SDL_Scancode.SDL_SCANCODE_DOWN);
-        play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN);
+        play.Click(GameUiManager.Instance!.PausePanel!.Menu);
         play.Until(() => IsInMenu, "home");
         play.Game.Dispose();
         Assert.Empty(play.Game.Log.Errors);
@@ -147,7 +145,7 @@ public sealed class EveningPlaythroughTests : IDisposable
         play.Tap(SDL_Scancode.SDL_SCANCODE_F);
         play.Run(1);
         var board = ((JobBoardScreen)GameUiManager.Instance!.JobPanelUI!).Board;
-        for (int i = 0; i < 10 && board.currentSelectedJob?.destinationLocationID != to; i++) play.Tap(SDL_Scancode.SDL_SCANCODE_DOWN);
+        for (int i = 0; i < 30 && board.currentSelectedJob?.destinationLocationID != to; i++) play.Tap(SDL_Scancode.SDL_SCANCODE_DOWN);
         Assert.Equal(to, board.currentSelectedJob!.destinationLocationID);
         play.Picture("5 load");
         play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN);

@@ -23,7 +23,7 @@ public sealed class WaitSign : Component
         bool isHeld = truck?.Speed < stands && Game.Input[Controls.Accelerate].IsHeld;
         if (isHeld) why = Why(truck!) ?? why ?? told.Why; // it lets go a moment before it rolls
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
-        var next = (why, isHeld && why is "hint.gap" or "jobs.arrived" || truck?.RollGuard.Waits == WaitFor.Turn || waits > patience);
+        var next = (why, isHeld && why is "hint.gap" or "jobs.arrived" || waits > patience);
         if (next == told) return;
         told = next;
         line.Close();
