@@ -29,7 +29,7 @@ public sealed partial class CameraFollow
     // ---- What it looks at ----
 
     /// Over the truck's roof lies the road. With a trailer its middle moves back, so that all of it is in the picture.
-    const float behind = .4f, over = 1.3f, settles = 5;
+    const float behind = .4f, over = 1.3f, settles = 5, alone = 5; // metres: who backs up without a trailer sees what lies there
     static readonly Vector3 middle = new(0, 1.5f, -4); // of a trailer, from its kingpin
     /// From the truck, along its axes.
     Vector3 pivot;
@@ -41,7 +41,7 @@ public sealed partial class CameraFollow
     Vector3 WantedPivot(bool back) =>
         Led != target ? target.ToLocal(Led.ToWorld(middle))
         : WaitingTrailer(back) is { } way ? engineController.Hitch!.At + way / 2
-        : targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom);
+        : targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom - (isShunting ? alone : 0));
 
     /// The way from the saddle to a kingpin close behind it, when one looks back to see it.
     Vector3? WaitingTrailer(bool back)
@@ -91,7 +91,7 @@ public sealed partial class CameraFollow
         bool back = mayTurn && IsLookingBack;
         var waiting = WaitingTrailer(back);
         bool isRig = isTrailerAttached || isShunting && waiting != null;
-        apart += ((isShunting && isRig ? rigs : (waiting?.Length() ?? 0) * .6f) - apart) * Approach.Share(settles, seconds);
+        apart += ((isShunting ? rigs : (waiting?.Length() ?? 0) * .6f) - apart) * Approach.Share(settles, seconds);
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
         GoBeside(back, seconds);
         GoRound(back, seconds);
