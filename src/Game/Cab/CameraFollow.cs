@@ -21,7 +21,7 @@ public sealed partial class CameraFollow : Component
     [
         new(DrivingCameraMode.TireView, new(-2.15f, .95f, -2.2f)) { lookAtOffset = new(-1.1f, .75f, 2.4f) },
         new(DrivingCameraMode.TopDown, new(0, 34, 0)) { useTargetSpaceOffset = false, fixedRotationEuler = new(90, 0, 0), useTargetYawOnly = true, damping = 8 },
-        new(DrivingCameraMode.HoodView, new(0, 3.15f, windscreen)) { fixedRotationEuler = new(7, 0, 0) },
+        new(DrivingCameraMode.HoodView, new(0, 2.9f, windscreen)) { fixedRotationEuler = new(7, 0, 0) },
     ];
 
     const float wide = 42, wider = 3, fast = 25; // degrees of the picture's height, and what speed adds; m/s
@@ -132,13 +132,13 @@ public sealed partial class CameraFollow : Component
 
     float untouched; // seconds
 
-    /// Who drives on looks ahead again by himself. How high he looks from is his own choice, unless he had turned to a side.
+    /// Who drives on looks ahead again by himself. From how high above he looks is his own choice, unless he had turned to a side.
     void ReturnAhead(bool isTurned, float seconds)
     {
         const float waits = 3, drives = 2; // seconds; m/s
         untouched = isTurned ? 0 : untouched + seconds;
         if (untouched < waits || engineController.SignedSpeed < drives) return;
-        if (Math.Abs(orbit.Yaw) > straight) LookAhead();
+        if (Math.Abs(orbit.Yaw) > straight || orbit.Pitch < Orbit.Driving.Pitch) LookAhead();
         else orbit.Yaw = 0;
     }
 
