@@ -63,7 +63,7 @@ public sealed class RoadLightTests : GameTest
     [Theory]
     [InlineData(0, 24, 0)] // his green waits for him,
     [InlineData(1, 12, 1)] // and that of others gets short,
-    [InlineData(0, 34, 1)] // but not for ever
+    [InlineData(0, 54, 1)] // but not for ever
     public void Lights_feel_the_player_come(int his, int seconds, int group)
     {
         var junction = Junction(0);

@@ -42,7 +42,7 @@ public sealed class JunctionSignalCycler : Component
 
     internal void Expect(int group, float seconds)
     {
-        const float least = 4, longest = 25; // seconds: nobody has his green for nothing, or waits for ever
+        const float least = 4, longest = 45; // seconds: nobody has his green for nothing, or waits for ever
         if (state != 0) return;
         if (phase != group) t = t < least ? t : greenTime;
         else if ((kept += seconds) < longest) t = MathF.Min(t, greenTime - least);

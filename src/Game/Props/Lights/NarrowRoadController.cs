@@ -30,7 +30,7 @@ public sealed class NarrowRoadController : Component
     /// The player comes to an end: it stays open for him, or the other one shuts soon.
     internal void Expect(TrafficState end, float seconds)
     {
-        const float longer = 4, longest = 25; // seconds, and the yellow; nobody waits for ever
+        const float longer = 4, longest = 45; // seconds, and the yellow; nobody waits for ever
         float last = greenTime - Signals.Warns - longer;
         if (state == TrafficState.Transition) return;
         if (state != end) timer = MathF.Max(timer, last);
