@@ -80,6 +80,23 @@ public sealed class RoadsideTests : GameTest
         Assert.Equal(falls, up.Z > .9f); // away from him
     }
 
+    /// No player stands between a lamp and a van until somebody tows him.
+    [Fact]
+    public void A_lamp_post_falls_and_goes_out()
+    {
+        var lamp = new Breakable(new("lamp", [MeshOf(new(.3f, 6, 2))], [100], Shadow: true), new(.9f, 0, 5), 0, 1, Trunk: .26f, Mass: 120);
+        scenery.Put(lamp.Prop, lamp.At, 0);
+        foreach (float x in (ReadOnlySpan<float>)[.9f, 20]) scenery.Halos.Add(new(new(x, 6, 6.9f), 1, 1, Vector3.One, 1, Shines: true));
+        var region = Game.Add(new Thing("Region", scenery));
+        RoadSigns.AddTo(region, [lamp]);
+        var truck = Drive(VehicleFactory.Player, Layers.Player, 3);
+        Game.Run(14);
+        Assert.Equal(0, scenery.Grid.All[0].Scale);
+        Assert.Equal([20], scenery.Halos.Select(static halo => halo.Position.X));
+        Assert.True(truck.WorldPosition.Z > 0); // it didn't stop him
+        Assert.True(Vector3.Transform(Vector3.UnitY, region.Down<Topples>()!.Thing.WorldRotation).Z > .9f);
+    }
+
     [Fact]
     public void A_sign_bursts_and_its_pieces_serve_the_next_one_whole()
     {

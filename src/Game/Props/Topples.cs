@@ -1,3 +1,4 @@
+using Roadmirth.Game.Environment;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -15,17 +16,19 @@ public sealed class Topples(SoundClip sound, float mass, float high, float wide,
     readonly SoundSource source = new() { Spatial = 1, Near = 9, Far = 140, Group = SoundGroup.World };
     bool falls;
 
-    /// A young tree beside a street: only its trunk is in the way.
+    /// A young tree beside a street, or a lamp, which goes out: only its trunk is in the way.
     public static Thing Tree(Breakable tree, Scenery scenery)
     {
         const float tall = 2; // metres of trunk
         var crown = tree.Prop.Levels[0].Max;
+        bool isLamp = tree.Mass > 0;
         return new(tree.Prop.Name, new Box(tree.Trunk, tall, tree.Trunk) { Centre = new(0, tall / 2, 0), IsTrigger = true },
-            new Topples(crack, 0, crown.Y * tree.Scale, crown.X * tree.Scale, Show)) { Position = tree.At, Angles = new(0, tree.Heading, 0), Layer = Layers.Triggers, Tag = Tags.Breaks };
+            new Topples(isLamp ? bang : crack, tree.Mass, crown.Y * tree.Scale, crown.X * tree.Scale, Show)) { Position = tree.At, Angles = new(0, tree.Heading, 0), Layer = Layers.Triggers, Tag = Tags.Breaks };
 
         Thing Show(Thing stands)
         {
             scenery.Grid.Remove(tree.Prop, tree.At);
+            if (isLamp) RegionLamps.PutOut(scenery, tree.At + Vector3.UnitY * crown.Y);
             stands.Scale = new(tree.Scale);
             stands.Add(new ModelView(Model.Of(tree.Prop)));
             return stands;

@@ -59,11 +59,8 @@ sealed class StreetLamps
 
     public void Build(Pieces pieces)
     {
-        foreach (var (foot, heading) in posts)
-        {
-            pieces.Put(post, foot, heading);
-            pieces.Block(foot, new(.26f, 6, .26f), heading);
-        }
+        const float thick = .26f, mass = 120; // metres, kg
+        foreach (var (foot, heading) in posts) pieces.PutLoose(post, foot, heading, trunk: thick, mass: mass);
         foreach (var (foot, heading) in lanterns)
         {
             pieces.Put(lantern, foot, heading);

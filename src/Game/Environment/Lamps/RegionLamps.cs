@@ -7,17 +7,26 @@ public static class RegionLamps
 {
     const float reach = 27, strength = 2.2f, fades = 6;
     const float siteReach = 30, siteStrength = .9f, pool = 20, mast = 6.6f;
+    const string lamps = "Lamps";
     static readonly Vector3 warm = new(1, .66f, .34f), cool = new(.86f, .93f, 1);
 
     /// For the region's object.
     public static void AddTo(Thing thing, Region region)
     {
-        var all = new Thing("Lamps");
+        var all = new Thing(lamps);
         foreach (var lamp in region.Lamps) all.Add(Post(lamp));
         foreach (var lamp in region.WorkLamps) all.Add(Site(lamp));
         if (region.Record.Landmarks.FirstOrDefault(static mark => mark.Id == "Lighthouse") is { } tower) all.Add(LighthouseLamp.On(tower));
         thing.Add(all);
         if (thing.Child(Region.LooseNeon)?.Get<ModelView>() is { } neon) all.Add(new Thing("Loose wire", new FlickerEmission { targetRenderer = neon, maxOnTime = 1.6f }));
+    }
+
+    /// Its post was felled.
+    public static void PutOut(Scenery region, Vector3 top)
+    {
+        const float arm = 2.5f; // metres
+        region.Halos.RemoveAll(halo => Vector3.Distance(halo.Position, top) < arm);
+        foreach (var lamp in region.Thing.Child(lamps)?.Children.ToArray() ?? []) if (Vector3.Distance(lamp.Position, top) < arm) lamp.Destroy();
     }
 
     static Thing Post(Vector3 at)
