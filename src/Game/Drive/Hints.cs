@@ -40,7 +40,7 @@ public sealed class Hints : Component
     readonly List<Hit> found = [];
     readonly List<Vector3> halts = [];
     float asks, calm, follows;
-    double offered, waited = double.NegativeInfinity;
+    double offered, waited = double.NegativeInfinity, queued = double.NegativeInfinity;
     bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsPassing = Knows(Hint.Overtake);
 
     public required VehicleHandler truck { get; init; }
@@ -103,8 +103,10 @@ public sealed class Hints : Component
     /// With his foot on the throttle he stays behind whoever is slow, and nobody would guess that the truck can pass by itself.
     void TellOfOvertaking(VehicleController vehicle)
     {
-        const float patient = 5, drives = 4, slow = .6f, faster = 1.5f, near = 150; // seconds, m/s, share of what is allowed, m/s, metres
-        bool isHeldUp = Game.Input[Controls.Accelerate].IsHeld && vehicle.Speed > drives && GapKeeping.Pace(vehicle, passes: false) < vehicle.Speed + faster; // else it is his own load that slows him
+        const float patient = 5, drives = 4, slow = .6f, faster = 1.5f, near = 150, spreads = 30; // seconds, m/s, share of what is allowed, m/s, metres, seconds
+        if (vehicle.RollGuard.Waits == WaitFor.Queue) queued = Clock.Now;
+        bool isHeldUp = Game.Input[Controls.Accelerate].IsHeld && vehicle.Speed > drives && Clock.Now - queued > spreads && // a queue that sets off is slow, too
+            GapKeeping.Pace(vehicle, passes: false) < vehicle.Speed + faster; // else it is his own load that slows him
         if (isHeldUp) Game.Of<Halts>().Find(vehicle.Body.Position, vehicle.Thing.Forward, near, halts);
         isHeldUp &= !halts.Exists(at => vehicle.Thing.ToLocal(at).Z > 0); // behind a red light he would only wait there
         follows = isHeldUp && RoadNavigator.Instance?.CanPass(vehicle) == true ? follows + Clock.Delta : 0;
