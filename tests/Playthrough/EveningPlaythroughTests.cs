@@ -212,7 +212,7 @@ public sealed class EveningPlaythroughTests : IDisposable
         bool hasLoad = false;
         for (int i = 0; i < 200 && !hasLoad; i++)
         {
-            boards.GenerateJobsForLocation(from, new(), forceGenerateBoard: true, WorldJobsManager.TARGET_PROCEDURAL_JOBS_PER_LOCATION);
+            boards.GenerateJobsForRegion(LocationDatabase.Instance!.GetByID(from)!.regionName, new(), forceGenerateBoard: true); // all of the town, or they'd be made anew
             hasLoad = boards.GetJobsForLocation(from).Exists(static job => job.destinationLocationID == to && JobPanelUI.CanStartJobWithActiveTruck(job));
         }
         Assert.True(hasLoad, "no load for the mill");

@@ -7,7 +7,7 @@ public sealed class SkyController : Component
 {
     /// Hours. Below it nobody sees a difference.
     const float timeUpdateThreshold = .002f;
-    const float changesIn = 8;
+    const float changesIn = 30; // seconds
     float lastTime = -1, changed = 1;
     SkyBlend currentSkyTimeData, old;
 

@@ -46,8 +46,8 @@ public sealed class NextLoad : Component
         since = float.NegativeInfinity; // where nothing waits he isn't told again before he has moved
         if (Find() is not var (job, away)) return;
         offer.Title.Words = J.Next.With(MoneyFormatter.Format(job.payout));
-        Words load = ((Words)"{0}, {1}").With(Words.Fixed(job.cargoDisplayName), UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0"));
-        offer.Message.Words = away > 0 ? ((Words)"{0} · {1}").With(load, J.ToTrailer.With(WorldScale.Distance(away))) : load;
+        var way = away > 0 ? J.ToTrailer.With(WorldScale.Distance(away)) : UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0");
+        offer.Message.Words = ((Words)"{0}, {1}").With(Words.Fixed(job.cargoDisplayName), way);
         GameUiManager.Instance!.ShowPopup(key);
     }
 }
