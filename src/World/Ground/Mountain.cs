@@ -45,25 +45,19 @@ sealed class Mountain(HorizonPaint paint, Vector2 middle, float radius, float ta
             for (int r = 0; r + 1 < rows.Length; r += detail)
             {
                 Vector3 a = At(ridge, r), b = At(ridge, r + detail), c = At(gully, r), d = At(gully, r + detail), e = Rim(a, c, r, k), f = Rim(b, d, r + detail, k);
-                Whole(a, b, f, bare);
-                Whole(a, f, e, bare);
-                Whole(e, f, d, tongue);
-                Whole(e, d, c, tongue);
+                Face(a, b, f, bare, times);
+                Face(a, f, e, bare, times);
+                Face(e, f, d, tongue, times);
+                Face(e, d, c, tongue, times);
             }
 
-            void Whole(Vector3 a, Vector3 b, Vector3 c, float snowline)
-            {
-                var normal = Vector3.Cross(b - a, c - a);
-                Face(a, b, c, normal.Y < 0 ? -normal : normal, snowline, times);
-            }
-
-            // snow lies long on the one flank of a ridge and melts on the other. Crags that overhang look outwards as the whole face does
-            void Face(Vector3 a, Vector3 b, Vector3 c, Vector3 towards, float snowline, int left)
+            // snow lies long on the one flank of a ridge and melts on the other.
+            void Face(Vector3 a, Vector3 b, Vector3 c, float snowline, int left)
             {
                 if (left > 0)
                 {
                     Vector3 ab = Crag(a, b), bc = Crag(b, c), ca = Crag(c, a);
-                    foreach (var (x, y, z) in (ReadOnlySpan<(Vector3, Vector3, Vector3)>)[(a, ab, ca), (ab, b, bc), (ca, bc, c), (ab, bc, ca)]) Face(x, y, z, towards, snowline, left - 1);
+                    foreach (var (x, y, z) in (ReadOnlySpan<(Vector3, Vector3, Vector3)>)[(a, ab, ca), (ab, b, bc), (ca, bc, c), (ab, bc, ca)]) Face(x, y, z, snowline, left - 1);
                     return;
                 }
                 var at = (a + b + c) / 3;
@@ -71,7 +65,8 @@ sealed class Mountain(HorizonPaint paint, Vector2 middle, float radius, float ta
                 var colour = paint.HasSnow && at.Y + 60 * chance > snowline ? isWarm ? snow : shaded : Mix(paint.Rock, paint.Pale, .35 + .3 * chance) * (isWarm ? warm : cool);
                 // woods climb its foot
                 colour = Mix(paint.Colour(at, new(0, .78f, .6f)), colour, Smooth(190, 250, at.Y + 80 * chance));
-                land.Face(towards, Mix(colour, air, haze), a, b, c);
+                // crags overhang: their corners' order tells which side is outside
+                land.Face(isWarm ? Vector3.Cross(c - a, b - a) : Vector3.Cross(b - a, c - a), Mix(colour, air, haze), a, b, c);
             }
         }
     }
