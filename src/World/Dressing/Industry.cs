@@ -178,14 +178,14 @@ static class Industry
         }
     }
 
-    /// Leans with the wind and grows.
+    /// Drifts and grows in a wind that turns with the height, so that from no side it rises like a pillar.
     public static void Smoke(Pieces pieces, Vector3 from, float strength, Vector3 colour)
     {
         for (int i = 0; i < 40; i++)
         {
             float k = i / 39f;
-            pieces.Smoke.Add(new(from + new Vector3(30 * k * k + 2.5f * MathF.Sin(i * 1.3f), 2 + k * 95 * strength, 46 * k * k + 2 * MathF.Cos(i)), (3.2f + 17 * k) * strength, (3.4f + 13 * k) * strength,
-                colour * (.62f + .42f * k), .95f * (1 - k) + .10f, false));
+            pieces.Smoke.Add(new(from + new Vector3(75 * k + 2.5f * MathF.Sin(i * 1.3f), 2 + k * 80 * strength, 95 * k * k + 2 * MathF.Cos(i)), (3.2f + 22 * k) * strength, (3.4f + 16 * k) * strength,
+                colour * (.62f + .42f * k), .75f * (1 - k) * (1 - k) + .02f, false));
         }
     }
 }
