@@ -47,9 +47,9 @@ static class CloudHeaps
     static List<Puff> Puffs()
     {
         var (dice, puffs, taken, clouds) = (new Random(11), new List<Puff>(), new List<(Vector3 Towards, float Wide, float Floor)>(), 0);
-        Ring(3, 1.9f, .9f, .4f, .8f, 0);
-        Ring(5, 5.5f, 2.0f, .5f, .6f, 0);
-        Ring(9, 15.5f, 6, .60f, .5f, 0);
+        // great ones stand far off, where one sees their heaps; of those overhead one would see nothing but the floor
+        Ring(7, 5.6f, .9f, .45f, .4f, 0);
+        Ring(9, 17, 4.6f, .55f, .4f, 0);
         Ring(26, 28, 4.2f, .45f, .3f, 0);
         Ring(24, 18, 3, .5f, .9f, .28f);
         return puffs;

@@ -20,13 +20,11 @@ vec3 stars(vec3 d) {
     float kind = dice(floor(grid)), bright = step(0.983, kind) * star(grid, 90.0, kind) * (0.35 + 1.3 * fract(kind * 977.0));
     vec3 c = mix(vec3(0.75, 0.86, 1.0), vec3(1.0, 0.88, 0.72), fract(kind * 311.0)) * bright * 1.3;
 #ifdef FINE
-    // the milky way lies so low that one sees it from behind a wheel
-    vec2 on = vec2(dot(d.xz, vec2(-0.16, 0.99)), dot(d, vec3(-0.655, 0.75, -0.106)));
-    float dust = texture(Grain, on * vec2(0.9, 1.3)).r * 0.65 + texture(Grain, on * 3.1 + 0.3).r * 0.35, milky = smoothstep(0.26, 0.0, abs(on.y) + (dust - 0.5) * 0.4);
+    // the milky way lies so low that one sees it from behind a wheel. It is made of stars alone: a glow would look like a searchlight
+    float milky = smoothstep(0.34, 0.0, abs(dot(d, vec3(-0.655, 0.75, -0.106))));
     grid = d * 170.0;
     kind = dice(floor(grid));
     c += vec3(0.8, 0.88, 1.0) * (step(0.975 - 0.05 * milky, kind) * star(grid, 170.0, 0.0) * 0.45);
-    c += vec3(0.10, 0.12, 0.17) * (milky * milky * smoothstep(0.60, 0.42, dust) * 0.8);       // without its dark clouds it looks like a searchlight
 #else
     c *= 1.6;       // the way to the window blurs them
 #endif
@@ -50,12 +48,16 @@ float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     vec3 lamp = mix(SunAt.xyz, Moon.xyz, night);
     vec2 ahead = normalize(d.xz + 0.0001);
     float facing = dot(lamp, vec3(ahead.y * heap.b - ahead.x * towards, heap.a, -ahead.x * heap.b - ahead.y * towards));
-    float rim = smoothstep(0.24, 0.02, thick) * smoothstep(0.3, 1.0, dot(d, lamp));       // it shines before the sun
+    float rim = smoothstep(0.20, 0.01, thick) * smoothstep(-0.2, 1.0, dot(d, lamp));       // it shines before the sun
     float lit = heap.g * (clamp(0.68 + 0.42 * facing, 0.0, 1.0) + 0.5 * rim * rim), shut = smoothstep(0.0, 0.024, thick) * 0.96;
-    cloud = mix(Middle.rgb * 0.26 + low * 0.48, low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
+    // in the evening their shade is blue and their light gold
+    float evening = clamp(1.5 - 4.0 * SunAt.y, 0.0, 1.0);
+    vec3 shade = mix(Middle.rgb * 0.26 + low * 0.48, Middle.rgb * 0.42 + low * 0.20 + Zenith.rgb * 0.30, evening);
+    cloud = mix(shade, low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
 #ifdef NIGHT
-    // thin before the stars, with the moon on their tops
-    cloud = mix(cloud, Middle.rgb * (0.60 + 2.6 * lit * lit) + low * 0.36, night);
+    // thin before the stars, with the moon's silver on their tops
+    float silver = heap.g * smoothstep(0.0, 0.9, heap.a) * smoothstep(0.30, 0.04, thick) * (0.5 + 0.5 * dot(d, lamp));
+    cloud = mix(cloud, Middle.rgb * (0.60 + 1.6 * lit * lit) + low * 0.36 + MoonLight.rgb * (0.16 * silver), night);
     shut = mix(shut, 0.62 * smoothstep(-0.01, 0.11, thick), night);
 #endif
     return shut * smoothstep(0.0, 0.07, d.y);
@@ -99,7 +101,7 @@ void main() {
         vec2 over = d.xz / (d.y + 0.30);
         vec2 drawn = over * vec2(0.15, 0.30) + texture(Grain, over * 0.11).r * 0.2 + drift * 0.5;
         float high = smoothstep(0.50, 0.86, texture(Grain, drawn).r * 0.74 + texture(Grain, drawn * vec2(2.3, 4.3)).r * 0.26 + Weather.w - 0.3);
-        c = mix(c, (low * 0.9 + Sun.rgb * 0.30) * High.rgb, high * (0.34 - 0.18 * ToSun.w) * smoothstep(0.03, 0.25, d.y));
+        c = mix(c, (low * 0.9 + Sun.rgb * 0.30) * High.rgb, high * 0.34 * (1.0 - ToSun.w) * smoothstep(0.03, 0.25, d.y));
 #endif
         vec3 cloud = vec3(0.0);
         if (closed < 1.0) covers = heaps(d, low, drift, cloud);
