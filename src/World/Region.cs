@@ -82,6 +82,7 @@ public sealed class Region
         var posts = new StreetLamps(Layout, mouths, lamps);
         Lamps = posts.Posts;
         var hiring = isSeen ? Crew.Start(() => Birds.All(Layout, ground).Concat(Balloons.All(Layout, ground)).ToArray()) : null;
+        Houses.Light(Layout, lamps);
         var clearings = new Clearings(Layout, works.Groundworks);
         var lines = new PowerLines(Layout, ground, clearings);
         var inns = new Inns(Layout, mouths, ground, cover, clearings, lamps);

@@ -4,6 +4,15 @@ namespace Roadmirth.World;
 static class Houses
 {
     const double block = 70;
+    /// How many metres their light reaches.
+    const float windows = 9;
+
+    /// Their windows light what is around them.
+    public static void Light(Layout region, LampField lamps)
+    {
+        foreach (var house in region.Record.Towns.SelectMany(town => town.Houses))
+            lamps.Add(new((float)house.Area.Average(p => p.X), (float)house.Y + 2.7f, (float)house.Area.Average(p => p.Z)), windows + Vector3.Distance(house.Area[0].At, house.Area[2].At) / 2, .9f);
+    }
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
