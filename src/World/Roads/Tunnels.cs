@@ -56,7 +56,7 @@ static class Tunnels
         for (double s = from; s < to; s += 6) // or one looks down through the mountain
             pieces.Block(curve.At(s + 3).Beside(0, high * .94), new((float)half * 1.7f, .8f, 6.2f), curve.At(s + 3).Heading);
         foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(section.From, -1), (section.To, 1)])
-            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xE4D9C2), .6), name, hasIvy: !region.Record.Ground.IsDesert);
+            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xCDB893), .7), name, hasIvy: !region.Record.Ground.IsDesert);
 
         void Ring(MeshBuilder mesh, Station a, Station b)
         {

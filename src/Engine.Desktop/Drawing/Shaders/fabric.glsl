@@ -40,7 +40,10 @@ vec3 fabric(vec3 c, vec4 on) {
     float grit = texture(Grain, on.xy * 0.21).g, cloud = texture(Grain, on.xy * 0.055).r;
     vec3 k;
     if (on.z > 21.5) k = vec3(0.36 + 1.40 * texture(Leaves, on.xy, -0.7).a);
-    else if (on.z < 14.5) k = rock(on.xy, grit);
+    else if (on.z < 14.5) {
+        k = rock(on.xy, grit);
+        k *= mix(vec3(1.0), k, 1.6 * late());               // a low sun lies flat on it and would leave it without form
+    }
     else if (on.z < 15.5) {
         float down = row(on.y, 0.34), course = floor(on.y / 0.34), across = row(on.x + 0.13 * mod(course, 2.0), 0.26);
         k = vec3((0.72 + 0.34 * smoothstep(0.0, 0.30, down)) * (0.80 + 0.20 * smoothstep(0.0, 0.16, across)) * (0.80 + 0.30 * cloud + 0.20 * grit));

@@ -52,7 +52,7 @@ void main() {
     open = 1.0;
 #else
     vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n), seen = around(r);
-    shade += Sun.rgb * ((0.17 - 0.13 * n.y) * max(ToSun.y, 0.0) + 0.04 + 0.10 * ToSun.w + 0.08 * late()) * open * max(1.0 - 2.5 * max(facing, 0.0), 0.0);        // the sunlit road lights what faces away from the sun
+    shade += Sun.rgb * ((0.30 - 0.26 * n.y) * max(ToSun.y, 0.0) + 0.04 + 0.10 * ToSun.w + 0.16 * late()) * open * max(1.0 - 2.5 * max(facing, 0.0), 0.0);        // the sunlit road lights what faces away from the sun
 #ifdef HALL
     vec3 h = inHall(vAt);
     if (isIndoors(h)) {

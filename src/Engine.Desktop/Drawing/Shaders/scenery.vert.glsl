@@ -113,7 +113,7 @@ void main() {
 #endif
     vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
 #if defined(FINE) && !defined(GROUND)
-    around += Sun.rgb * vec3(0.26, 0.22, 0.15) * (max(1.0 - 2.8 * High.w, 0.0) * max(ToSun.y, 0.0) * (1.0 - abs(n.y)) * max(1.0 - 2.5 * max(facing, 0.0), 0.0));       // on clear days bright ground lights what stands on it
+    around += Sun.rgb * vec3(0.26, 0.22, 0.15) * (max(1.0 - 2.8 * High.w, 0.0) * (max(ToSun.y, 0.0) + 0.60 * late()) * (1.0 - abs(n.y)) * max(1.0 - 2.5 * max(facing, 0.0), 0.0));       // on clear days bright ground lights what stands on it
     around += Sky.rgb * (0.9 * ToSun.w * max(-n.y, 0.0));  // crowns are blue from below, not black
 #endif
 #ifdef HALL
@@ -122,6 +122,10 @@ void main() {
     else
 #endif
     around += vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out
+#if defined(FINE) && !defined(GROUND)
+    float glare = 1.7 * late() * smoothstep(0.10, 0.45, dot(paint, vec3(0.30, 0.59, 0.11))) * smoothstep(0.0, 0.6, facing);      // pale stone that a low sun shines at keeps its form
+    around *= 1.0 - 0.6 * glare;
+#endif
     vec3 to = normalize(at - Eye.xyz), air = hazeColour(to);
 #ifdef ROCK
     air *= 1.0 - vec3(0.78, 0.72, 0.58) * (calm * smoothstep(-0.01, 0.09, to.y));
@@ -163,7 +167,7 @@ void main() {
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= mix(vec3(1.0), vec3(1.12, 0.83, 0.64), moonlit);      // leaves are olive, not teal
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
-    if (kind < Leaf || kind >= Stone) seen *= 1.0 - 0.6 * moonlit * smoothstep(0.25, 0.6, min(paint.r, min(paint.g, paint.b)));      // white blossoms and pebbles would look like scraps of paper
+    if (kind < Leaf || kind >= Stone) seen *= 1.0 - 0.6 * moonlit * smoothstep(0.12, 0.5, dot(paint, vec3(0.30, 0.59, 0.11)));      // blossoms and pebbles would look like scraps of paper
     float quiet = kind >= Crown ? 0.45 : mix(0.72, 0.15, smoothstep(0.01, 0.03, abs(iTint.r - iTint.b)));       // wild tufts have their tint from the ground; ears have none, and would be pale strokes on a dark field
 #else
     const float quiet = 0.45;
@@ -186,6 +190,9 @@ void main() {
 #if defined(WOVEN) && defined(FINE)
     if (kind == Stone) taken *= 1.0 - 0.7 * High.w * ToSun.w * smoothstep(0.6, 0.1, n.y);        // the moon lies on ledges, not on walls
 #endif
+#if defined(FINE) && !defined(GROUND)
+    taken *= 1.0 - 0.6 * glare;
+#endif
 #if defined(GROUND) && defined(FINE)
     taken *= 1.0 + 1.2 * late() * (1.0 - facing);           // a low sun lays its gold on roads and meadows
 #endif
@@ -195,9 +202,11 @@ void main() {
     vSun *= 1.0 - clouded(on.xz, away);
 #endif
 #if defined(PROP) && defined(FINE)
+    if (kind >= Tuft && kind < Crown) vSun *= 1.0 + late() * (1.2 * (1.0 - facing) + vec3(3.0, 2.2, 0.8) * smoothstep(0.15, 0.7, high) * (0.3 + against));      // a low sun gilds the tips of grass
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 2.0 * rim * rim * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
+    if (kind == Crown || kind >= Leaf && kind < Stone) vShade += seen * vec3(1.3, 1.1, 0.5) * Sun.rgb * ((1.0 - ToSun.w) * (1.0 - fog) * (0.14 * max(-dot(n, ToSun.xyz), 0.0) + 2.0 * late() * (0.2 + against) * rim * rim));       // leaves let light through, most at a crown's rim
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
     if (vWorn.z > 0.9) {                                    // before a low sun asphalt shines

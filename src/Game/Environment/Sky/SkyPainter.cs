@@ -22,7 +22,7 @@ static class SkyPainter
     /// Shadows by moonlight are soft: lamps and stars light them up.
     const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
-    static readonly Vector3 noonShade = new(.60f, .69f, .87f), lateShade = new(1.40f, 1.46f, 1.76f), nightShade = new(.64f, .64f, .95f);
+    static readonly Vector3 noonShade = new(.60f, .69f, .87f), lateShade = new(1.20f, 1.27f, 1.58f), nightShade = new(.64f, .64f, .95f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
@@ -98,7 +98,7 @@ static class SkyPainter
         var open = Vector3.Lerp(Vector3.Lerp(noonShade, lateShade, hour.Golden), nightShade, hour.Dark);
         air.Sky = Deep(above, hour) * Vector3.Lerp(open, Vector3.Lerp(cool, Vector3.One, hour.Dark), hour.Closed) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
-        air.Ground = (air.Sun * (.30f * air.ToSun.Y + .05f * hour.Golden) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
+        air.Ground = (air.Sun * (float.Lerp(.50f, .30f, hour.Dark) * air.ToSun.Y + .12f * hour.Golden) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
     }
 
