@@ -1,57 +1,92 @@
-using System.Threading.Tasks;
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
 
 namespace Roadmirth.World;
 
 /// Lets the ground settle between everything whose height is known: each free point becomes the mean of its neighbours, to
-/// within a few centimetres. Coarse grids, which cost little, settle longer.
-static class Settling
+/// within a few centimetres. Coarse grids, which cost little, settle longer. Its loops run a hundred times each in the first
+/// second of a load, so they are compiled well at once.
+sealed class Settling
 {
+    const int four = 4; // points at once
+    readonly int n, wide;
+    /// Rows lie one after the other between empty ones, each with room behind it, so that no point lacks a neighbour.
+    readonly double[] level, neighbours, residual, search, image;
+
     public static void Run(double[] level, bool[] known, int n, int rounds = 160)
     {
         if (n > 60 && n % 2 == 1) StartFromCoarse(level, known, n, 2 * rounds);
-        double[] residual = new double[n * n], search = new double[n * n], image = new double[n * n], rows = new double[n];
-        Apply(level, image);
-        for (int at = 0; at < n * n; at++) if (!known[at]) search[at] = residual[at] = -image[at];
-        double size = residual.Sum(value => value * value);
+        new Settling(level, known, n).Run(rounds, level);
+    }
+
+    Settling(double[] heights, bool[] known, int n)
+    {
+        (this.n, wide) = (n, (n / four + 1) * four);
+        (level, neighbours, residual, search, image) = (Empty(), Empty(), Empty(), Empty(), Empty());
+        for (int j = 0; j < n; j++)
+        {
+            heights.AsSpan(j * n, n).CopyTo(level.AsSpan(Row(j)));
+            for (int i = 0; i < n; i++) // none that count for what is known
+                if (!known[j * n + i]) neighbours[Row(j) + i] = 4 - (i == 0 ? 1 : 0) - (i == n - 1 ? 1 : 0) - (j == 0 ? 1 : 0) - (j == n - 1 ? 1 : 0);
+        }
+    }
+
+    double[] Empty() => new double[(n + 2) * wide];
+    int Row(int j) => (j + 1) * wide;
+
+    void Run(int rounds, double[] heights)
+    {
+        Compare(level);
+        for (int at = Row(0); at < Row(n); at++) search[at] = residual[at] = -image[at];
+        double size = 0;
+        foreach (double value in residual) size += value * value;
         for (int round = 0; round < rounds && size > 1e-6; round++)
         {
-            Apply(search, image);
-            double step = size / Bands(n, (from, to) => Dot(search, image, from, to));
-            double next = Bands(n, (from, to) =>
-            {
-                for (int at = from; at < to; at++)
-                {
-                    level[at] += step * search[at];
-                    residual[at] -= step * image[at];
-                }
-                return Dot(residual, residual, from, to);
-            });
-            double keep = next / size;
-            Bands(n, (from, to) =>
-            {
-                for (int at = from; at < to; at++) search[at] = residual[at] + keep * search[at];
-                return 0;
-            });
+            double next = Step(size / Compare(search));
+            GoOn(next / size);
             size = next;
         }
-
-        void Apply(double[] x, double[] result) => Bands(n, (from, to) =>
-        {
-            for (int j = from / n; j < to / n; j++)
-                for (int i = 0, at = j * n; i < n; i++, at++)
-                {
-                    if (known[at]) { result[at] = 0; continue; }
-                    double sum = 0;
-                    int count = 0;
-                    if (i > 0) { sum += x[at - 1]; count++; }
-                    if (i < n - 1) { sum += x[at + 1]; count++; }
-                    if (j > 0) { sum += x[at - n]; count++; }
-                    if (j < n - 1) { sum += x[at + n]; count++; }
-                    result[at] = count * x[at] - sum;
-                }
-            return 0;
-        });
+        for (int j = 0; j < n; j++) level.AsSpan(Row(j), n).CopyTo(heights.AsSpan(j * n));
     }
+
+    /// How far each free point is from its neighbours. Returns the sum of both, multiplied.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    double Compare(double[] points)
+    {
+        var sum = Vector256<double>.Zero;
+        for (int at = Row(0); at < Row(n); at += four)
+        {
+            var (here, count) = (At(points, at), At(neighbours, at));
+            var around = At(points, at - 1) + At(points, at + 1) + At(points, at - wide) + At(points, at + wide);
+            var far = count * here - (around & Vector256.GreaterThan(count, Vector256<double>.Zero));
+            far.StoreUnsafe(ref image[at]);
+            sum += here * far;
+        }
+        return Vector256.Sum(sum);
+    }
+
+    /// Returns what is left to do.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    double Step(double step)
+    {
+        var sum = Vector256<double>.Zero;
+        for (int at = Row(0); at < Row(n); at += four)
+        {
+            (At(level, at) + step * At(search, at)).StoreUnsafe(ref level[at]);
+            var left = At(residual, at) - step * At(image, at);
+            left.StoreUnsafe(ref residual[at]);
+            sum += left * left;
+        }
+        return Vector256.Sum(sum);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    void GoOn(double keep)
+    {
+        for (int at = Row(0); at < Row(n); at += four) (At(residual, at) + keep * At(search, at)).StoreUnsafe(ref search[at]);
+    }
+
+    static Vector256<double> At(double[] points, int at) => Vector256.LoadUnsafe(ref points[at]);
 
     /// A grid of half as many points settles in a quarter of the time and is nearly right.
     static void StartFromCoarse(double[] level, bool[] known, int n, int rounds)
@@ -77,22 +112,5 @@ static class Settling
                 int a = j / 2 * m + i / 2, right = i & 1, up = (j & 1) * m;
                 level[j * n + i] = (coarse[a] + coarse[a + right] + coarse[a + up] + coarse[a + up + right]) / 4;
             }
-    }
-
-    static double Dot(double[] p, double[] q, int from, int to)
-    {
-        double sum = 0;
-        for (int at = from; at < to; at++) sum += p[at] * q[at];
-        return sum;
-    }
-
-    /// Whole rows in eight bands side by side. Their sums are added in order, so that the result never changes.
-    static double Bands(int n, Func<int, int, double> work)
-    {
-        const int bands = 8;
-        if (n < 150) return work(0, n * n);
-        var sums = new double[bands];
-        Parallel.For(0, bands, Crew.Same, k => sums[k] = work(k * n / bands * n, (k + 1) * n / bands * n));
-        return sums.Sum();
     }
 }
