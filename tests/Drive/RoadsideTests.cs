@@ -189,6 +189,23 @@ public sealed class RoadsideTests : GameTest
     }
 
     [Fact]
+    public void A_parked_car_is_shoved_aside_by_who_leans_on_it()
+    {
+        scenery.Put(post, new(0, 0, 5), 0);
+        Game.Add(new Thing("Region", scenery));
+        var places = scenery.Grid.Take(prop => prop == post)[post];
+        var car = Game.Add(new Thing("Car", new InScenery(scenery, places) { Yields = true }, new Box(1.7f, 1.5f, 4.4f) { Centre = new(0, .75f, 0) }) { Position = new(0, 0, 5), Tag = Tags.Wall });
+        var truck = Drive(VehicleFactory.Player, Layers.Player, 0).Get<Body>()!;
+        for (int i = 0; i < 100; i++)
+        {
+            truck.Velocity = new(0, 0, 3);
+            Game.Run(.1);
+        }
+        Assert.InRange(car.Position.Z, 6.5f, 8.1f);
+        Assert.Equal(car.Position, scenery.Grid.All.Single(static one => one.Scale > 0).Position);
+    }
+
+    [Fact]
     public void Who_gets_out_of_a_trucks_way_goes_round_who_stands_there()
     {
         var region = Game.Add(new Thing("Region"));

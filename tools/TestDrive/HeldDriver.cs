@@ -13,13 +13,13 @@ public sealed class HeldDriver : Component
     readonly Rig rig;
     readonly KeyDriver hands;
     readonly List<Vector3> way;
-    readonly HashSet<Scan> held = [];
+    readonly HeldKeys keys;
     float stands;
 
     public HeldDriver(VehicleController truck, Thing region, TrafficFlow traffic, Chance chance, double metres)
     {
         way = new RoundTrip(traffic.Graph, chance).From(truck.Body.Position - region.WorldPosition, truck.Thing.Forward, metres).Way.ConvertAll(at => at + region.WorldPosition);
-        rig = new(truck);
+        (rig, keys) = (new(truck), new(truck.Game));
         hands = new(rig, [.. way], chance);
     }
 
@@ -28,9 +28,9 @@ public sealed class HeldDriver : Component
         (rig.Truck.Input.ReadsPlayer, rig.Truck.Brakes.Handbrake) = (true, 0);
         hands.Step(Clock.Delta);
         float wish = rig.Truck.Input.Steering;
-        Hold(Scan.W, true);
-        Hold(Scan.A, wish < 0);
-        Hold(Scan.D, wish > 0);
+        keys.Hold(Scan.W, true);
+        keys.Hold(Scan.A, wish < 0);
+        keys.Hold(Scan.D, wish > 0);
         CheckpostController.Instance?.OnVerifyClicked();
         stands = rig.Truck.Speed < .3f ? stands + Clock.Delta : 0;
         if (MathF.Abs(hands.Off) > far || rig.Truck.Flip.IsFlipped || stands > patience) Tow();
@@ -41,12 +41,5 @@ public sealed class HeldDriver : Component
         stands = 0;
         int there = Math.Min(way.Count - 2, hands.At + ahead);
         VehicleRecoveryManager.Instance!.ResetPositionToPose(way[there], Turns.Looking(way[there + 1] - way[there]));
-    }
-
-    /// Who presses again insists on driving on.
-    void Hold(Scan key, bool down)
-    {
-        if (down && held.Add(key)) Game.Input.Press(key);
-        else if (!down && held.Remove(key)) Game.Input.Release(key);
     }
 }

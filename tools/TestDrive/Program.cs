@@ -87,6 +87,16 @@ if (args is ["--rounds", .. var rounds])
     }
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--jams", .. var jams])
+{
+    foreach (var record in Regions(jams))
+    {
+        var (all, faults) = TownJams.Drive(record, jams is [_, var trailer, ..] ? trailer : "box", jams is [_, _, var where] ? where : "");
+        Console.WriteLine($"{record.Name}: {all - faults.Count} of {all} got away");
+        Blame(faults);
+    }
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--pets", .. var which])
 {
     return PetFit.Print(which) ? 0 : 1;

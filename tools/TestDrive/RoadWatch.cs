@@ -5,14 +5,16 @@ namespace Roadmirth.TestDrive;
 public sealed class RoadWatch(VehicleController truck) : Component
 {
     const float low = .3f; // of its way up
-    const float stuck = 120, near = 40; // seconds, metres
+    const float stuck = 120, patient = 5, near = 40; // seconds, metres
 
     readonly List<string> faults = [];
     readonly HashSet<(IHalt, int)> under = [];
     readonly Group<LevelCrossing> crossings = new(), shut = new();
     readonly Group<BarrierArm> open = new();
     Referee? referee;
-    float stands;
+    float stands, waits;
+    /// How long he stood each time until others let him in, in seconds.
+    readonly List<float> gaps = [];
 
     public double Kilometres { get; private set; }
     public int ShutCrossings { get; private set; }
@@ -41,8 +43,19 @@ public sealed class RoadWatch(VehicleController truck) : Component
         referee!.AfterStep();
         Kilometres += truck.Speed * Clock.PhysicsDelta / 1000;
         stands = truck.Speed < .3f ? stands + Clock.PhysicsDelta : 0;
-        if (stands > stuck && LongestStand <= stuck) Note("the rig stands for two minutes" + string.Concat(Traffic.Flow!.Cars.Where(car => car.Active && Vector3.Distance(car.Position + Traffic.Origin, truck.Body.Position) < near).Select(Tell)));
+        WaitForGap();
+        if (stands > stuck && LongestStand <= stuck) Note("the rig stands for two minutes" + Others());
         LongestStand = MathF.Max(LongestStand, stands);
+    }
+
+    void WaitForGap()
+    {
+        bool waited = waits > patient;
+        if (truck.Speed < .3f && truck.RollGuard.Waits == WaitFor.Gap) waits += Clock.PhysicsDelta;
+        if (waits > patient && !waited) Note($"he has waited {patient} s for a gap{Others()}");
+        if (truck.Speed < .3f || waits == 0) return;
+        gaps.Add(waits);
+        waits = 0;
     }
 
     protected override void OnUpdate()
@@ -71,10 +84,12 @@ public sealed class RoadWatch(VehicleController truck) : Component
         }
     }
 
+    string Others() => string.Concat(Traffic.Flow!.Cars.Where(car => car.Active && Vector3.Distance(car.Position + Traffic.Origin, truck.Body.Position) < near).Select(Tell));
+
     string Tell(TrafficVehicle car)
     {
         var at = truck.Thing.ToLocal(car.Position + Traffic.Origin);
-        return $"\n        {car.Template} {at.Z:0} m ahead, {at.X:0} m right, turned by {Bearing.Turn(Bearing.Of(truck.Thing.Forward.Plan()), car.Heading) * 57.3f:0}, at {car.Speed:0.0} m/s before {car.Obstacle.Kind} {car.Obstacle.Distance:0.0} m {car.Refused}";
+        return $"\n        {car.Template} {at.Z:0} m ahead, {at.X:0} m right, turned by {Bearing.Turn(Bearing.Of(truck.Thing.Forward.Plan()), car.Heading) * 57.3f:0}, at {car.Speed:0.0} m/s before {car.Obstacle.Kind} {car.Obstacle.Distance:0.0} m {car.Refused}{(car.Retreats || car.MakesWay > 0 ? ", makes way" : "")}{(car.GoesRound ? ", goes round" : "")}";
     }
 
     void Note(string what)
@@ -84,5 +99,5 @@ public sealed class RoadWatch(VehicleController truck) : Component
     }
 
     public override string ToString() =>
-        $"{Kilometres:0} km, crossings shut {ShutCrossings} times, bars opened {OpenedBars}; cars through shut bars {PassedBars}, crashes with the rig {Crashes}, it stood {LongestStand:0} s at most; {referee}";
+        $"{Kilometres:0} km, crossings shut {ShutCrossings} times, bars opened {OpenedBars}; cars through shut bars {PassedBars}, crashes with the rig {Crashes}, it stood {LongestStand:0} s at most, {gaps.Count} times for a gap, {gaps.DefaultIfEmpty().Average():0.0} s each; {referee}";
 }

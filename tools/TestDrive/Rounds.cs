@@ -22,11 +22,7 @@ public sealed class Rounds : IDisposable
     {
         this.minutes = minutes;
         var layout = Layout.Whole.First(one => one.Record.Id == region);
-        game = new(seed);
-        game.Log.Written = Console.Error.WriteLine;
-        DriveShowcases.Begin(game, region, start, trailer, day);
-        while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) game.Frame(frame);
-        game.Find<RoadPilot>()?.Thing.Destroy();
+        game = Begin(region, seed, trailer);
         var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
         var (land, traffic) = (game.Find<RegionLanes>()!.Thing, TrafficSimulation.Instance!.Flow!);
         double metres = minutes * 60 * fastest;
@@ -37,6 +33,17 @@ public sealed class Rounds : IDisposable
             _ => new RoundsDriver(truck, land, traffic, new(seed), metres),
         }));
         game.Add(new Thing("Watch", Watch = new(truck), Stands = new(truck)));
+    }
+
+    /// Nobody drives it yet.
+    public static GameHost Begin(string region, ulong seed, string trailer)
+    {
+        var game = new GameHost(seed);
+        game.Log.Written = Console.Error.WriteLine;
+        DriveShowcases.Begin(game, region, start, trailer, day);
+        while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) game.Frame(frame);
+        game.Find<RoadPilot>()?.Thing.Destroy();
+        return game;
     }
 
     public void Drive()

@@ -1,3 +1,5 @@
+using Roadmirth.Simulation;
+
 namespace Roadmirth.Game.Props;
 
 /// Something that the scenery draws while its object is there. It stands on whichever of its places the object was brought to.
@@ -18,10 +20,25 @@ public sealed class InScenery(Scenery scenery, IEnumerable<GridProp> places) : C
     protected override void OnEnabled()
     {
         now = places.MinBy(place => Vector3.DistanceSquared(place.At with { Y = 0 }, Thing.Position with { Y = 0 }))!;
-        now.Show(Thing.Position = now.At);
+        Stand(now.At);
+    }
+
+    void Stand(Vector3 at)
+    {
+        now!.Show(Thing.Position = at);
+        scenery.Patches.Remove(shade);
         if (Shades == default) return;
-        shade = new(Matrix4x4.CreateFromQuaternion(Thing.Rotation) * Matrix4x4.CreateTranslation(now.At), Shades);
+        shade = new(Matrix4x4.CreateFromQuaternion(Thing.Rotation) * Matrix4x4.CreateTranslation(at), Shades);
         scenery.Patches.Add(shade);
+    }
+
+    /// A rig that leans on a parked car shoves it aside, or it would be shut in between two of them.
+    protected override void OnContact(Collision hit)
+    {
+        const float slides = .8f, farthest = 3; // m/s, metres
+        if (!Yields || now == null || hit.Other.Tag != VehicleFactory.Player && hit.Other.Tag != VehicleFactory.Trailer || hit.Points is not [var first, ..]) return;
+        var at = Thing.Position + Turns.Unit(first.Normal with { Y = 0 }) * (slides * Clock.PhysicsDelta);
+        if (Vector3.Distance(at, now.At) < farthest) Stand(at);
     }
 
     protected override void OnDisabled()
