@@ -29,7 +29,7 @@ public sealed class WaitSign : Component
         line.Close();
         if (why == null || GameUiManager.Instance is not { } ui) return;
         line.Say(Says(why, told.Offers));
-        ui.DriverScreen.Sign.Show(line, (int)Voice.Guide);
+        ui.DriverScreen.Sign.Show(line, (int)(why is left or right ? Voice.High : Voice.Guide)); // news can wait, a turn can't
     }
 
     internal static Node[] Says(string why, bool offers)
