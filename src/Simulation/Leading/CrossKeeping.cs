@@ -15,8 +15,19 @@ public sealed class CrossKeeping
     const float strength = .8f, top = 5, reserve = 1;      // m/s², m/s, s
     const float asks = 2, insists = 4;                    // seconds after which others let him in who can slow down softly, or at all
     const float softly = 1.6f, hard = 3.6f, least = 4;     // m/s², metres before him
-    const float alike = .7f, over = 1, keeps = 2.5f;       // cosine; metres
+    const float alike = .7f, over = 1, keeps = 2.5f, stands = 1; // cosine; metres, m/s
+    readonly List<(int Axle, Footprint Body)> ahead = [];
     float waited, since, pace = float.MaxValue;
+
+    /// Where his rig will be, for those who let him in or wait until he is round, as traffic has it. Nowhere as long as he lets them pass.
+    public List<Footprint> Claims { get; } = [];
+
+    /// He doesn't turn off any more.
+    public void Forget()
+    {
+        (waited, pace) = (0, float.MaxValue);
+        Claims.Clear();
+    }
 
     /// Metres a second that end before the mouth, or before whoever is in his way. `shift` leads from the plan into the world.
     public float Pace(VehicleController truck, in WayRound way, Vector3 shift, float seconds)
@@ -29,21 +40,33 @@ public sealed class CrossKeeping
         (since, pace) = (0, float.MaxValue);
         var here = (shift - traffic.Origin).Plan();
         float height = truck.Thing.WorldPosition.Y - traffic.Origin.Y;
+        RigWay.Find(truck, way, here, traffic.Origin, ahead);
+        Claims.Clear();
+        if (isIn || waited > 0 && way.Rank == RoadNetwork.OutOfYard && truck.Input.Throttle > 0) foreach (var (_, body) in ahead) Claims.Add(body);
         foreach (var car in flow.Cars)
         {
             if (!car.Active || Vector2.DistanceSquared(car.Front, way.Line[way.Mouth] + here) > sight * sight) continue;
             if (Meets(flow, car, way, here, height) is var (its, mine, goesFirst) && goesFirst && (isIn ? nose < mine - keeps : nose < way.Mouth + over))
             {
                 float clear = RightOfWay.Duration(mine + apart + Length(truck) - nose, truck.Speed, top, strength) + reserve;
-                float slows = isIn || waited > insists ? hard : softly;
-                bool letsIn = (isIn || waited > asks) && its > car.Speed * car.Speed / (2 * slows) + least;
+                bool halts = car.Obstacle.Kind == ObstacleKind.Player || car.Refused == Refusal.Courtesy; // for him
+                float slows = isIn || halts || waited > insists ? hard : softly;
+                bool letsIn = (isIn || halts || waited > asks) && its > car.Speed * car.Speed / (2 * slows) + least;
                 if (its < clear * MathF.Max(car.Speed, least) && !letsIn) pace = MathF.Min(pace, Before(isIn ? mine - keeps : way.Mouth));
             }
             if (Blocks(car, way, here, height, nose) is { } at) pace = MathF.Min(pace, Before(at - keeps));
+            if (car.Speed < stands && MeetsRig(car) is { } axle) pace = MathF.Min(pace, Before(nose + axle - way.At - keeps));
         }
         return pace;
 
         float Before(float metres) => MathF.Max(0, Braking.Pace(0, brakes, metres - nose) - early);
+    }
+
+    /// Where his front axle is when his trailer would touch somebody who stands there: that one backs off first.
+    int? MeetsRig(TrafficVehicle car)
+    {
+        foreach (var (axle, body) in ahead) if (car.Touches(body)) return axle;
+        return null;
     }
 
     /// Metres from its bumper and on his own way to where they meet, and whether it goes first.

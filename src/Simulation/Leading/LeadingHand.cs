@@ -45,6 +45,9 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// Where his GPS leads off the road, and he has to say so himself.
     public TurnWay? Asks { get; private set; }
 
+    /// Where his rig will be while he turns off, as traffic has it.
+    public IReadOnlyList<Footprint> Claims => crossing.Claims;
+
     /// One touch to the left would take him past somebody.
     public bool CanPass(VehicleController truck) => keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && side.CanPass(truck, lane, keeping.Left);
 
@@ -65,6 +68,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
         float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route, !asksHim), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
+        if (!turning.IsLeading) crossing.Forget();
         float aside = 0;
         if (!turning.IsAsked)
         {
@@ -105,7 +109,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             }
             if (!insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, truck.Thing.WorldPosition - place), WaitFor.Halt);
         }
-        if (!insists && turning.Round is { } round) truck.RollGuard.Allow(crossing.Pace(truck, round, truck.Thing.WorldPosition - place, seconds), WaitFor.Gap);
+        if (turning.Round is { } round && crossing.Pace(truck, round, truck.Thing.WorldPosition - place, seconds) is var gap && !insists) truck.RollGuard.Allow(gap, WaitFor.Gap);
         isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !insists;
         if (isLetGo) pace = MathF.Min(pace, Strolls);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);

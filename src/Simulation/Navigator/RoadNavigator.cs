@@ -145,6 +145,12 @@ public sealed class RoadNavigator : Component
     /// He is led round where he turns off.
     public bool IsTurning => hand is { IsTurning: true };
 
+    const float justNow = .2f; // seconds
+    double led = double.NegativeInfinity;
+
+    /// Where his rig will be while he turns off, as traffic has it. Nobody knows that of who steers himself.
+    internal IReadOnlyList<Footprint> Claims => Clock.Now - led < justNow ? hand!.Claims : [];
+
     /// His route turns off soon, and he has to press the key for it.
     public TurnWay? Asks => hand?.Asks;
 
@@ -154,6 +160,7 @@ public sealed class RoadNavigator : Component
     {
         const float here = 200; // metres
         if (hand == null || !FindPlayer(out var place, out _)) return wish;
+        led = Clock.Now;
         hand.Help = help;
         hand.Goal = truck.Hitch is { IsAttached: true } && Bay is { } bay && ToPlan(bay.WorldPosition) is var there && Vector2.Distance(there, place) < here ? there : Target.Now;
         return hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null, insists);

@@ -47,10 +47,10 @@ sealed class Overtaking(LaneGraph graph, Occupancy occupancy, PlayerWatch player
     bool FindFront(TrafficVehicle car, Link link, out float front, out float length)
     {
         (front, length) = (player.Front, player.Front - player.Rear);
-        if (car.Obstacle.Kind == ObstacleKind.Player) return player.Link == link.Id;
+        if (car.Obstacle.Kind == ObstacleKind.Player) return player.Link == link.Id && !player.IsTurningOff;
         var other = vehicles[car.Obstacle.Vehicle];
         (front, length) = (other.Along + other.Kind.Nose, other.Kind.Length);
-        if (other.Link != link.Id || other.IsPassing || other.Side > 1 || other.Obstacle.Kind is ObstacleKind.StopLine or ObstacleKind.Boom) return false;
+        if (other.Link != link.Id || other.IsPassing || other.Side > 1 || other.Obstacle.Kind is ObstacleKind.StopLine or ObstacleKind.Boom or ObstacleKind.Player) return false; // it lets the player out
         if (other.Speed < 1 && !other.IsAdrift) return false; // a queue: stay in it
         bool followsPlayer = player.Link == link.Id && player.Rear > front - 1 && player.Rear < front + car.Kind.Length + 40;
         return !followsPlayer;

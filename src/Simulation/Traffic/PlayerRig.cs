@@ -15,6 +15,7 @@ sealed class PlayerRig : IPlayerRig
     public float Speed { get; private set; }
     public float TurnRate { get; private set; }
     public Vector2 View { get; private set; }
+    public IReadOnlyList<Footprint> Claims => RoadNavigator.Instance?.Claims ?? [];
     public Footprint BodyAt(int index) => bodies[index];
 
     /// Where they are now, seen from the region.

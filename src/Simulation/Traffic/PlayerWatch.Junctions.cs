@@ -7,7 +7,7 @@ sealed partial class PlayerWatch
     /// or when he has waited at the line for a few seconds.
     void Approach()
     {
-        const float gains = 2; // m/s: he may have turned in a moment ago
+        const float gains = 2, patience = 3; // m/s: he may have turned in a moment ago; seconds
         int area = -1;
         float left = 0;
         if (Link >= 0)
@@ -22,7 +22,7 @@ sealed partial class PlayerWatch
         else if (mayGo) waited += TrafficFlow.ThinkSeconds; // stands still while his light is red
         if (waited > 26) waited = -20; // he seems to rest there
         bool comes = speed > 2 && left < (first ? speed * 4.5f : speed * speed / 6 + 1);
-        rights.LetPlayerIn(comes || waited > 6 && mayGo ? area : -1, Link);
+        rights.LetPlayerIn(comes || waited > patience && mayGo ? area : -1, Link);
     }
 
     /// Which lights he comes to next, and his group there. None far from any.

@@ -3,21 +3,26 @@ namespace Roadmirth.Simulation;
 /// Who waits or comes where he has to go in a junction: before his nose, or in the corner that his trailer cuts.
 sealed partial class PlayerWatch
 {
-    readonly Footprint[] tail = new Footprint[7];
-    int tails;
+    readonly List<Footprint> tail = [];
 
-    /// As if he kept to his lane, which he does more or less.
-    void ForeseeTail()
+    /// He is led round a corner, or out of a yard, and others know his way.
+    public bool IsTurningOff { get; private set; }
+
+    /// As he is led, or as if he kept to his lane, which he does more or less.
+    void ForeseeTail(IReadOnlyList<Footprint> claims)
     {
+        const int most = 7;
         const float apart = 2.5f, fastest = 9, pinBehindFront = 1.2f, axleBeforeEnd = 3; // metres, m/s
-        tails = 0;
+        tail.Clear();
+        foreach (var one in claims) tail.Add(one);
+        if (IsTurningOff = tail.Count > 0) return;
         if (coupled < 2 || Link < 0 || speed is < .5f or > fastest || !IsTurning()) return;
         var (cab, trailer) = (bodies[0], bodies[1]);
         var pin = trailer.Centre + trailer.Forward * (trailer.HalfLength - pinBehindFront);
         var axle = trailer.Centre - trailer.Forward * (trailer.HalfLength - axleBeforeEnd);
         float back = Vector2.Dot(cab.Centre - pin, cab.Forward), length = Vector2.Distance(pin, axle), at = Front - cab.HalfLength - back;
         var link = graph.Links[Link];
-        while (tails < tail.Length)
+        while (tail.Count < most)
         {
             at += apart;
             if (at > link.Length && link.Next.Length > 0) (at, link) = (at - link.Length, graph.Links[link.Next[0]]);
@@ -25,7 +30,7 @@ sealed partial class PlayerWatch
             else pin = link.PointAt(at);
             var forward = Vector2.Normalize(pin - axle);
             axle = pin - forward * length;
-            tail[tails++] = trailer with { Centre = pin - forward * (trailer.HalfLength - pinBehindFront), Heading = Bearing.Of(forward), HalfWidth = trailer.HalfWidth + .3f };
+            tail.Add(trailer with { Centre = pin - forward * (trailer.HalfLength - pinBehindFront), Heading = Bearing.Of(forward), HalfWidth = trailer.HalfWidth + .3f });
         }
     }
 
@@ -37,10 +42,17 @@ sealed partial class PlayerWatch
         return MathF.Abs(Bearing.Turn(bodies[0].Heading, its)) > folded && (graph.Links[Link].Turn != TurnWay.Straight || MathF.Abs(Bearing.Turn(graph.Links[Link].HeadingAt(Front), its)) > askew);
     }
 
+    /// It stands where he is about to pass it: it needn't do more.
+    public bool Passes(TrafficVehicle car)
+    {
+        const float soon = 8; // seconds
+        return IsTurningOff && rests < soon && !NeedsRoomOf(car);
+    }
+
     public bool NeedsRoomOf(TrafficVehicle car)
     {
-        if (tails > 0 && Vector2.DistanceSquared(car.Front, Place) < 40 * 40)
-            for (int i = 0; i < tails; i++) if (car.Touches(tail[i])) return true;
+        if (Vector2.DistanceSquared(car.Front, Place) < 40 * 40)
+            foreach (var part in tail) if (car.Touches(part)) return true;
         return IsHeldUpBy(car);
     }
 

@@ -13,6 +13,8 @@ public interface IPlayerRig
     /// Radians a second, right is positive.
     float TurnRate { get; }
     Vector2 View { get; }
+    /// Where he will be while he turns off, if somebody knows his way.
+    IReadOnlyList<Footprint> Claims => [];
 }
 
 /// Tells traffic where the player's rig is in its way, now and in the next second and a half.
@@ -69,7 +71,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         }
         if (graph.Nearest(Place, forward, out var any, false, bodies[0].Height, inLane) && graph.Links[any.Link].Joins.Link >= 0) joining = any with { Along = any.Along + bodies[0].HalfLength };
         for (int i = coupled; i < real; i++) StandBehind(bodies[i]);
-        ForeseeTail();
+        ForeseeTail(rig.Claims);
         if (Link < 0 && graph.Nearest(Place, -forward, out var against, true, bodies[0].Height, inLane)) rights.SeePlayer(against.Link, against.Along - bodies[0].HalfLength, 0);
         else rights.SeePlayer(Link, Rear, MathF.Max(0, speed));
         rights.SeePlayerRest(MathF.Abs(speed) < .5f, coupled > 1);
@@ -95,8 +97,9 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
     void Forget()
     {
         if (real == 0) return;
-        real = all = swept = tails = 0;
-        isInJunction = false;
+        real = all = swept = 0;
+        tail.Clear();
+        isInJunction = IsTurningOff = false;
         rights.LetPlayerIn(-1, -1);
         rights.ExpectPlayer(-1, 0, 0);
         rights.SeePlayer(-1, 0, 0);
@@ -157,8 +160,8 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
                 along = across ? 0 : Vector2.Dot(Velocity, Bearing.Forward(path.Heading));
                 return MathF.Max(.05f, path.Ahead - .4f);
             }
-            for (int t = 0; t < tails; t++)
-                if (tail[t].Distance(path.Point, path.Height) <= half && WaitsFor(tail[t], path, car.Speed)) return MathF.Max(.05f, path.Ahead - .4f);
+            foreach (var part in tail)
+                if (part.Distance(path.Point, path.Height) <= half && WaitsFor(part, path, car.Speed)) return MathF.Max(.05f, path.Ahead - .4f);
         }
         return float.MaxValue;
     }
@@ -219,6 +222,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
     public bool IsOn(Vector2 point, float height, float reach)
     {
         for (int b = 0; b < swept; b++) if ((b < real || b >= all) && bodies[b].Distance(point, height) < reach) return true;
+        if (IsTurningOff) foreach (var part in tail) if (part.Distance(point, height) < reach) return true;
         return false;
     }
 

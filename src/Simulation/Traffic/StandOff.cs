@@ -19,7 +19,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         if (car.Speed < 1 && player.NeedsRoomOf(car)) car.MakesWay = 1;
         float waits = car.PlayerGap < touches ? hesitates : patience; // he wants to get away from there
         bool isFacing = car.PlayerGap < sees && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f, isWedged = car.PlayerGap < wedged && car.Idle > waits;
-        if (!isFacing && !isWedged || IsBehindOthers(car) || player.Velocity.LengthSquared() > 9)
+        if (!isFacing && !isWedged || IsBehindOthers(car) || player.Velocity.LengthSquared() > 9 || player.Passes(car))
         {
             (car.FacingPlayer, car.Retreats, car.AsksRound) = (0, false, false);
             return;

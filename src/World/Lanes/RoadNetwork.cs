@@ -141,13 +141,16 @@ public sealed class RoadNetwork
         }
     }
 
+    /// The rank of whoever comes out of a yard.
+    public const int OutOfYard = 9;
+
     /// Who goes first where he takes a turn: 0 does, higher ranks give way, and whoever comes out of a yard to all.
     public int RankOf(int turn)
     {
-        const int leftOff = 2, outOfYard = 9;
+        const int leftOff = 2;
         var way = links[turn];
         if (way.Area >= 0) return graphs[regions[turn]].Areas[way.Area].Rank[way.Slot];
-        return links[Before(turn)].Kind == LinkKind.Yard ? outOfYard : way.Turn == TurnWay.Left ? leftOff : 0;
+        return links[Before(turn)].Kind == LinkKind.Yard ? OutOfYard : way.Turn == TurnWay.Left ? leftOff : 0;
     }
 
     /// The lane that leads to a turn.

@@ -22,6 +22,37 @@ public sealed class YardExitTests
             : new(at - Bearing.Forward(heading) * 2 - Bearing.Forward(heading - 1) * 6, heading - 1, 6.5f, 1.28f, height);
     }
 
+    /// Waits in the yard, a few metres beside the road, and needs both lanes.
+    sealed class WaitingRig(Vector2 road, float height, float heading) : IPlayerRig
+    {
+        public int Bodies => 1;
+        public int Coupled => 1;
+        public float Speed => 0;
+        public float TurnRate => 0;
+        public Vector2 View => Bearing.Forward(heading);
+        public Footprint BodyAt(int index) => new(road - View * 11, heading, 3.2f, 1.28f, height);
+        public IReadOnlyList<Footprint> Claims => [new(road, heading, 6, 1.6f, height)];
+    }
+
+    [Theory, InlineData(45, true), InlineData(30, true), InlineData(12, false)]
+    public void Whoever_comes_lets_him_out_if_he_can_still_stop(float before, bool halts)
+    {
+        var graph = Lanes.Of("WorldRegion1");
+        var lane = graph.Links.Where(link => link is { ForTraffic: true, Kind: LinkKind.Lane, Twin: >= 0 } && link.Road == "R1_MillRoad").MaxBy(link => link.Length)!;
+        float along = lane.Length / 2;
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+        traffic.SetDensity(1);
+        traffic.Fill();
+        var car = traffic.Cars.First(one => one.Active);
+        car.PutOn(lane, along - before);
+        traffic.ReplacePath(car.Index, new(lane.Id, along - before));
+        (car.Speed, traffic.Player) = (12, new WaitingRig(lane.PointAt(along), lane.HeightAt(along), lane.HeadingAt(along) - MathF.PI / 2));
+        for (float seconds = 0; seconds < 7; seconds += TrafficFlow.StepSeconds) traffic.Step();
+        Assert.Equal(halts, car.Speed < .5f);
+        Assert.Equal(halts, car.Along < along);
+        Assert.False(car.Retreats || car.GoesRound);
+    }
+
     [Fact]
     public void A_queue_backs_off_from_a_rig_that_turns_out_of_a_yard()
     {
