@@ -66,7 +66,7 @@ sealed class Take
         frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.1f, Math.Max(air.Windows, dull) * dusk));
         frame.Horizon = new(air.Horizon * air.Filter, Ease.Smooth(Math.Clamp((air.Haze - thin) / (thick - thin), 0, 1)));
         frame.Low = new(air.Low * air.Filter, air.Flare);
-        frame.Glow = new(air.Glow * air.Filter, air.StreetLamps * dusk * .88f);
+        frame.Glow = new(air.Glow * air.Filter, air.StreetLamps * dusk * .78f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);
         frame.Water = new(air.Sheen, air.Puddles, air.Ripples, air.Damp);
         frame.NearLight.W = float.Lerp(.1f, 2.8f, air.Signs * dusk);

@@ -11,7 +11,7 @@ static class Houses
     public static void Light(Layout region, LampField lamps)
     {
         foreach (var house in region.Record.Towns.SelectMany(town => town.Houses))
-            lamps.Add(new((float)house.Area.Average(p => p.X), (float)house.Y + 2.7f, (float)house.Area.Average(p => p.Z)), windows + Vector3.Distance(house.Area[0].At, house.Area[2].At) / 2, .9f);
+            lamps.Add(new((float)house.Area.Average(p => p.X), (float)house.Y + 2.7f, (float)house.Area.Average(p => p.Z)), windows + Vector3.Distance(house.Area[0].At, house.Area[2].At) / 2, .75f);
     }
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground)

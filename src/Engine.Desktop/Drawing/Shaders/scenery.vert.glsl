@@ -121,9 +121,9 @@ void main() {
     if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
     else
 #endif
-    around += vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out
+    around = around * mix(vec3(1.0), vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out; beside it no moon is blue
 #if defined(FINE) && !defined(GROUND)
-    float glare = 1.7 * late() * smoothstep(0.10, 0.45, dot(paint, vec3(0.30, 0.59, 0.11))) * smoothstep(0.0, 0.6, facing);      // pale stone that a low sun shines at keeps its form
+    float glare = (kind == Stone ? 1.7 : 1.1) * late() * smoothstep(0.10, 0.45, dot(paint, vec3(0.30, 0.59, 0.11))) * smoothstep(0.0, 0.6, facing);      // pale walls that a low sun shines at keep their form, most of all rock
     around *= 1.0 - 0.6 * glare;
 #endif
     vec3 to = normalize(at - Eye.xyz), air = hazeColour(to);
@@ -160,14 +160,14 @@ void main() {
 #ifdef PROP
     const float ledges = 0.3, lift = 0.5;                   // a boulder on a meadow is no lamp
 #else
-    const float ledges = 1.8, lift = 1.7;
+    const float ledges = 1.1, lift = 1.7;
 #endif
     if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2);      // on a dark cliff one sees its ledges
     if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, -0.42, smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= mix(vec3(1.0), vec3(1.12, 0.83, 0.64), moonlit);      // leaves are olive, not teal
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
-    if (kind < Leaf || kind >= Stone) seen *= 1.0 - 0.6 * moonlit * smoothstep(0.12, 0.5, dot(paint, vec3(0.30, 0.59, 0.11)));      // blossoms and pebbles would look like scraps of paper
+    if (kind < Leaf || kind >= Stone) seen *= 1.0 - 0.8 * moonlit * smoothstep(0.12, 0.5, dot(paint, vec3(0.30, 0.59, 0.11)));      // blossoms and pebbles would look like scraps of paper
     float quiet = kind >= Crown ? 0.45 : mix(0.72, 0.15, smoothstep(0.01, 0.03, abs(iTint.r - iTint.b)));       // wild tufts have their tint from the ground; ears have none, and would be pale strokes on a dark field
 #else
     const float quiet = 0.45;

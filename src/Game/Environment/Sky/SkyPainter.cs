@@ -22,7 +22,7 @@ static class SkyPainter
     /// Shadows by moonlight are soft: lamps and stars light them up.
     const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
-    static readonly Vector3 noonShade = new(.60f, .69f, .87f), lateShade = new(1.20f, 1.27f, 1.58f), nightShade = new(.64f, .64f, .95f);
+    static readonly Vector3 noonShade = new(.60f, .69f, .87f), lateShade = new(1.04f, 1.14f, 1.50f), nightShade = new(.64f, .64f, .95f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
@@ -72,7 +72,7 @@ static class SkyPainter
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(high, Vector3.One, hour.Late), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
-        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 + .12f * hour.Golden) * (1 + .05f * hour.Grey));
+        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 + .24f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
