@@ -98,14 +98,14 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         for (int i = 0; i < length * 2; i++)
         {
             var foot = new Vector3((i % 2 - .5f) * 1.2f + (dice.NextSingle() - .5f) * .4f, 0, .2f - length / 2 + i * .5f);
-            float high = 1.45f + .4f * dice.NextSingle(), turn = dice.NextSingle() * 6, looks = (dice.NextSingle() - .5f) * .9f;
+            float high = 1.30f + .6f * dice.NextSingle(), turn = dice.NextSingle() * 6, looks = (dice.NextSingle() - .5f) * .9f;
             if (isNear)
             {
                 b.Tube(foot, foot + Vector3.UnitY * high, .04f, .03f, 3, Hex(0x6F8A40), false);
                 for (int k = 0; k < 7; k++) Leaf(k, .30f + .09f * k, .58f - .03f * k);
             }
             else for (int k = 0; k < 4; k++) Leaf(k, .50f + .12f * k, .80f - .06f * k);
-            Head(b, foot + new Vector3(.06f, high, 0), looks, isNear);
+            if (i % 4 != 3) Head(b, foot + new Vector3(.06f, high, 0), looks, .80f + .25f * dice.NextSingle(), isNear); // some are still to bloom
 
             void Leaf(int number, float at, float size) => Hanging(b, foot + Vector3.UnitY * (high * at), turn + number * 2.4f, size, Vector3.Lerp(dark, light, at - .2f), light, isNear);
         }
@@ -125,10 +125,10 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
     }
 
     /// Petals on both sides, the dark middle on the one that looks at the sun.
-    static void Head(MeshBuilder b, Vector3 at, float turn, bool isNear)
+    static void Head(MeshBuilder b, Vector3 at, float turn, float size, bool isNear)
     {
         Vector3 ahead = new(MathF.Cos(turn) * .86f, .51f, MathF.Sin(turn) * .86f), aside = Vector3.Normalize(Vector3.Cross(ahead, Vector3.UnitY)), up = Vector3.Cross(aside, ahead);
-        Vector3 petal = Hex(0xF4C136), inner = Hex(0xDE9A22);
+        Vector3 petal = Hex(0xF4C136) * size, inner = Hex(0xB8681A) * size; // small ones hang in the shade of the others
         if (isNear)
             for (int k = 0; k < 9; k++)
                 foreach (int s in (ReadOnlySpan<int>)[-1, 1])
@@ -141,13 +141,13 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
             Disc(6, .37f, 0, petal * .96f, 1);
             Disc(5, .37f, 0, petal * .80f, -1);
         }
-        Disc(isNear ? 8 : 4, .17f, .03f, Hex(0x6A4426), 1);
+        Disc(isNear ? 8 : 4, .17f, .03f, Hex(0x4A2A18), 1);
         if (isNear) Disc(5, .17f, -.03f, Hex(0x7F9A45), -1);
 
         Vector3 Around(float corner, int corners, float away, float before)
         {
             var (sin, cos) = MathF.SinCos(corner * MathF.Tau / corners);
-            return at + (aside * cos + up * sin) * away + ahead * before;
+            return at + (aside * cos + up * sin) * (away * size) + ahead * before;
         }
 
         void Disc(int corners, float wide, float before, Vector3 colour, int side)
