@@ -12,13 +12,13 @@ static class RockBlock
         Vector3 along = b.Front - a.Front, intoA = (a.Back - a.Front) with { Y = 0 }, intoB = (b.Back - b.Front) with { Y = 0 };
         float deep = Math.Min(intoA.Length(), intoB.Length()), tall = Math.Min(a.Back.Y - a.Front.Y, b.Back.Y - b.Front.Y), wide = along.Length();
         (intoA, intoB) = (Vector3.Normalize(intoA), Vector3.Normalize(intoB));
-        float notch = Math.Min(.2f * wide, .4f * deep), lean = Math.Clamp(.04f * tall + .12f * deep, 0, .4f * deep), round = isRound ? Math.Clamp(.22f * tall, 0, Math.Min(.12f * wide, .2f * deep)) : 0;
+        float notch = Math.Min(.2f * wide, .4f * deep), chipped = Math.Min(.22f * tall, .5f * deep), lean = Math.Clamp(.04f * tall + .12f * deep, 0, .4f * deep), round = isRound ? Math.Clamp(.22f * tall, 0, Math.Min(.12f * wide, .2f * deep)) : 0;
         ReadOnlySpan<(float Along, float Into)> plan = [(0, notch * (.4f + .6f * Dice(1))), (.12f + .26f * Dice(2), notch * .4f * Dice(3)), (.88f - .26f * Dice(4), notch * .4f * Dice(5)), (1, notch * (.4f + .6f * Dice(6)))];
         Span<Vector3> foot = stackalloc Vector3[4], shoulder = stackalloc Vector3[4], rim = stackalloc Vector3[4];
         for (int i = 0; i < plan.Length; i++)
         {
             var into = Vector3.Lerp(intoA, intoB, plan[i].Along);
-            float top = float.Lerp(a.Back.Y, b.Back.Y, plan[i].Along);
+            float top = float.Lerp(a.Back.Y, b.Back.Y, plan[i].Along) - chipped * Dice(7 + i);
             foot[i] = Vector3.Lerp(a.Front, b.Front, plan[i].Along) + into * plan[i].Into;
             shoulder[i] = (foot[i] + into * lean) with { Y = Math.Max(top - round, foot[i].Y) };
             rim[i] = (shoulder[i] + into * round) with { Y = Math.Max(top, foot[i].Y) };
@@ -28,10 +28,13 @@ static class RockBlock
         {
             var lit = stone * (i == 1 ? 1 : .84f);
             mesh.Wall(before, lit * .76f, lit, foot[i], foot[i + 1], shoulder[i + 1], shoulder[i]);
-            if (isRound) mesh.Face(Vector3.UnitY + before, Vector3.Lerp(stone * 1.1f, cap, .5f), shoulder[i], shoulder[i + 1], rim[i + 1], rim[i]);
         }
         mesh.Face(-along, stone * .82f, foot[0], shoulder[0], rim[0], a.Back, a.Back with { Y = foot[0].Y });
         mesh.Face(along, stone * .82f, foot[3], shoulder[3], rim[3], b.Back, b.Back with { Y = foot[3].Y });
+        var rock = mesh.Fabric;
+        mesh.Fabric = Fabric.None; // moss: bare, it would shine in the moonlight like strips of paper
+        for (int i = 0; isRound && i < 3; i++) mesh.Face(Vector3.UnitY + before, Vector3.Lerp(stone, cap, .7f), shoulder[i], shoulder[i + 1], rim[i + 1], rim[i]);
         mesh.Face(Vector3.UnitY, cap, rim[0], rim[1], rim[2], rim[3], b.Back, a.Back);
+        mesh.Fabric = rock;
     }
 }
