@@ -72,14 +72,14 @@ static class CanyonMarks
         RockShapes.Loft(m, rings, 9, .13f, seed, Banded);
     }
 
-    /// The road runs through it. The beds of the walls on both sides run on through its legs.
-    public static void Arch(MeshBuilder m, Layout region, Landmark mark)
+    /// The road runs through it. The beds of the walls on both sides run on through its legs; from close by cracks part them into plates.
+    public static void Arch(MeshBuilder m, Layout region, Landmark mark, bool isNear)
     {
-        const double span = 14, wide = 17, course = 2.6;
+        const double span = 14, wide = 17, course = 2.6, plate = 4.6;
         var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
         var at = curve.At(curve.Nearest(mark.X, mark.Z).S);
         var beds = new Beds(region.Record.Ground);
-        m.Pose = Matrix4x4.Identity;
+        (m.Pose, m.Fabric) = (Matrix4x4.Identity, Fabric.Rock);
         foreach (var bed in beds.All)
         {
             int courses = Math.Max(1, (int)(bed.Thick / course));
@@ -94,23 +94,37 @@ static class CanyonMarks
 
                 void Course(double from, double to, double fromTop, double toTop)
                 {
-                    var (low, high) = (Ring(from, to, foot), Ring(fromTop, toTop, top));
-                    var middle = low.Aggregate((a, b) => a + b) / low.Length;
+                    double[] cracks = isNear ? [.. Enumerable.Range(-8, 17).Select(k => plate * (k + .6 * Noise.Dice(k, 1, 95))).Where(x => x > Math.Min(from, to) + 2 && x < Math.Max(from, to) - 2)] : [];
+                    if (from > to) Array.Reverse(cracks);
+                    var (low, high) = (Ring(from, to, foot, cracks), Ring(fromTop, toTop, top, cracks));
                     for (int k = 0; k < low.Length; k++)
                     {
                         int next = (k + 1) % low.Length;
-                        m.Wall((low[k] + low[next]) / 2 - middle, colour, colour * .88f, low[k], low[next], high[next], high[k]);
+                        m.Wall(Vector3.Cross(low[next] - low[k] + high[next] - high[k], Vector3.UnitY) * (from < to ? -1 : 1), colour, colour * .88f, low[k], low[next], high[next], high[k]);
                     }
                     m.Face(Vector3.UnitY, colour * 1.06f, high);
                     m.Face(-Vector3.UnitY, colour * .7f, low);
                 }
 
-                Vector3[] Ring(double a, double b, double y)
+                Vector3[] Ring(double a, double b, double y, double[] cracks)
                 {
                     double deep = 6.5 - 2.6 * Math.Max(y, 0) / mark.Height - worn, ease = Math.Min(Math.Abs(b - a) * .3, 2.4), way = Math.Sign(b - a);
                     (a, b) = (a + way * worn, b - way * worn);
-                    (double X, double Z)[] plan = [(a, -deep * .5), (a + way * ease, -deep), (b - way * ease, -deep * .9), (b, -deep * .4), (b, deep * .5), (b - way * ease, deep), (a + way * ease, deep * .9), (a, deep * .4)];
+                    (double X, double Z)[] plan = [(a, -deep * .5), .. Front(-1), (b, -deep * .4), (b, deep * .5), .. Front(1).Reverse(), (a, deep * .4)];
                     return [.. plan.Select(p => at.Beside(p.X, y) + at.Ahead * (float)p.Z)];
+
+                    /// Some plates stand before the others.
+                    IEnumerable<(double, double)> Front(int side)
+                    {
+                        double x = a + way * ease, end = b - way * ease;
+                        for (int k = 0; k <= cracks.Length; k++)
+                        {
+                            double next = k < cracks.Length ? Math.Clamp(cracks[k], Math.Min(x, end), Math.Max(x, end)) : end, z = side * (deep - (isNear ? 1.5 * Noise.Dice((int)(next * 9), side, 96) : .3));
+                            yield return (x, z);
+                            yield return (next, z);
+                            x = next;
+                        }
+                    }
                 }
             }
         }

@@ -5,6 +5,8 @@ static class Landmarks
 {
     public static readonly Vector3 White = Hex(0xF6F1E6), Stone = Hex(0xA89E90), Slate = Hex(0x5B666F), Lit = Hex(0xFFC468), Gold = Hex(0xE8BE4A), Planks = Hex(0x8C6242);
 
+    /// Metres: so close one sees cracks in rock.
+    const float near = 240;
     /// Degrees.
     public const float ChurchTurn = 12;
 
@@ -16,6 +18,7 @@ static class Landmarks
             var stands = foot with { Y = ground.Height(mark.X, mark.Z) };
             var mesh = mark.Id == "Columns" ? pieces.LitMesh(at => CanyonMarks.ColumnLight(at - stands)) : pieces.Mesh(.03f);
             mesh.Pose = Matrix4x4.CreateTranslation(stands);
+            MeshBuilder? plain = null; // from afar
             float tall = (float)mark.Height;
             switch ($"{region.Record.Id[^1]} {mark.Id}")
             {
@@ -34,14 +37,15 @@ static class Landmarks
                 case "4 Flare": CanyonMarks.Flare(pieces, mesh, tall, stands); break;
                 case "4 Columns": CanyonMarks.Columns(pieces, mesh, tall, stands); break;
                 case "4 Spire" or "4 Needle": CanyonMarks.Needle(mesh, tall, mark.Id == "Spire" ? 5 : 9); break;
-                case "4 Arch": CanyonMarks.Arch(mesh, region, mark); break;
+                case "4 Arch": CanyonMarks.Arch(mesh, region, mark, isNear: true); CanyonMarks.Arch(plain = pieces.Mesh(.03f), region, mark, isNear: false); break;
                 case "4 Dam": CanyonMarks.Dam(mesh, region, ground, mark); break;
                 case "4 Sign": CanyonMarks.NeonArrow(pieces, mesh, tall, stands); break;
                 default:
                     if (mark.Id.StartsWith("Turbine")) pieces.Halos.Add(new(foot + new Vector3(-3.6f, 60.2f, 0), 2.4f, 2.4f, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
                     continue;
             }
-            pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
+            if (plain == null) pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
+            else pieces.Add(Engine.Ground.Solid, [mesh, plain], [near, float.MaxValue], shadow: true);
             MarkWalls.Block(pieces, region, mark, stands);
         }
     }
