@@ -86,7 +86,7 @@ public sealed class Region
         var clearings = new Clearings(Layout, works.Groundworks);
         var lines = new PowerLines(Layout, ground, clearings);
         var inns = new Inns(Layout, mouths, ground, cover, clearings, lamps);
-        var trees = new RoadTrees(Layout, ground, cover, clearings, lines);
+        var trees = new RoadTrees(Layout, mouths, ground, cover, clearings, lines);
         var tracks = new FarmTracks(Layout, mouths, ground, cover, clearings);
         var farms = new Farmhouses(Layout, ground, cover, clearings, lamps);
 

@@ -6,6 +6,8 @@ sealed class RoadTrees
     const double apart = 150;
     /// Metres from the road's edge: behind ditch and wires.
     const double near = 15, far = 21;
+    /// The same for one that stands in the corner of a crossing.
+    const double corner = 7;
     /// Where the land falls away by more, there is a view.
     const float deep = 2;
     /// From there drivers look for a yard's buildings, and so near they lie in one line with a tree.
@@ -15,7 +17,7 @@ sealed class RoadTrees
     readonly List<Tree> all = [];
 
     /// Takes its places from the clearings, and keeps them clear.
-    public RoadTrees(Layout region, GroundShape ground, GroundCover cover, Clearings clearings, PowerLines lines)
+    public RoadTrees(Layout region, Mouth[] mouths, GroundShape ground, GroundCover cover, Clearings clearings, PowerLines lines)
     {
         var (broad, slim, high) = Trees.Planted(region.Record.Ground.SingleTree);
         foreach (var road in region.Record.Roads.Where(road => road.Kind is "fast" or "winding"))
@@ -31,13 +33,23 @@ sealed class RoadTrees
                         var (along, away, size, turn) = (start + k * (isRow ? 7 : 13), near + (far - near) * dice.NextDouble(), dice.NextSingle(), dice.Next(360));
                         if (along > curve.Length - 40) break;
                         var at = curve.At(along).Beside(side * (region.WidthAt(road, along) / 2 + away));
-                        if (ground.FromPavement(at.X, at.Z) < near - 3 || ground.FromWater(at.X, at.Z) < 3 || !clearings.IsFree(at.X, at.Z, 7) || ground.Normal(at.X, at.Z).Y < .9f || cover.WoodAt(at.X, at.Z) != null
-                            || ground.Height(at.X, at.Z) < at.Y - deep || lines.IsNear(at.X, at.Z) || HidesYard(region, curve.At(along - side * before).Position, at)) continue;
+                        if (!IsFree(at, near - 3) || HidesYard(region, curve.At(along - side * before).Position, at)) continue;
                         all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), isRow ? high * (.74f + .5f * size) : 12 + 5 * size, turn, .90f + .2f * size));
                     }
                 }
             }
+        foreach (var mouth in mouths.Where(mouth => !mouth.IsGate && mouth.Junction.Signals == null)) // its shade lies on the wide tar
+        {
+            var (shapes, dice) = (Trees.Get(broad).Shapes, new Random((int)mouth.MainAt));
+            int first = dice.Next(2) * 2 - 1;
+            var at = new[] { first, -first }.Select(side => mouth.Point(mouth.End + 2, side * (mouth.SideHalf + corner + 1))).FirstOrDefault(at => IsFree(at, corner));
+            if (at != default) all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), 13 + 4 * dice.NextSingle(), dice.Next(360), 1));
+        }
         foreach (var tree in all) clearings.Clear(tree.Foot, 1);
+
+        bool IsFree(Vector3 at, double fromPavement) =>
+            ground.FromPavement(at.X, at.Z) >= fromPavement && ground.FromWater(at.X, at.Z) >= 3 && clearings.IsFree(at.X, at.Z, 7) && ground.Normal(at.X, at.Z).Y >= .9f && cover.WoodAt(at.X, at.Z) == null
+            && ground.Height(at.X, at.Z) >= at.Y - deep && !lines.IsNear(at.X, at.Z);
     }
 
     static bool HidesYard(Layout region, Vector3 eye, Vector3 tree)

@@ -5,6 +5,8 @@ sealed class Markings
 {
     /// Edge lines are worn like this column of the road.
     const double rim = 4.5;
+    /// Half the width of the island before a side road's stop line.
+    const double wedge = .9;
     /// From level to level by so little that nobody sees it change.
     static readonly float[] broader = [1, 1.4f, 2, 2.8f, 4];
 
@@ -51,7 +53,7 @@ sealed class Markings
             var opening = Array.Find(mouths, m => m.Opens(road, middle, side));
             double Edge(double q) => side * (region.WidthAt(road, q) / 2 - .42);
             if (opening == null) strokes.Ribbon(s, next, Edge, .16, Strokes.White, side * rim);
-            else if (opening.IsGate) for (double d = s; d < next; d += 1.33) strokes.Ribbon(d, d + .6, Edge, .16, Strokes.White, side * rim);
+            else for (double d = s; d < next; d += 1.33) strokes.Ribbon(d, d + .6, Edge, .16, Strokes.White, side * rim);
             if (half > 7) strokes.Ribbon(s, next, side * 5.0, .15, Strokes.White); // a lane for trucks and one for cars
         }
         double near = FromCrossing(road, middle);
@@ -89,17 +91,28 @@ sealed class Markings
                 mesh.Face(Vector3.UnitY, Strokes.White, p.Beyond(-.50, Strokes.Lift), q.Beyond(-.50, Strokes.Lift), q.Beyond(-.34, Strokes.Lift), p.Beyond(-.34, Strokes.Lift));
             }
         bool lights = mouth.Junction.Signals != null;
-        double t = lights ? mouth.End + 6.5 : mouth.MainHalf + 3.2, half = mouth.HalfWidth(t);
+        double t = lights ? mouth.End + 6.5 : mouth.MainHalf + 3.2, half = mouth.HalfWidth(t), island = lights ? .25 : wedge;
         Vector3 At(double u, double o) => mouth.Point(u, o, Strokes.Lift);
         // traffic towards the crossing keeps right, which is the left when one looks out of it
-        mesh.Face(Vector3.UnitY, Strokes.White, At(t, -half + .7), At(t, -.25), At(t + .5, -.25), At(t + .5, -half + .7));
-        if (!lights) mesh.Face(Vector3.UnitY, Strokes.Yellow, At(t + .5, -.07), At(t + .5, .07), At(mouth.End, .07), At(mouth.End, -.07));
+        mesh.Face(Vector3.UnitY, Strokes.White, At(t, -half + .7), At(t, -island), At(t + .5, -island), At(t + .5, -half + .7));
+        if (!lights) Island(mesh, At, t + .5, mouth.End);
         else
         {
             Strokes.Zebra(mesh, (u, o) => At(mouth.End + u, o), mouth.SideHalf - .6, 1.2, 4.8);
             if (mouth == Array.Find(mouths, m => m.Junction == mouth.Junction)) AcrossMain(mesh, mouth);
         }
         pieces.Add(Engine.Ground.Marks, mesh, 500);
+    }
+
+    /// A hatched wedge parts those who turn in from those who wait; its tip meets the side road's own line.
+    static void Island(MeshBuilder mesh, Func<double, double, Vector3> at, double from, double to)
+    {
+        const double line = .13, apart = 1.3;
+        double Half(double t) => wedge * (to - t) / (to - from);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            mesh.Face(Vector3.UnitY, Strokes.Yellow, at(from, side * wedge), at(from, side * (wedge - line)), at(to, 0), at(to, side * line));
+        for (double t = from; t + apart < to; t += apart)
+            mesh.Face(Vector3.UnitY, Strokes.Yellow, at(t, -Half(t)), at(t + .3, -Half(t + .3)), at(t + .3 + Half(t), Half(t + .3 + Half(t))), at(t + Half(t), Half(t + Half(t))));
     }
 
     void AcrossMain(MeshBuilder mesh, Mouth mouth)
