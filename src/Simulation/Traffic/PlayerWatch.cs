@@ -144,6 +144,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
     /// Free metres ahead of a vehicle's bumper until its path meets the rig, and how fast the rig moves along that path.
     public float Gap(TrafficVehicle car, out float along)
     {
+        const float joins = .9f; // cosine: he turns into the lane of whoever comes along it, at a narrow angle
         along = 0;
         if (!IsPresent) return float.MaxValue;
         float reach = MathF.Min(95, 16 + car.Speed * 1.5f + car.Speed * car.Speed / 3.5f);
@@ -161,14 +162,14 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
                 return MathF.Max(.05f, path.Ahead - .4f);
             }
             foreach (var part in tail)
-                if (part.Distance(path.Point, path.Height) <= half && WaitsFor(part, path, car.Speed)) return MathF.Max(.05f, path.Ahead - .4f);
+                if (part.Distance(path.Point, path.Height) <= half && WaitsFor(part, path, car.Speed, IsTurningOff ? joins : .5f)) return MathF.Max(.05f, path.Ahead - .4f);
         }
         return float.MaxValue;
     }
 
     /// Whoever comes towards that place, and can still stop.
-    static bool WaitsFor(in Footprint swept, in PathAhead path, float speed) =>
-        path.Ahead >= speed * speed / 6 && Vector2.Dot(Bearing.Forward(path.Heading), swept.Forward) < .5f;
+    static bool WaitsFor(in Footprint swept, in PathAhead path, float speed, float alike = .5f) =>
+        path.Ahead >= speed * speed / 6 && Vector2.Dot(Bearing.Forward(path.Heading), swept.Forward) < alike;
 
     /// Where two lanes become one, whoever is ahead goes first: metres until a car has to be behind him. It may be nearer by a
     /// little, since he needs the room and sees less.
