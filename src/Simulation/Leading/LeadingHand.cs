@@ -18,6 +18,8 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly OwnSide side = new(roads);
     /// His lane has ended, and he hasn't steered since: he goes on slowly, or he'd hit what stands in the yard.
     bool isLetGo;
+    /// The turn that he has asked for, until he is led round.
+    int said = -1;
     /// He has steered or braked near a price tag, and may want to halt there.
     bool isBuying;
 
@@ -60,13 +62,13 @@ public sealed class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, Asks) = (false, false, null);
-        bool asksHim = Help == DrivingHelp.ButTurns;
+        var next = FindTurn(ref wish, route);
         var inside = roads.YardAt(place.Plan());
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
-        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route, !asksHim), most = truck.Steering.Sideways;
+        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route, Help != DrivingHelp.ButTurns || next?.Turn == said), most = truck.Steering.Sideways;
         if (turning.TakesKey) wish = 0;
         if (!turning.IsLeading) crossing.Forget();
         float aside = 0;
@@ -101,7 +103,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             if (route != null && !turning.IsAsked)
             {
                 pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
-                if (asksHim && !steers && turning.Next(lane, asks, route) is var (turn, ahead))
+                if (next is var (turn, ahead) && turn != said && !steers)
                 {
                     Asks = roads[turn].Turn;
                     if (!insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
@@ -119,6 +121,17 @@ public sealed class LeadingHand(RoadNetwork roads)
         truck.RollGuard.Pace = free;
         truck.RollGuard.Allow(yards.Pace(truck), WaitFor.Goal);
         return wish;
+    }
+
+    /// The turn of his route that he has to ask for. One touch of its key will do, however early, also while he stands.
+    (int Turn, float Ahead)? FindTurn(ref float wish, Func<int, bool>? route)
+    {
+        if (turning.IsAsked) said = -1;
+        if (Help != DrivingHelp.ButTurns || turning.IsAsked || route == null || keeping.Lane is not { } lane || turning.Next(lane, asks, route) is not var (turn, ahead)) return null;
+        int its = roads[turn].Turn == TurnWay.Right ? 1 : -1;
+        if (wish == its) (said, wish) = (turn, 0);
+        else if (wish == -its) said = -1;
+        return (turn, ahead);
     }
 
     /// The front wheels, in radians to the right.

@@ -124,7 +124,8 @@ public sealed class TurningOffTests : TrackTest
             Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40).Turned * side, 50, 120);
             Assert.InRange(Drive(link, walk, Holds(0, 0), before: 40).Turned * side, -20, 20);
             Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns).Turned * side, -20, 20); // he hasn't said so,
-            Assert.InRange(Drive(link, walk, t => t is > 16 and < 16.2f ? side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns).Turned * side, 50, 120); // and it waits for that
+            Assert.InRange(Drive(link, walk, t => t is > 16 and < 16.2f ? side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns).Turned * side, 50, 120); // and it waits for that,
+            Assert.InRange(Drive(link, road, Holds(side, .2f), link.Equals, before: 100, help: DrivingHelp.ButTurns).Turned * side, 50, 130); // or he has long before
             Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.2f ? -side : 0, link.Equals, before: 40).Turned * side, 50, 120); // only corrects
             Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.5f ? -side : 0, link.Equals, before: 40).Turned * side, -40, 20);
         }
