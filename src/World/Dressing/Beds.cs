@@ -50,6 +50,13 @@ sealed class Beds
         All = [.. all];
     }
 
+    /// What shows there where weather has opened the rock.
+    public Vector3 ColourAt(Vector3 at)
+    {
+        float y = at.Y - Lift(at);
+        return Array.Find(All, bed => y < bed.Top).Colour;
+    }
+
     /// By how much they lie higher at a place.
     public static float Lift(Vector3 at) => 1.6f * (Noise.At(at.X / 210, at.Z / 210, 82) - .5f);
 

@@ -79,7 +79,11 @@ sealed class RockCarver(Beds beds, GroundCover cover)
     {
         var middle = (a + b + c + d) / 4;
         bool isOpen = Vector3.Dot(c + d - a - b, post.In) > 0;
-        mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, isOpen ? Mix(beds.Dark, beds.Pale, .7) : cover.Colour(middle, Vector3.UnitX) * .6f, a, b, c, d);
+        float up = Math.Abs(Vector3.Normalize(Vector3.Cross(c - a, d - b)).Y); // where the rim has worn down, the rock behind it rises on
+        var rock = mesh.Fabric;
+        if (isOpen) mesh.Fabric = Fabric.None; // dust: the moon would pick it out as if it were bare
+        mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, isOpen ? Mix(beds.Dark, beds.Pale, .35 + .35 * Smooth(.80, .95, up)) : cover.Colour(middle, Vector3.UnitX) * .6f, a, b, c, d);
+        mesh.Fabric = rock;
     }
 
     /// From the rim back into the ground, which is coarser and lies lower the farther one is away.
@@ -107,11 +111,12 @@ sealed class RockCarver(Beds beds, GroundCover cover)
     /// The coarsest: slopes in the colours of the beds, which lean out and back in turns. From one post to so many after it.
     public void Plain(MeshBuilder mesh, List<RockPost> face, int from, int to, int posts)
     {
-        Slopes(mesh, face, from, to, posts, 2, (post, y) => post.Before + 2.4f * Noise.Dice((int)(y * 3), 1, 96));
+        const float juts = 2.4f;
+        Slopes(mesh, face, from, to, posts, 2, (post, y) => post.Before + juts * Noise.Dice((int)(y * 3), 1, 96));
         for (int k = from; k < to; k += posts)
         {
             RockPost a = face[k], b = face[Math.Min(k + posts, to)];
-            Cap(mesh, a, b, a.Point(a.Rim, 1), b.Point(b.Rim, 1), 22);
+            Cap(mesh, a, b, a.Point(a.Rim, a.Before + juts), b.Point(b.Rim, b.Before + juts), 22);
         }
     }
 

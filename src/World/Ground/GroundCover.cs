@@ -15,6 +15,7 @@ sealed class GroundCover
     /// Without any rock: slopes are as green as the rest.
     public bool IsEarth { get; }
     readonly GroundLook look;
+    readonly Beds beds;
 
     public GroundCover(Layout region, GroundShape ground)
     {
@@ -22,7 +23,7 @@ sealed class GroundCover
         fall = region.Record.Landmarks.FirstOrDefault(l => l.Id == "Waterfall");
         (lush, dry, deep, high) = (Hex(look.Lush), Hex(look.Dry), Hex(look.Deep), Hex(look.High));
         (rock, paleRock, shore) = (Hex(look.Rock), Hex(look.PaleRock), Hex(look.Shore));
-        IsDesert = look.IsDesert;
+        (IsDesert, beds) = (look.IsDesert, new(look));
         var terrain = region.Record.Terrain;
         worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => (piece.Ground, Soil(piece.Kind)))];
         woods = new(region, terrain.Woods.Select(w => w.Area));
@@ -83,7 +84,7 @@ sealed class GroundCover
         float scree = Scree(p.X, p.Z);
         bool isBank = !IsNearRock(p.X, p.Z) && ground.IsBank(p.X, p.Z);
         if (!IsDesert) c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), scree * .78);
-        else if (!isBank) c = Talus(c, p.X, p.Z, normal.Y, scree);
+        else if (!isBank) c = Talus(c, p, normal.Y, scree);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
         float bed = ground.FromDryRiver(p.X, p.Z);
@@ -145,13 +146,15 @@ sealed class GroundCover
     }
 
     /// What has crumbled from red rock: dust with tongues of coarse and of pale rubble that run down the slope and out into the sand.
-    Vector3 Talus(Vector3 c, double x, double z, float up, float scree)
+    Vector3 Talus(Vector3 c, Vector3 at, float up, float scree)
     {
         if (up > .995f && scree == 0) return c;
+        double x = at.X, z = at.Z;
         var normal = ground.HillNormal(x, z, 10);
         var down = new Vector2(normal.X, normal.Z) / (new Vector2(normal.X, normal.Z).Length() + .01f);
         float coarse = Tongue(9, 94), pale = Tongue(4, 95);
         var rubble = Mix(Mix(Mix(rock, dry, .45) * .90f, rock * .82f, .85 * Smooth(.48, .58, coarse)), paleRock * .95f, .7 * Smooth(.54, .64, pale));
+        if (up < .95f && rocks.At(x, z) is >= 0 and var k && rocks[k].Contains(x, z)) rubble = Mix(rubble, beds.ColourAt(at), Smooth(.95, .80, up)); // the rock itself, which has worn down there
         return Mix(c, rubble * (.88f + .24f * pale), Math.Max(scree * .5, Smooth(.98, .91, up + .05 * (.5 - coarse))));
 
         float Tongue(float wide, int seed)

@@ -44,6 +44,7 @@ sealed class HorizonLand
                     Triangle((r, k), (r, k + 1), turn ? (r + 1, k + 1) : (r + 1, k));
                     Triangle(turn ? (r, k) : (r, k + 1), (r + 1, k + 1), (r + 1, k));
                 }
+            for (int k = sector * around / sectors; k < (sector + 1) * around / sectors; k++) Underpin(land, paint, points[0, k], points[0, (k + 1) % around]);
             pieces.Add(Engine.Ground.Soil, land, float.MaxValue);
             pieces.Add(Engine.Ground.Water, water, float.MaxValue);
 
@@ -65,6 +66,22 @@ sealed class HorizonLand
         chain.Build(pieces);
         new Buttes(sides, half).Build(pieces);
         foreach (var peak in peaks) new Mountain(paint, peak.At.Plan(), (float)peak.Radius, (float)peak.Y, shape).Build(pieces, 1);
+    }
+
+    /// Where a cliff runs out over the rim, the land behind would hang in the air from its top to its foot.
+    void Underpin(MeshBuilder land, HorizonPaint paint, Vector3 a, Vector3 b)
+    {
+        const int steps = 12;
+        float low = float.MaxValue, gap = 0;
+        for (int i = 0; i <= steps; i++)
+        {
+            var p = Vector3.Lerp(a, b, i / (float)steps);
+            float y = ground.Height(p.X, p.Z);
+            (low, gap) = (Math.Min(low, y), Math.Max(gap, p.Y - y));
+        }
+        if (gap < 3) return;
+        Vector3 inwards = -Vector3.Normalize((a + b) with { Y = 0 });
+        land.Face(inwards, paint.Colour((a + b) / 2, inwards), a, b, b with { Y = low }, a with { Y = low });
     }
 
     /// Square near the rim, a circle far away.
