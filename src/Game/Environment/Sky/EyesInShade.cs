@@ -19,7 +19,8 @@ public sealed class EyesInShade : Component
         if ((sinceLooked += Clock.Delta) >= interval && VehicleManager.Instance?.ActiveVehicle?.vc is { } truck)
         {
             sinceLooked = 0;
-            int shaded = ahead.Count(metres => Game.Physics.Ray(truck.Thing.ToWorld(new(0, high, metres)), air.ToSun, reach, out _, Layers.Ground));
+            bool IsShaded(float metres) => Game.Physics.Ray(truck.Thing.ToWorld(new(0, high, metres)), air.ToSun, reach, out _, Layers.Ground);
+            int shaded = IsShaded(0) ? ahead.Count(IsShaded) : 0; // before a tunnel he is still in the sun, and all around would turn pale
             wanted = most * Ease.Smooth(.3f, .8f, shaded / (float)ahead.Length) * Ease.Smooth(.17f, .35f, air.ToSun.Y) * (1 - air.Dark); // a low sun is gold enough
         }
         air.Widened = Game.Stage.IsLoading ? wanted : Approach.Steadily(air.Widened, wanted, Clock.Delta * changes * most);
