@@ -12,6 +12,8 @@ static class CloudHeaps
     public const float Rim = 1.02f;
     /// Where clouds end under a clear sky, how much they swell while it closes, and how far around them that shows.
     const float edge = .52f, swell = 1.3f, halo = .3f;
+    /// In fair weather clouds end a little outside their puffs, and nothing is seen of the rare ones: they reach no more than this.
+    const float fair = -.12f, rarest = .28f;
 
     /// Lengths are in heights of the clouds' level floor. Owner: a number that all puffs of a cloud share; rare: how closed the sky must be for it.
     readonly record struct Puff(int Owner, Vector3 Middle, float Radius, Vector3 Parent, float Around, float Tall, float Rare);
@@ -51,7 +53,8 @@ static class CloudHeaps
         Ring(7, 5.6f, .9f, .45f, .4f, 0);
         Ring(9, 17, 4.6f, .55f, .4f, 0);
         Ring(26, 28, 4.2f, .45f, .3f, 0);
-        Ring(24, 18, 3, .5f, .9f, .28f);
+        Ring(10, 5.5f, 1.9f, .45f, .6f, .28f);
+        Ring(18, 13, 3.4f, .5f, .6f, .28f);
         return puffs;
 
         void Ring(int count, float away, float wide, float tall, float loose, float rare)
@@ -63,7 +66,7 @@ static class CloudHeaps
                 var towards = new Vector3(MathF.Cos(turn), 0, MathF.Sin(turn));
                 // a nearer one's level floor would cut off its top
                 if (rare == 0 && taken.Exists(one => (1 + high) / far > one.Floor && Vector3.Distance(one.Towards, towards) < .5f * (one.Wide + size / far))) continue;
-                taken.Add((towards, size / far, 1 / far));
+                taken.Add((towards, size / far, 1 / (far + .4f * size)));
                 Heap(ring, dice, ++clouds, towards, far, size, high, rare * (.5f + dice.NextSingle()));
             }
             puffs.InsertRange(0, ring);
@@ -109,9 +112,10 @@ static class CloudHeaps
             float ahead = Vector3.Dot(puff.Middle, way), beside = Math.Max(0, puff.Middle.LengthSquared() - ahead * ahead), half = MathF.Sqrt(Math.Max(0, puff.Radius * puff.Radius - beside));
             float inside = Math.Min(1 - MathF.Sqrt(beside) / puff.Radius, ((ahead + half) * high - 1) / puff.Radius);
             ref var texel = ref row[x];
-            texel.Presence = Math.Max(texel.Presence, edge + swell * inside - puff.Rare);
-            if (inside > 0 && texel.Owner != puff.Owner) texel = new() { Presence = texel.Presence, Owner = puff.Owner };
-            else if (inside < -halo || inside <= 0 && texel.Owner != puff.Owner && texel.Owner != 0) continue;
+            texel.Presence = Math.Max(texel.Presence, Math.Min(edge + swell * inside - puff.Rare, puff.Rare > 0 ? rarest : 1));
+            float ends = puff.Rare > 0 ? 0 : fair;
+            if (inside > ends && texel.Owner != puff.Owner) texel = new() { Presence = texel.Presence, Owner = puff.Owner };
+            else if (inside < -halo || inside <= ends && texel.Owner != puff.Owner && texel.Owner != 0) continue;
 
             // what lies nearest counts most, so that puffs melt into each other
             float floor = 1 / high, near = Math.Max(ahead - half, floor), score = near * soft + 20 * Math.Min(0, inside), weight = 1;

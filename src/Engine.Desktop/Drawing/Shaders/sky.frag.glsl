@@ -32,6 +32,9 @@ vec3 stars(vec3 d) {
 }
 #endif
 
+// 1 while the sun is low or has just set.
+float evening() { return clamp(1.5 - 4.0 * SunAt.y, 0.0, 1.0) * (1.0 - ToSun.w); }
+
 // Each gives the share of the sky behind it that it covers.
 float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     float turn = drift * 1.885;         // comes round when the drift does
@@ -51,8 +54,7 @@ float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     float rim = smoothstep(0.20, 0.01, thick) * smoothstep(-0.2, 1.0, dot(d, lamp));       // it shines before the sun
     float lit = heap.g * (clamp(0.68 + 0.42 * facing, 0.0, 1.0) + 0.5 * rim * rim), shut = smoothstep(0.0, 0.024, thick) * 0.96;
     // in the evening their shade is blue and their light gold
-    float evening = clamp(1.5 - 4.0 * SunAt.y, 0.0, 1.0);
-    vec3 shade = mix(Middle.rgb * 0.26 + low * 0.48, Middle.rgb * 0.42 + low * 0.20 + Zenith.rgb * 0.30, evening);
+    vec3 shade = mix(Middle.rgb * 0.26 + low * 0.48, Middle.rgb * 0.42 + low * 0.20 + Zenith.rgb * 0.30, evening());
     cloud = mix(shade, low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
 #ifdef NIGHT
     // thin before the stars, with the moon's silver on their tops
@@ -96,6 +98,7 @@ void main() {
     if (d.y > 0.0) {
         vec3 low = horizon(d);
         float drift = Clouds.w, closed = smoothstep(0.62, 0.72, Weather.x);
+        c += low * (0.45 * evening() * (1.0 - closed) * exp2(-16.0 * d.y));        // the day's last glow lies behind the peaks
 #ifdef FINE
         // thin streaks far above
         vec2 over = d.xz / (d.y + 0.30);
