@@ -51,7 +51,8 @@ static class CloudHeaps
         var (dice, puffs, taken, clouds) = (new Random(11), new List<Puff>(), new List<(Vector3 Towards, float Wide, float Floor)>(), 0);
         // great ones stand far off, where one sees their heaps; of those overhead one would see nothing but the floor
         Ring(7, 5.6f, .9f, .45f, .4f, 0);
-        Ring(9, 17, 4.6f, .55f, .4f, 0);
+        Ring(13, 17, 4.4f, .52f, .3f, 0);
+        Ring(20, 22, 3.8f, .5f, .4f, 0);
         Ring(26, 28, 4.2f, .45f, .3f, 0);
         Ring(10, 5.5f, 1.9f, .45f, .6f, .28f);
         Ring(18, 13, 3.4f, .5f, .6f, .28f);
