@@ -209,11 +209,13 @@ public sealed class EveningPlaythroughTests : IDisposable
         truck.fuel = litres;
         SaveSystem.SetRecord(key, truck);
         var boards = GameSessionManager.Instance!.WorldJobsManager!;
+        string town = LocationDatabase.Instance!.GetByID(from)!.regionID;
         bool hasLoad = false;
         for (int i = 0; i < 200 && !hasLoad; i++)
         {
-            boards.GenerateJobsForRegion(LocationDatabase.Instance!.GetByID(from)!.regionName, new(), forceGenerateBoard: true); // all of the town, or they'd be made anew
-            hasLoad = boards.GetJobsForLocation(from).Exists(static job => job.destinationLocationID == to && JobPanelUI.CanStartJobWithActiveTruck(job));
+            boards.GenerateJobsForRegion(town, new(), forceGenerateBoard: true); // or the whole town's boards would be made anew
+            boards.GenerateJobsForLocation(from, new(), forceGenerateBoard: true, WorldJobsManager.TARGET_PROCEDURAL_JOBS_PER_LOCATION);
+            hasLoad = boards.GetJobsForRegion(town).Exists(static job => job.originLocationID == from && job.destinationLocationID == to && JobPanelUI.CanStartJobWithActiveTruck(job));
         }
         Assert.True(hasLoad, "no load for the mill");
         PlayerDataManager.Instance!.PlayerData.worldData.currentGameTime = 18 * 60;

@@ -62,7 +62,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, Asks) = (false, false, null);
-        var next = FindTurn(ref wish, route);
+        var next = FindTurn(truck, ref wish, route);
         var inside = roads.YardAt(place.Plan());
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
@@ -124,13 +124,17 @@ public sealed class LeadingHand(RoadNetwork roads)
     }
 
     /// The turn of his route that he has to ask for. One touch of its key will do, however early, also while he stands.
-    (int Turn, float Ahead)? FindTurn(ref float wish, Func<int, bool>? route)
+    (int Turn, float Ahead)? FindTurn(VehicleController truck, ref float wish, Func<int, bool>? route)
     {
         if (turning.IsAsked) said = -1;
         if (Help != DrivingHelp.ButTurns || turning.IsAsked || route == null || keeping.Lane is not { } lane || turning.Next(lane, asks, route) is not var (turn, ahead)) return null;
         int its = roads[turn].Turn == TurnWay.Right ? 1 : -1;
         if (wish == its) (said, wish) = (turn, 0);
-        else if (wish == -its) said = -1;
+        else if (wish == -its)
+        {
+            said = -1;
+            foreach (int way in roads.Ways(roads.Before(turn))) if (roads[way].Turn is var other && other != TurnWay.Straight && other != roads[turn].Turn) truck.Lights.Shows = -its; // he'd rather go there
+        }
         return (turn, ahead);
     }
 

@@ -114,6 +114,19 @@ public sealed class TurningOffTests : TrackTest
 
     /// Whoever misses it has to turn round with his trailer.
     [Fact]
+    public void Who_touches_the_other_key_goes_the_other_way()
+    {
+        int route = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Left } && Other(link) >= 0 && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > 60 });
+        Assert.InRange(Drive(Other(route), walk, Holds(1, .2f), route.Equals, before: 40, help: DrivingHelp.ButTurns).Turned, 50, 120);
+
+        static int Other(int link)
+        {
+            foreach (int way in roads.Ways(roads.Before(link))) if (roads[way].Turn == TurnWay.Right && MathF.Abs(roads[way].Heights[0] - roads[way].Heights[^1]) < 2) return way;
+            return -1;
+        }
+    }
+
+    [Fact]
     public void Where_his_way_leads_he_is_led_unasked_unless_he_steers_away()
     {
         foreach (var way in new[] { TurnWay.Right, TurnWay.Left })

@@ -57,7 +57,9 @@ public sealed class JobListUI : Layer
         totalPages.Now = (jobs.Count + jobsPerPage - 1) / jobsPerPage;
         currentPage.Now = Math.Clamp(currentPage.Now, 0, Math.Max(0, totalPages.Now - 1));
         Pages.Visible = totalPages.Now > 1;
-        shown.Now = [.. jobs.Skip(currentPage.Now * jobsPerPage).Take(jobsPerPage)];
+        var page = jobs.Skip(currentPage.Now * jobsPerPage).Take(jobsPerPage).ToArray();
+        int rows = (page.Length + 1) / 2;
+        shown.Now = [.. page.Select((_, place) => page[place % 2 * rows + place / 2])]; // down the first column, then the second: so the arrows go
         isRefreshing = false;
     }
 
