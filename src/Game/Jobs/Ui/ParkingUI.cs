@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Jobs;
 /// The choice on arrival: park by hand for a bonus, or skip it. The truck drives on meanwhile, and the bay judges.
 public sealed class ParkingUI(Stand here) : IParkingUI
 {
-    const float reads = 1.5f; // seconds
+    const float reads = 1.5f, past = 12; // seconds; metres beyond a bay from which a trailer can be led in
 
     Offer? choice, bay;
 
@@ -67,7 +67,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
 
     /// For somebody whose trailer isn't in it yet.
     static Words WayIn => VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
-        : Vector3.Dot(bay.Thing.WorldPosition - truck.Thing.WorldPosition, truck.Thing.Forward) > 0 ? J.PastIt
+        : Vector3.Dot(bay.Thing.WorldPosition - truck.Thing.WorldPosition, truck.Thing.Forward) > -past ? J.PastIt
         : truck is { Speed: < .3f, RollGuard.IsActive: true, Powertrain.Transmission.Gear: < 0 } ? J.Again // he is led no farther, and stands beside it
         : J.BackIn;
 
