@@ -62,10 +62,10 @@ public sealed class SkyTests : GameTest
         float Sun() => Game.Stage.Air.Sun.Y;
         float fine = Sun(), before = fine;
         sky.SetSkyProfile(overcast);
-        for (int frame = 0; frame < 10 * 60; frame++)
+        for (int frame = 0; frame < 35 * 60; frame++)
         {
             Game.Frame(1 / 60d);
-            Assert.InRange(before - Sun(), 0, .02f);
+            Assert.InRange(before - Sun(), 0, .006f);
             before = Sun();
         }
         Assert.InRange(Sun(), 0, fine / 2);
