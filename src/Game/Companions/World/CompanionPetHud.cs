@@ -92,6 +92,7 @@ public sealed class CompanionPetHud : Component
     void InviteOut()
     {
         bool isLed = MapGps.Instance is { IsSet: true };
+        if (!FirstMinutes.HasDriven) return; // first he reads how to start
         if (CompanionManager.HasPetted && !isLed || getOut.IsOpen || reached.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true } || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
         if (Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
         bool isGoal = isLed && CompanionWorldSpawner.Flat(MapGps.Instance!.Target!.WorldPosition, pet.Thing.WorldPosition) < beside;

@@ -35,7 +35,7 @@ public sealed class NextLoad : Component
     protected override void OnUpdate()
     {
         bool isWanted = MayChoose && truck is { IsOnFoot: false, vc: { Speed: < stands, Input.ReadsPlayer: true } } && (truck.IsHandbrakeApplied() || RoadNavigator.Instance is { IsInYard: true })
-            && GameUiManager.Instance is { IsAsking: false, DriverScreen: { Here.Top: var here, Sign.Top: not Asking { Answer: not null } } } && (here == null || here == offer);
+            && GameUiManager.Instance is { IsAsking: false, DriverScreen: { Panel.Top: null, Here.Top: var here, Sign.Top: not Asking { Answer: not null } } } && (here == null || here == offer);
         since = isWanted ? since + Clock.Delta : 0;
         if (!isWanted) offer.Close();
         else if (!offer.IsOpen && since > rests && JobMapRoads.Whole.IsCompleted) Show();
@@ -46,8 +46,7 @@ public sealed class NextLoad : Component
         since = float.NegativeInfinity; // where nothing waits he isn't told again before he has moved
         if (Find() is not var (job, away)) return;
         offer.Title.Words = J.Next.With(MoneyFormatter.Format(job.payout));
-        var way = away > 0 ? J.ToTrailer.With(WorldScale.Distance(away)) : UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0");
-        offer.Message.Words = ((Words)"{0}, {1}").With(Words.Fixed(job.cargoDisplayName), way);
+        offer.Message.Words = away > 0 ? J.ToTrailer.With(WorldScale.Distance(away)) : Words.Fixed(job.cargoDisplayName);
         GameUiManager.Instance!.ShowPopup(key);
     }
 }
