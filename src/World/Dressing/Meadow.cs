@@ -41,7 +41,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         float water = ground.FromWater(px, pz);
         if (water < -1.2 || !clearings.IsFree(px, pz, 3) || Patchwork.IsTrack(px, pz)) return;
         var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));
-        float shade = .86f + .26f * c;
+        float shade = .94f + .12f * c;
         var tint = new Vector3(shade, shade, shade * .97f);
         void Put(Prop prop, float size, float sink = 0) => pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, tint * Dyed(cover, prop, foot, normal));
 

@@ -11,10 +11,8 @@ in vec2 vOn;
 #ifdef SOIL
 #include clouded.glsl
 #endif
+#include meadow.glsl
 uniform sampler2D Leaves;
-
-// How much of the ground is grass. Paint: its own colour, as light.
-float grown(vec3 paint) { return smoothstep(1.55, 1.15, paint.r / max(paint.g, 0.001)); }
 
 // Grass where it is green, what wind drew into it where it is sand, clods where it is earth, nothing on snow.
 float turf(vec3 paint, vec2 on) {
@@ -22,7 +20,8 @@ float turf(vec3 paint, vec2 on) {
     float wave = on.y * 4.6 + on.x * 1.4 + 60.0 * texture(Grain, on * 0.012).r, seen = smoothstep(2.4, 0.9, fwidth(wave)) * smoothstep(0.47, 0.55, texture(Grain, on.yx * 0.009).r);
     float sand = (0.10 + 0.14 * High.w) * sin(wave + 0.8 * sin(wave)) * seen * smoothstep(0.26, 0.36, paint.r) + (texture(Grain, on * 0.83, -1.0).g - 0.5) * 0.32 + (clods - 0.5) * mix(0.7, 0.2, smoothstep(0.26, 0.42, paint.r));
     float tussocks = texture(Grain, on * 0.31).r - texture(Grain, on * 0.31 + ToSun.xz * 0.022).r;       // each has a lit side
-    return 1.0 + mix(sand, (blades - 0.46) * 1.3 + clamp(tussocks * 5.0, -0.35, 0.35), grown(paint)) * smoothstep(0.75, 0.55, paint.b);
+    float grass = ((blades - 0.46) * 0.55 + clamp(tussocks * 2.0, -0.12, 0.12)) * (1.0 - 0.5 * High.w);       // single blades lie flat there, and would be streaks
+    return 1.0 + mix(sand, grass, grown(paint)) * smoothstep(0.75, 0.55, paint.b);
 }
 #endif
 #if defined(ROAD) && !defined(POLISHED)
@@ -130,8 +129,8 @@ void main() {
     c += lit * mix(map.rgb, seen, 0.15);                     // eyes are used to the dark
 #endif
 #ifdef FINE
-    float a = texture(Grain, vOn * 0.012).r, g = texture(Grain, vOn * 0.27, -1.0).g, patches = smoothstep(0.47, 0.52, wide + 0.16 * (b - 0.5));
-    c *= 1.0 + grown(map.rgb) * (mix(vec3(-0.07, -0.05, -0.06), vec3(0.05, 0.04, 0.01), patches) + (g - 0.5) * 0.24) + (a - 0.5) * mix(vec3(0.36, 0.22, 0.05), vec3(1.5, 1.4, 1.2), High.w * (1.0 - 0.45 * grown(map.rgb)));      // in two greens with a clear rim between them; the moon draws the dunes
+    float green = grown(map.rgb), cloud = texture(Grain, vOn * 0.012).r, grit = texture(Grain, vOn * 0.27, -1.0).g;
+    c *= tones(green, cloud, smoothstep(0.45, 0.54, wide + 0.16 * (b - 0.5))) + green * (grit - 0.5) * 0.10;
     c *= turf(map.rgb, vOn);
 #endif
 #endif

@@ -55,6 +55,7 @@ out vec3 vMapped;
 
 #ifdef FINE
 uniform sampler2D Grain;
+#include meadow.glsl
 #endif
 #include clouded.glsl
 
@@ -167,8 +168,14 @@ void main() {
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= mix(vec3(1.0), vec3(1.12, 0.83, 0.64), moonlit);      // leaves are olive, not teal
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
-    if (kind < Leaf || kind >= Stone) seen *= 1.0 - 0.8 * moonlit * smoothstep(0.12, 0.5, dot(paint, vec3(0.30, 0.59, 0.11)));      // blossoms and pebbles would look like scraps of paper
-    float quiet = kind >= Crown ? 0.45 : mix(0.72, 0.15, smoothstep(0.01, 0.03, abs(iTint.r - iTint.b)));       // wild tufts have their tint from the ground; ears have none, and would be pale strokes on a dark field
+    bool isTuft = kind >= Tuft && kind < Crown;
+    float wild = isTuft ? smoothstep(0.002, 0.010, abs(iTint.r - iTint.b) + abs(iTint.r - iTint.g)) : 0.0;        // wild tufts have their tint from the ground; ears are only lighter or darker, and would be pale strokes on a dark field
+    float pale = moonlit * smoothstep(0.12, 0.5, dot(paint, vec3(0.30, 0.59, 0.11)));      // blossoms and pebbles would look like scraps of paper
+    if (kind < Leaf) seen = mix(seen, vec3(0.07, 0.12, 0.11), 0.94 * pale);
+    else if (kind >= Stone && !isTuft) seen *= 1.0 - 0.8 * pale;
+    float tip = sign(high) * smoothstep(0.1, 0.7, abs(high));      // a tuft's foot lies about as deep as it is high: where it leaves the ground, it has the same colour
+    if (wild > 0.0) seen *= mix(vec3(1.0), tones(grown(paint), textureLod(Grain, iPlace.xz * 0.012, 0.0).r, 0.5) * (1.0 + 0.6 * moonlit * tip), wild);
+    float quiet = kind >= Crown ? 0.45 : mix(0.72, 0.15, wild);
 #else
     const float quiet = 0.45;
 #endif
@@ -202,7 +209,7 @@ void main() {
     vSun *= 1.0 - clouded(on.xz, away);
 #endif
 #if defined(PROP) && defined(FINE)
-    if (kind >= Tuft && kind < Crown) vSun *= 1.0 + late() * (1.2 * (1.0 - facing) + vec3(3.0, 2.2, 0.8) * smoothstep(0.15, 0.7, high) * (0.3 + against));      // a low sun gilds the tips of grass
+    if (isTuft) vSun *= 1.0 + late() * (1.2 * (1.0 - facing) + vec3(3.0, 2.2, 0.8) * tip * (0.3 + against));      // a low sun gilds the tips of grass
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 2.0 * rim * rim * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
