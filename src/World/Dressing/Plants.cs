@@ -137,7 +137,7 @@ static class Plants
         Vector3 stalk = Hex(0x7E9450), bloom = fine ? Hex(0xDEDBC8) : Hex(0xC8CAAE);
         for (int i = 0; i < stalks; i++)
         {
-            float a = i * 2.4f, r = .75f * MathF.Sqrt(dice.NextSingle()), high = .62f + .5f * dice.NextSingle(), wide = .075f + .05f * dice.NextSingle();
+            float a = i * 2.4f, r = .75f * MathF.Sqrt(dice.NextSingle()), high = .62f + .5f * dice.NextSingle(), wide = .05f + .04f * dice.NextSingle();
             Vector3 foot = new(MathF.Cos(a) * r, -.05f, MathF.Sin(a) * r), top = foot + new Vector3(MathF.Sin(a * 3) * .12f, high, MathF.Cos(a * 3) * .12f), thin = new(.012f, 0, .012f);
             b.Blade(foot - thin, foot + thin, top, Root, stalk);
             int petals = fine ? 5 : 2;
