@@ -61,9 +61,7 @@ float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.
 
 // By moonlight all turns blue, and even the darkest leaf gleams a little. Paint: as light.
 vec3 byMoon(vec3 paint, float share) {
-#ifdef ROAD
-    return mix(paint, paint * vec3(1.00, 0.92, 0.71), share);       // asphalt stays grey: blue light would paint it
-#elif !defined(FINE)
+#ifndef FINE
     const vec3 own = vec3(0.24, 0.35, 0.30), blue = vec3(0.16, 0.20, 0.30);
     return mix(paint, paint * own + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * blue, share);
 #else

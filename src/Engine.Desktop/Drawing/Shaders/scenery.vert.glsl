@@ -153,9 +153,14 @@ void main() {
     float red = clamp((paint.r - paint.g * 1.5) * 9.0, 0.0, 1.0);
     if (kind == Stone) paint = mix(paint, vec3(0.90, 0.97, 1.08) * mix(0.10, dot(paint, vec3(0.30, 0.55, 0.15)), 0.35), 0.9 * moonlit * (1.0 - red));        // by moonlight moss and iron can't be told apart
 #endif
-    vec3 seen = byMoon(paint, High.w * (1.0 - lamp));
-#if defined(ROAD) && !defined(POLISHED) && !defined(YARD)
-    if (vWorn.z < 0.1) seen *= mix(vec3(1.0), vec3(0.52, 0.72, 1.05), High.w * (1.0 - lamp));     // gravel is as blue as the grass beside it
+    float share = High.w * (1.0 - lamp);
+#ifdef ROAD
+    vec3 seen = mix(paint, paint * vec3(1.00, 0.92, 0.71), share);       // asphalt stays grey: blue light would paint it
+#if !defined(POLISHED) && !defined(YARD)
+    if (vWorn.z < 0.1) seen = mix(paint, byMoon(paint, 1.0) * vec3(1.30, 1.10, 0.88), share);      // gravel goes over into the grass beside it
+#endif
+#else
+    vec3 seen = byMoon(paint, share);
 #endif
 #if defined(WOVEN) && defined(FINE)
 #ifdef PROP
