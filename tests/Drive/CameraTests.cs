@@ -121,9 +121,7 @@ public sealed class CameraTests : DriveTest
         Assert.True(Truck.Hitch.IsAttached);
     }
 
-    /// Once he looks back; who then goes to and fro keeps one view of his whole rig, until he drives off.
-    [Fact]
-    public void Who_shunts_keeps_one_view()
+    void BackUpWithTrailer()
     {
         Drive();
         Press(Scan.E, 2);
@@ -131,6 +129,13 @@ public sealed class CameraTests : DriveTest
         Press(Scan.Space);
         Press(Scan.W, 5);
         Press(Scan.S, 5);
+    }
+
+    /// Once he looks back; who then goes to and fro keeps one view of his whole rig, until he drives off.
+    [Fact]
+    public void Who_shunts_keeps_one_view()
+    {
+        BackUpWithTrailer();
         Assert.True(Math.Abs(Chase.OrbitAngles.X) > 170);
         Press(Scan.W, 4);
         Assert.Equal(0, Chase.OrbitAngles.X, .1f);
@@ -157,12 +162,7 @@ public sealed class CameraTests : DriveTest
     [Fact]
     public void Who_has_left_his_trailer_sees_the_road_again()
     {
-        Drive();
-        Press(Scan.E, 2);
-        Pull("box");
-        Press(Scan.Space);
-        Press(Scan.W, 5);
-        Press(Scan.S, 5);
+        BackUpWithTrailer();
         Press(Scan.W, 4);
         Press(Scan.S, 5);
         Game.Run(2);

@@ -8,30 +8,31 @@ public sealed class YardExitTests
 {
     const float room = 14, patience = 15; // metres, seconds
 
-    /// A truck that stands across a road, its trailer still in the yard beside it.
-    sealed class TurningRig(Vector2 at, float height, float heading) : IPlayerRig
+    abstract class StandingRig(int bodies, float heading) : IPlayerRig
     {
-        public int Bodies => 2;
-        public int Coupled => 2;
+        public int Bodies => bodies;
+        public int Coupled => bodies;
         public float Speed => 0;
         public float TurnRate => 0;
         public Vector2 View => Bearing.Forward(heading);
+        protected float Heading => heading;
+        public abstract Footprint BodyAt(int index);
+        public virtual IReadOnlyList<Footprint> Claims => [];
+    }
 
-        public Footprint BodyAt(int index) => index == 0
-            ? new(at, heading, 3.2f, 1.28f, height)
-            : new(at - Bearing.Forward(heading) * 2 - Bearing.Forward(heading - 1) * 6, heading - 1, 6.5f, 1.28f, height);
+    /// A truck that stands across a road, its trailer still in the yard beside it.
+    sealed class TurningRig(Vector2 at, float height, float heading) : StandingRig(2, heading)
+    {
+        public override Footprint BodyAt(int index) => index == 0
+            ? new(at, Heading, 3.2f, 1.28f, height)
+            : new(at - Bearing.Forward(Heading) * 2 - Bearing.Forward(Heading - 1) * 6, Heading - 1, 6.5f, 1.28f, height);
     }
 
     /// Waits in the yard, a few metres beside the road, and needs both lanes.
-    sealed class WaitingRig(Vector2 road, float height, float heading) : IPlayerRig
+    sealed class WaitingRig(Vector2 road, float height, float heading) : StandingRig(1, heading)
     {
-        public int Bodies => 1;
-        public int Coupled => 1;
-        public float Speed => 0;
-        public float TurnRate => 0;
-        public Vector2 View => Bearing.Forward(heading);
-        public Footprint BodyAt(int index) => new(road - View * 11, heading, 3.2f, 1.28f, height);
-        public IReadOnlyList<Footprint> Claims => [new(road, heading, 6, 1.6f, height)];
+        public override Footprint BodyAt(int index) => new(road - View * 11, Heading, 3.2f, 1.28f, height);
+        public override IReadOnlyList<Footprint> Claims => [new(road, Heading, 6, 1.6f, height)];
     }
 
     [Theory, InlineData(45, true), InlineData(30, true), InlineData(12, false)]
