@@ -137,7 +137,33 @@ public sealed class CameraRoomTests : DriveTest
         Assert.True(Chase.OrbitAngles.Y > 60, $"{Chase.OrbitAngles}");
     }
 
-    /// As in a tunnel, whose roof is too low to look over the load: past its side one does.
+    /// Whose roof is too low to look over the load.
+    void BuildTunnel()
+    {
+        var turn = Truck.Thing.WorldRotation;
+        Game.Add(new Thing("Roof", new Box(11, .8f, 160)) { Position = Truck.Thing.ToWorld(new(-2, 6.4f, 0)), Rotation = turn });
+        foreach (float side in (ReadOnlySpan<float>)[-7.5f, 3.5f])
+            Game.Add(new Thing("Wall", new Box(.5f, 7, 160)) { Position = Truck.Thing.ToWorld(new(side, 3.5f, 0)), Rotation = turn });
+    }
+
+    /// The way round to its face would lead through it.
+    [Fact]
+    public void Who_backs_out_of_a_tunnel_sees_his_truck_from_behind()
+    {
+        Drive();
+        Press(Scan.E);
+        BuildTunnel();
+        Press(Scan.Space);
+        Game.Run(3);
+        Game.Input.Press(Scan.S);
+        for (int i = 0; i < 80; i++)
+        {
+            Game.Run(.1);
+            Assert.True(Eye.Z < Truck.Bounds.Min.Z - 1, $"after {i}: {Eye}");
+        }
+        Assert.True(Truck.SignedSpeed < -1, $"{Truck.SignedSpeed} m/s");
+    }
+
     [Fact]
     public void Below_a_long_roof_one_sees_the_road_past_the_load()
     {
@@ -145,10 +171,7 @@ public sealed class CameraRoomTests : DriveTest
         Drive();
         Press(Scan.E);
         Pull("box");
-        var turn = Truck.Thing.WorldRotation;
-        Game.Add(new Thing("Roof", new Box(11, .8f, 160)) { Position = Truck.Thing.ToWorld(new(-2, 6.4f, 0)), Rotation = turn });
-        foreach (float side in (ReadOnlySpan<float>)[-7.5f, 3.5f])
-            Game.Add(new Thing("Wall", new Box(.5f, 7, 160)) { Position = Truck.Thing.ToWorld(new(side, 3.5f, 0)), Rotation = turn });
+        BuildTunnel();
         Game.Run(5);
         var (eye, road) = (Chase.Camera.Thing.WorldPosition, Truck.Thing.ToWorld(new(0, .5f, ahead)));
         Assert.False(Game.Physics.Ray(eye, Vector3.Normalize(road - eye), Vector3.Distance(eye, road), out var hit), $"{hit.Collider?.Thing.Name} hides it from {Eye}");

@@ -187,6 +187,17 @@ public sealed class CameraTests : DriveTest
         Assert.InRange(Turns.Angles(Chase.Camera.Thing.WorldRotation).X, 0, 30);
     }
 
+    /// His box stays in reverse for a while: he saw his truck's face meanwhile.
+    [Fact]
+    public void Who_halts_after_backing_up_soon_sees_the_road_again()
+    {
+        BackUpWithTrailer();
+        Press(Scan.W, .8);
+        Truck.Brakes.Handbrake = 1;
+        Game.Run(3);
+        Assert.Equal(0, Chase.OrbitAngles.X, .1f);
+    }
+
     [Fact]
     public void A_key_sets_a_turned_view_straight()
     {

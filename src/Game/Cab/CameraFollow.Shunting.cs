@@ -16,18 +16,27 @@ public sealed partial class CameraFollow
 
     void Shunt(float seconds)
     {
-        const float rolls = .15f; // m/s
         float speed = engineController.SignedSpeed;
         if (CurrentMode == DrivingCameraMode.TopDown) isShunting = false;
         else if (speed < -rolls && engineController.Powertrain?.Transmission.Gear < 0) // who only rocks as he halts waits there
         {
-            isShunting = isShunting || sinceBack < remembers && onward > again || WaitingTrailer(back: true) != null || RoadNavigator.Instance is { IsInYard: true } || engineController.Ground.Surface == World.Surfaces.Terrain;
+            isShunting = isShunting || sinceBack < remembers && onward > again || WaitingTrailer(back: true) != null || RoadNavigator.Instance is { IsInYard: true } || engineController.Ground.Surface == World.Surfaces.Terrain || !isReversing && !HasRoomToTurn;
             (sinceBack, onward) = (0, 0);
         }
         else
         {
             (sinceBack, onward) = (sinceBack + seconds, onward + Math.Max(0, speed) * seconds);
             isShunting = isShunting && onward < leavesAfter && speed < leavesAt && !(onward > isOut && RoadNavigator.Instance is { IsOnLane: true, IsInYard: false });
+        }
+    }
+
+    /// In a tunnel the way round to the truck's face would lead through the truck.
+    bool HasRoomToTurn
+    {
+        get
+        {
+            const float least = 9; // metres: half a truck, and what a view of its flank takes
+            return Free(Pivot, Vector3.Transform(-Vector3.UnitZ, target.WorldRotation * Turns.Of(0, opposite / 2)), least) >= least;
         }
     }
 }

@@ -93,7 +93,7 @@ public sealed partial class CameraFollow : Component
         (orbit.Yaw, orbit.Pitch) = Orbit.Driving;
     }
 
-    const float turns = 3;
+    const float turns = 3, rolls = .15f; // metres; m/s
     /// Metres that he has gone the other way than he looks.
     float against;
 
@@ -104,6 +104,7 @@ public sealed partial class CameraFollow : Component
         const float waits = 1.2f; // m/s; who stands sees the road again as soon as if he rolled so fast
         bool isAbove = CurrentMode == DrivingCameraMode.TopDown, isBack = !isAbove && !isShunting && engineController.Powertrain?.Transmission.Gear < 0;
         float speed = engineController.SignedSpeed;
+        isBack = isBack && (speed < -rolls || engineController.Input.Throttle > 0); // the box stays in reverse for a while
         against = Math.Clamp(against + seconds * (!isReversing ? -speed : isBack ? speed : Math.Max(speed, waits)), 0, turns);
         if (isBack == isReversing || !isAbove && !isShunting && against < turns) return;
         isReversing = !isReversing;
