@@ -51,6 +51,7 @@ void main() {
     vShade = mix(paint * shade, hazeColour(normalize(at - Eye.xyz)), fog);
     vSun = paint * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
 #ifdef INSIDE
+    vSun *= 1.0 - 0.6 * ToSun.w;                            // as on the seats
     vAt = at + n * 0.012;
 #else
     vAt = at + ToSun.xyz * 0.05;

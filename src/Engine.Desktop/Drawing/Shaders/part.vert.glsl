@@ -101,6 +101,9 @@ void main() {
         sun *= 1.0 - k;
         sun += Sun.rgb * pow(max(dot(n, normalize(ToSun.xyz - v)), 0.0), mix(40.0, 110.0, gloss)) * gloss * gloss * gloss * open;
     }
+#ifdef INSIDE
+    sun *= 1.0 - ToSun.w;                                   // from one corner to the next the moon's glints became streaks that crawled over the dashboard
+#endif
     shade += paint * iLook.x * mix(2.6, 6.0, ToSun.w);
     vShade = mix(shade, hazeColour(v), fog);
     vSun = sun * (1.0 - fog);
