@@ -25,6 +25,8 @@ public sealed class OfferTests : JobsTest
             foreach (var offer in Offers.GetJobs())
             {
                 Assert.Equal(new(true, ""), JobValidator.ValidateQuickJob(offer));
+                var (cargo, places) = (CargoDetailDatabase.Instance!.GetByID(offer.cargoDetailID)!, LocationDatabase.Instance!);
+                Assert.True(cargo.ComesFrom(places.GetByID(offer.originLocationID)!.locationType) && cargo.GoesTo(places.GetByID(offer.destinationLocationID)!.locationType), $"{offer}");
                 Assert.True(offer is { payout: > 0, truckID.Length: > 0, trailerID.Length: > 0, trailerSkinId: not null });
             }
         }
@@ -39,6 +41,18 @@ public sealed class OfferTests : JobsTest
         {
             Offers.Evaluate(Player);
             Assert.InRange(Offers.GetJobs().Count(static offer => offer.totalDistanceKm <= 50), 3, 12);
+        }
+    }
+
+    [Fact]
+    public void Beginners_first_read_of_roads_that_they_have_not_driven()
+    {
+        Level(3);
+        Offers.CooldownManager.AddCooldown(JobKeys.CoolDown("Area_Gullhaven_Mill", "Area_Saltmere_Port", "planks", 12), 60);
+        for (int i = 0; i < 50; i++)
+        {
+            Offers.Evaluate(Player);
+            Assert.DoesNotContain(Offers.GetJobs().Take(2), static offer => offer is { originLocationID: "Area_Gullhaven_Mill" } or { destinationLocationID: "Area_Gullhaven_Mill" });
         }
     }
 

@@ -101,4 +101,7 @@ static class JobKeys
     /// Loads of one class of five tonnes count as the same.
     public static string CoolDown(string origin, string destination, string detail, float tons) =>
         string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{origin}|{destination}|{detail}|W{(int)MathF.Floor(tons / 5)}");
+
+    /// Null for jobs that have a key of their own.
+    public static (string From, string To)? Route(string coolDown) => coolDown.Split('|') is [var from, var to, _, _] ? (from, to) : null;
 }

@@ -36,8 +36,8 @@ public static class WorldJobFactory
     {
         var random = GameHost.Current.Random;
         var type = random.Pick(origin.producedCargoTypes);
-        if (CargoDetailDatabase.Instance!.GetRandomDetail(type) is not { } cargo) return Nothing($"Missing cargo detail for cargoType={type}, origin={origin.locationID}.");
-        if (GetProfilePreferredDestination(origin, type, profile) is not { } destination) return Nothing($"No destination accepts cargoType={type} from origin={origin.locationID}.");
+        if (CargoDetailDatabase.Instance!.GetRandomDetail(type, origin.locationType) is not { } cargo) return Nothing($"Missing cargo detail for cargoType={type}, origin={origin.locationID}.");
+        if (GetProfilePreferredDestination(origin, type, profile, cargo) is not { } destination) return Nothing($"No destination accepts cargoType={type} from origin={origin.locationID}.");
         if (CargoWeightDatabase.Instance!.Get(type) is not { } weights) return Nothing($"Missing weight config for cargoType={type}.");
         float tons = weights.baseWeightTons * Math.Max(.01f, cargo.weightMultiplier), most = random.Share() < forHisTruck ? MostForHisTruck(weights, tons) : weights.maxMultiplier;
         float weight = QuickJobFactory.RoundWeight(random.Between(weights.minMultiplier, most) * tons);
@@ -74,16 +74,16 @@ public static class WorldJobFactory
     };
 
     /// Within the distance that suits the player, if there is any such place; else anywhere.
-    public static LocationDataSO? GetProfilePreferredDestination(LocationDataSO origin, CargoType cargoType, JobGenerationProfileSO? profile)
+    public static LocationDataSO? GetProfilePreferredDestination(LocationDataSO origin, CargoType cargoType, JobGenerationProfileSO? profile, CargoDefinitionSO? detail = null)
     {
         var table = LocationDatabase.Instance!;
         if (profile != null)
         {
             float low = Math.Max(0, Math.Min(profile.preferredMinDistanceKm, profile.preferredMaxDistanceKm));
             float high = Math.Max(low, Math.Max(profile.preferredMinDistanceKm, profile.preferredMaxDistanceKm));
-            if (high > 0 && table.GetRandomDestinationForCargoInDistanceRange(origin, cargoType, low, high, excludeSameRegion: true) is { } near) return near;
+            if (high > 0 && table.GetRandomDestinationForCargoInDistanceRange(origin, cargoType, low, high, excludeSameRegion: true, detail) is { } near) return near;
         }
-        return table.GetRandomDestinationForCargo(origin, cargoType, excludeSameRegion: true);
+        return table.GetRandomDestinationForCargo(origin, cargoType, excludeSameRegion: true, detail);
     }
 
     public static int GetPlayerLevel(PlayerData? playerData) => (playerData ?? PlayerDataManager.Instance?.PlayerData)?.profile?.currentLevel ?? 1;

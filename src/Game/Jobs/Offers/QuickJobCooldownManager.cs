@@ -38,6 +38,9 @@ public sealed class QuickJobCooldownManager
         return false;
     }
 
+    /// Where he has driven of late.
+    public IEnumerable<(string From, string To)> Routes => cooldowns.Keys.Select(JobKeys.Route).OfType<(string, string)>();
+
     public void LoadData() => Load(SaveSystem.GetRecord<QuickJobSaveData>(SAVEKEY)?.cooldowns ?? []);
 
     /// Entries that ended while nobody asked are dropped.

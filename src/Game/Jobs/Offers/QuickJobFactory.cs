@@ -39,13 +39,13 @@ public static class QuickJobFactory
         if (origin.producedCargoTypes.Count == 0) { game.Log.Warn($"{name} Origin '{origin.regionName}' produces no cargo."); return null; }
 
         var cargo = game.Random.Pick(origin.producedCargoTypes);
-        var detail = CargoDetailDatabase.Instance!.GetRandomDetail(cargo);
+        var detail = CargoDetailDatabase.Instance!.GetRandomDetail(cargo, origin.locationType);
         if (CargoWeightDatabase.Instance!.Get(cargo) is not { } weights) { game.Log.Error($"{name} No CargoWeightConfig found for cargo: {cargo}"); return null; }
         float baseWeight = game.Random.Between(weights.minMultiplier, weights.maxMultiplier) * weights.baseWeightTons;
         float weight = RoundWeight(baseWeight * (detail?.weightMultiplier ?? 1));
 
         var (least, most) = GetDistanceRangeForLengthBand(length);
-        if (LocationDatabase.Instance.GetRandomDestinationForCargoInDistanceRange(origin, cargo, least, most, excludeSameRegion: true) is not { } destination) return null;
+        if (LocationDatabase.Instance.GetRandomDestinationForCargoInDistanceRange(origin, cargo, least, most, excludeSameRegion: true, detail) is not { } destination) return null;
         float km = DistanceEstimator.Estimate(origin.locationID, destination.locationID);
         if (km <= 0) { game.Log.Error($"{name} Distance is too short for {origin.locationID} -> {destination.locationID}"); return null; }
 

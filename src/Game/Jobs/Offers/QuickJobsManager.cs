@@ -29,14 +29,35 @@ public sealed class QuickJobsManager
         int level = player.profile.currentLevel;
         if (level <= SCRIPTED_JOBS_MAX_LEVEL && OfferStarterJobs(level))
         {
-            if (!HasChoice) Fill(player, Math.Max(leastJobs, offers.Count + 1), briefTries, offer => offer.totalDistanceKm <= briefKm && offers.TrueForAll(other => !IsSame(other.destinationLocationID, offer.destinationLocationID)));
+            if (!HasChoice) AddBrief(player, Math.Max(leastJobs, offers.Count + 1), offer => offers.TrueForAll(other => !IsSame(other.destinationLocationID, offer.destinationLocationID)));
             return;
         }
 
         int wanted = GetTargetJobCount(level), tries = triesPerJob * wanted;
-        if (level <= SCRIPTED_JOBS_MAX_LEVEL) Fill(player, briefJobs, briefTries, offer => offer.totalDistanceKm <= briefKm && CountJobsWithSameRouteCargo(offer) == 0);
+        if (level <= SCRIPTED_JOBS_MAX_LEVEL) AddBrief(player, briefJobs, offer => CountJobsWithSameRouteCargo(offer) == 0);
         Fill(player, wanted, tries, static _ => true);
         if (offers.Count < wanted) Log.Warn($"QuickJobs: Only generated {offers.Count}/{wanted} jobs after {tries} attempts (scarcity applied)");
+    }
+
+    /// Somewhere new, as long as there is any such place.
+    void AddBrief(PlayerData player, int wanted, Func<QuickJobOffer, bool> otherwise)
+    {
+        foreach (var isWanted in (ReadOnlySpan<Func<QuickJobOffer, bool>>)[IsElsewhere, otherwise])
+            Fill(player, wanted, briefTries, offer => offer.totalDistanceKm <= briefKm && isWanted(offer));
+    }
+
+    /// On a road that no other offer follows, and on which he hasn't driven of late.
+    bool IsElsewhere(QuickJobOffer offer)
+    {
+        var towns = Towns(offer.originLocationID, offer.destinationLocationID);
+        return offers.TrueForAll(other => Towns(other.originLocationID, other.destinationLocationID) != towns) && CooldownManager.Routes.All(route => Towns(route.From, route.To) != towns);
+    }
+
+    /// The same both ways.
+    static (string?, string?) Towns(string from, string to)
+    {
+        var (one, other) = (LocationDatabase.Instance?.GetRegionIdByLocationId(from), LocationDatabase.Instance?.GetRegionIdByLocationId(to));
+        return string.CompareOrdinal(one, other) < 0 ? (one, other) : (other, one);
     }
 
     void Fill(PlayerData player, int wanted, int tries, Func<QuickJobOffer, bool> isWanted)

@@ -16,6 +16,9 @@ public sealed record CargoTables(CargoDefinitionSO[] CargoDetails, CargoRouteRul
             else if (Weights.FirstOrDefault(weight => weight.cargoType == cargo.cargoType) is { } weight && trailers.Max(trailer => trailer.maxWeightTons) < weight.MostTons(cargo))
                 yield return $"{cargo.cargoID} can be heavier than its trailers carry";
             if (!Localisation.Languages[0].Texts.ContainsKey(cargo.displayName)) yield return $"{cargo.cargoID} has no words: there is no text '{cargo.displayName}'";
+            foreach (var site in World.RegionRecord.All.SelectMany(static region => region.Sites))
+                if (site.Produces?.Contains($"{cargo.cargoType}") == true && !CargoDetails.Any(one => one.cargoType == cargo.cargoType && one.ComesFrom(Enum.Parse<LocationType>(site.Type))))
+                    yield return $"{site.Id} has nothing of the type {cargo.cargoType} to load";
             if (cargo.model is not ("" or "cars") && !Models.Fleet.Knows(cargo.model)) yield return $"no model for {cargo.cargoID}";
         }
     }
@@ -36,8 +39,12 @@ public sealed record TrailerCargoPreviewIcon(string trailerID, string previewIco
 /// One kind of load. Its model lies on open trailers.
 public sealed record CargoDefinitionSO(string cargoID, string displayName, CargoType cargoType, TrailerType requiredTrailerType = TrailerType.Flatbed,
     TrailerType[]? compatibleTrailerTypes = null, float weightMultiplier = 1, float payoutMultiplier = 1, string icon = "",
-    TrailerCargoPreviewIcon[]? trailerPreviewIcons = null, string model = "")
+    TrailerCargoPreviewIcon[]? trailerPreviewIcons = null, string model = "", LocationType[]? originTypes = null, LocationType[]? destinationTypes = null)
 {
+    /// Without any of its own, it comes from and goes to wherever its type does.
+    public bool ComesFrom(LocationType place) => originTypes?.Contains(place) ?? true;
+    public bool GoesTo(LocationType place) => destinationTypes?.Contains(place) ?? true;
+
     /// Without any, the required one.
     public List<TrailerType> GetCompatibleTrailerTypes() => compatibleTrailerTypes is { Length: > 0 } types ? [.. types.Distinct()] : [requiredTrailerType];
     public TrailerType GetRandomCompatibleTrailerType() => GameHost.Current.Random.Pick(GetCompatibleTrailerTypes());
@@ -57,7 +64,7 @@ public sealed class CargoDetailDatabase : Component
 
     protected override void OnCreated() => lookup = cargoDetails.ToLookup(cargo => cargo.cargoType);
 
-    public CargoDefinitionSO? GetRandomDetail(CargoType type) => lookup[type].ToArray() is { Length: > 0 } all ? Game.Random.Pick(all) : null;
+    public CargoDefinitionSO? GetRandomDetail(CargoType type, LocationType origin) => lookup[type].Where(cargo => cargo.ComesFrom(origin)).ToArray() is { Length: > 0 } all ? Game.Random.Pick(all) : null;
 
     public CargoDefinitionSO? GetByID(string? id)
     {

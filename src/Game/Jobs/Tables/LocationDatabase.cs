@@ -66,23 +66,23 @@ public sealed class LocationDatabase : Component
         string.IsNullOrEmpty(originLocationID) ? null : Draw([.. Locations.Where(location => location.locationID != originLocationID)])?.locationID;
 
     /// Those that accept the cargo, in the order of the table.
-    public List<LocationDataSO> GetDestinationCandidatesForCargo(LocationDataSO? origin, CargoType cargo, bool excludeSameRegion)
+    public List<LocationDataSO> GetDestinationCandidatesForCargo(LocationDataSO? origin, CargoType cargo, bool excludeSameRegion, CargoDefinitionSO? detail = null)
     {
         var found = new List<LocationDataSO>();
         if (origin == null || CargoRouteRuleDatabase.Instance?.GetValidDestinations(cargo) is not { } accepting) return found;
         foreach (var location in Locations)
-            if (location.locationID != origin.locationID && !(excludeSameRegion && location.SharesRegionWith(origin)) && accepting.Contains(location.locationType))
+            if (location.locationID != origin.locationID && !(excludeSameRegion && location.SharesRegionWith(origin)) && accepting.Contains(location.locationType) && detail?.GoesTo(location.locationType) != false)
                 found.Add(location);
         return found;
     }
 
-    public LocationDataSO? GetRandomDestinationForCargo(LocationDataSO? origin, CargoType cargo, bool excludeSameRegion) =>
-        Draw(GetDestinationCandidatesForCargo(origin, cargo, excludeSameRegion));
+    public LocationDataSO? GetRandomDestinationForCargo(LocationDataSO? origin, CargoType cargo, bool excludeSameRegion, CargoDefinitionSO? detail = null) =>
+        Draw(GetDestinationCandidatesForCargo(origin, cargo, excludeSameRegion, detail));
 
     /// Places without a known distance are never chosen.
-    public LocationDataSO? GetRandomDestinationForCargoInDistanceRange(LocationDataSO? origin, CargoType cargo, float minDistanceKm, float maxDistanceKm, bool excludeSameRegion)
+    public LocationDataSO? GetRandomDestinationForCargoInDistanceRange(LocationDataSO? origin, CargoType cargo, float minDistanceKm, float maxDistanceKm, bool excludeSameRegion, CargoDefinitionSO? detail = null)
     {
-        var candidates = GetDestinationCandidatesForCargo(origin, cargo, excludeSameRegion);
+        var candidates = GetDestinationCandidatesForCargo(origin, cargo, excludeSameRegion, detail);
         float high = Math.Max(minDistanceKm, maxDistanceKm), low = Math.Min(Math.Max(0, Math.Min(minDistanceKm, maxDistanceKm)), high);
         candidates.RemoveAll(one => !DistanceEstimator.TryEstimate(origin!.locationID, one.locationID, out float km) || km < low || km > high);
         return Draw(candidates);
