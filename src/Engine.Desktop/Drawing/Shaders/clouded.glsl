@@ -14,7 +14,7 @@ float cloudedAt(vec2 on) {
 float clouded(vec2 on, float away) {
     float strength = CabLight.w * (0.15 + 0.95 * clamp(ToSun.y * 6.0 - 1.5, 0.0, 1.0));
 #ifdef FINE
-    strength += 0.45 * High.w * ToSun.w;                     // by night no meadow is evenly lit
+    strength += 0.60 * High.w * ToSun.w;                     // by night no meadow is evenly lit
 #endif
     strength *= smoothstep(10.0, 60.0, away);
     return strength > 0.0 ? strength * cloudedAt(on) : 0.0;

@@ -62,7 +62,7 @@ float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.
 // By moonlight all turns blue, and even the darkest leaf gleams a little. Paint: as light.
 vec3 byMoon(vec3 paint, float share) {
 #ifndef FINE
-    const vec3 own = vec3(0.24, 0.35, 0.30), blue = vec3(0.16, 0.20, 0.30);
+    const vec3 own = vec3(0.18, 0.25, 0.22), blue = vec3(0.18, 0.22, 0.38);
     return mix(paint, paint * own + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * blue, share);
 #else
     if (share <= 0.0) return paint;
@@ -72,8 +72,8 @@ vec3 byMoon(vec3 paint, float share) {
 #else
     const vec3 dryOwn = vec3(0.34, 0.32, 0.24), dryBlue = vec3(0.09, 0.17, 0.19);       // not so leaves in autumn
 #endif
-    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.30, 0.44, 0.40), lush);     // meadows stay meadows
-    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.15, 0.22, 0.33), lush);
+    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.20, 0.30, 0.29), lush);     // meadows stay meadows
+    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.19, 0.24, 0.43), lush);
 #ifdef GROUND
     float red = clamp((paint.r - 1.1 * paint.g) * 10.0, 0.0, 1.0);       // a desert is dusky: it keeps a hint of its rose
     own = mix(own, vec3(0.43, 0.40, 0.28), red);

@@ -126,7 +126,11 @@ void main() {
     vec3 seen = byMoon(map.rgb, High.w);
     c *= seen;
 #ifdef LAMPED
-    c += lit * mix(map.rgb, seen, 0.15);                     // eyes are used to the dark
+    vec3 lamplit = map.rgb;
+#ifdef FINE
+    lamplit = byLamp(lamplit);
+#endif
+    c += lit * mix(lamplit, seen, 0.15);      // eyes are used to the dark
 #endif
 #ifdef FINE
     float green = grown(map.rgb), cloud = texture(Grain, vOn * 0.012).r, grit = texture(Grain, vOn * 0.27, -1.0).g;

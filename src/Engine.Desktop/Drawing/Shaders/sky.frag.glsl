@@ -58,9 +58,9 @@ float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     cloud = mix(shade, low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
 #ifdef NIGHT
     // thin before the stars, with the moon's silver on their tops
-    float silver = heap.g * smoothstep(0.0, 0.9, heap.a) * smoothstep(0.30, 0.04, thick) * (0.5 + 0.5 * dot(d, lamp));
-    cloud = mix(cloud, Middle.rgb * (0.60 + 1.6 * lit * lit) + low * 0.36 + MoonLight.rgb * (0.16 * silver), night);
-    shut = mix(shut, 0.62 * smoothstep(-0.01, 0.11, thick), night);
+    float silver = heap.g * smoothstep(0.0, 0.9, heap.a) * smoothstep(0.30, 0.04, thick) * (0.75 + 0.25 * dot(d, lamp));
+    cloud = mix(cloud, Middle.rgb * (0.60 + 1.6 * lit * lit) + low * 0.36 + MoonLight.rgb * (0.30 * silver), night);
+    shut = mix(shut, 0.80 * smoothstep(-0.01, 0.11, thick), night);
 #endif
     return shut * smoothstep(0.0, 0.07, d.y);
 }
