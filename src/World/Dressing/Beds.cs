@@ -5,6 +5,8 @@ namespace Roadmirth.World;
 sealed class Beds
 {
     const float lowest = -60, highest = 330;
+    /// Of hard beds from below: red ones in pairs, pale ones between them.
+    static readonly double[] paleness = [.08, .26, .90, .50];
     static readonly Vector3 cream = Hex(0xDFA274), plum = Hex(0x8F4A3C);
 
     public readonly record struct Bed(float Foot, float Top, bool IsSoft, Vector3 Colour)
@@ -31,7 +33,7 @@ sealed class Beds
     public Beds(GroundLook look)
     {
         (IsLevel, Tree) = (look.IsDesert, look.Stone == "granite" ? "spruce" : "pine");
-        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 0f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 7f, .1f) : (3f, 4.8f, 3f, 5.6f, .45f);
+        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 0f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 7f, .1f) : (3f, 3.4f, 4.6f, 9.5f, .12f);
         Vector3 rock = Hex(look.Rock), pale = Hex(look.PaleRock);
         (Dark, Pale) = (rock, pale);
         if (!IsLevel) { All = []; return; }
@@ -42,8 +44,7 @@ sealed class Beds
             bool isSoft = k % 2 == 1;
             float chance = Noise.Dice(k, 1, 81), tone = Noise.Dice(k, 2, 81);
             float thick = isSoft ? 1.1f + 1.5f * chance : 4.2f + 6 * chance;
-            var colour = isSoft ? (tone < .3f ? cream : plum)
-                : Mix(rock, pale, tone < .4f ? .15 : tone < .75f ? .48 : .9) * 1.06f;
+            var colour = isSoft ? (tone < .3f ? cream : plum) : Mix(rock, pale, paleness[k / 2 % paleness.Length] + .1 * tone) * 1.06f;
             all.Add(new(y, y + thick, isSoft, colour));
             y += thick;
         }

@@ -25,7 +25,7 @@ sealed class Crags
         (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
         carver = new(beds, cover);
         part = beds.IsLevel ? 8 : 12;
-        folded = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .3 + .7 * Smooth(.35, .55, Noise.At(at.X / 9, at.Z / 9, 91))));
+        folded = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .7 + .3 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
     }
 
     /// Limestone rusts, and where water runs down all rock turns grey.
@@ -87,9 +87,9 @@ sealed class Crags
     /// Small trees and bushes find a hold on ledges.
     void Grow(Pieces pieces, Vector3 at, float chance)
     {
-        if (chance > .45f) return;
+        if (chance > .8f) return;
         var shapes = Trees.Get(beds.Tree).Shapes;
-        pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : 1.6f * chance - .15f);
+        pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : .25f + .9f * (chance - .25f));
     }
 
     /// Stretches of an outline up to the end of the land, with a post at each crack.

@@ -5,7 +5,7 @@ namespace Roadmirth.World;
 sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, Vector3> cap)
 {
     /// What the sky alone lights: between pillars, and below what hangs over.
-    static readonly Vector3 cleft = new(.46f, .51f, .60f), shade = new(.60f, .63f, .70f), ivy = Hex(0x66803E);
+    static readonly Vector3 cleft = new(.46f, .51f, .60f), shade = new(.46f, .50f, .60f), ivy = Hex(0x66803E);
 
     /// A bed at one post: where it comes out of the ledge below, its belly, its worn edge, and the foot of the next. Hangs: how far over the one below, from 0 to 1.
     readonly record struct Profile(Vector3 Foot, Vector3 Belly, Vector3 Lip, Vector3 Next, float Hangs);
@@ -17,7 +17,7 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
         for (int k = from; k < to; k += each)
         {
             RockPost a = posts[k], b = posts[Math.Min(k + each, to)];
-            mesh.Leaning = (a.In + b.In) * -.45f;
+            mesh.Leaning = (a.In + b.In) * -.2f;
             bool isReversed = Vector3.Dot(Vector3.Cross(b.At - a.At, Vector3.UnitY), a.In) > 0;
             for (int bed = Math.Min(First(a), First(b)); Top(a, bed) < a.Rim || Top(b, bed) < b.Rim; bed++)
             {
@@ -25,13 +25,26 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
                 if (left.Next.Y - left.Foot.Y + right.Next.Y - right.Foot.Y < .02f) continue;
                 Vector3 here = Colour(a, left, bed), next = Colour(b, right, bed);
                 Skin(Vector3.Lerp(new(.94f), shade, (left.Hangs + right.Hangs) / 2), Vector3.One, left.Foot, right.Foot, right.Belly, left.Belly);
-                mesh.Wall(Towards(left.Belly, right.Belly, left.Lip), (left.Belly, here * .96f), (right.Belly, next * .96f), (right.Lip, Overgrown(next * 1.1f, right.Lip)), (left.Lip, Overgrown(here * 1.1f, left.Lip)));
+                mesh.Wall(Towards(left.Belly, right.Belly, left.Lip), (left.Belly, here * .96f), (right.Belly, next * .96f), (right.Lip, Overgrown(next * 1.2f, right.Lip)), (left.Lip, Overgrown(here * 1.2f, left.Lip)));
                 Vector3 way = Towards(left.Lip, right.Lip, left.Next), ledge = (left.Lip + right.Lip + left.Next + right.Next) / 4;
                 bool isLedge = way.Y > .5f * way.Length() && Math.Abs(left.Lip.Y - right.Lip.Y) < .6f * Vector3.Distance(left.Lip, right.Lip);
-                if (isLedge) (here, next) = (cap(left.Next), cap(right.Next));
-                var open = new Vector3(isLedge ? 1 : way.Y < 0 ? .6f : 1.04f);
-                Skin(open, open, left.Lip, right.Lip, right.Next, left.Next);
+                var open = new Vector3(way.Y < 0 ? .6f : 1.04f);
+                if (isLedge) Turf(left.Lip, right.Lip, right.Next, left.Next);
+                else Skin(open, open, left.Lip, right.Lip, right.Next, left.Next);
                 if (isLedge && Vector3.Distance(left.Lip + right.Lip, left.Next + right.Next) > 2.6f) grow?.Invoke(ledge, Noise.Dice(k, bed, 62));
+
+                // it hangs down over the edge, so that one sees it from below, too
+                void Turf(Vector3 here, Vector3 next, Vector3 behindNext, Vector3 behind)
+                {
+                    var (rock, before) = (mesh.Fabric, (a.In + b.In) * -.12f);
+                    Vector3 grass = cap(behind), there = cap(behindNext);
+                    mesh.Fabric = Fabric.None;
+                    mesh.Wall(way, (here, grass), (next, there), (behindNext, there), (behind, grass));
+                    mesh.Wall(before, (Hang(here), grass * .9f), (Hang(next), there * .9f), (next + before * .2f, there * 1.3f), (here + before * .2f, grass * 1.3f));
+                    mesh.Fabric = rock;
+
+                    Vector3 Hang(Vector3 lip) => lip + before - Vector3.UnitY * (.5f + 1.3f * Noise.Dice((int)(lip.X * 3), (int)(lip.Z * 3), 72));
+                }
 
                 void Skin(Vector3 foot, Vector3 top, Vector3 a, Vector3 b, Vector3 c, Vector3 d) => mesh.Wall(Towards(a, b, d), (a, here * foot), (b, next * foot), (c, next * top), (d, here * top));
             }
@@ -49,13 +62,13 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
         stone(bed.Belly) * (.80f + .28f * Noise.Dice(number, 2, 65)) * Vector3.Lerp(new(1.08f), cleft, Deep(post, bed.Belly.Y));
 
     /// Ivy hangs down from some ledges.
-    static Vector3 Overgrown(Vector3 stone, Vector3 lip) => Mix(stone, ivy, .6 * Smooth(.56, .63, Noise.At(lip.X / 11 + lip.Y * .3f, lip.Z / 11, 71)));
+    static Vector3 Overgrown(Vector3 stone, Vector3 lip) => Mix(stone, ivy, .6 * Smooth(.66, .70, Noise.At(lip.X / 11 + lip.Y * .3f, lip.Z / 11, 71)));
 
     /// Beds sag and swell, and break where the rock has slipped: ledges that ran on from end to end would stack it like plates.
     float Lift(RockPost post)
     {
         float place = 7 * Noise.At(post.At.X / 26, post.At.Z / 26, 64), slipped = MathF.Floor(place) * .43f % 1;
-        return step * (2.2f * Noise.At(post.At.X / 70, post.At.Z / 70, 63) + .7f * place / 7 + 1.3f * slipped);
+        return step * (2.2f * Noise.At(post.At.X / 70, post.At.Z / 70, 63) + .7f * place / 7 + .5f * slipped);
     }
 
     float Top(RockPost post, int bed) => (bed + .7f * Noise.Dice(bed, 1, 65)) * step + Lift(post);
@@ -64,20 +77,20 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
     static float Fold(RockPost post, float y)
     {
         float Ridge(float wide, int seed) => MathF.Sqrt(Math.Abs(2 * Noise.At(post.At.X / wide + y * .016f, post.At.Z / wide - y * .019f, seed) - 1));
-        return .64f * Ridge(12, 66) + .36f * Ridge(4.4f, 69);
+        return .80f * Ridge(16, 66) + .20f * Ridge(4.4f, 69);
     }
 
     /// How dark it is there.
     static float Deep(RockPost post, float y) => (1 - Fold(post, y)) * Math.Clamp(post.Before / 5, 0, 1);
 
-    static Vector3 Front(RockPost post, float y) => post.Point(y, post.Before * (.08f + .92f * Fold(post, y)));
+    static Vector3 Front(RockPost post, float y) => post.Point(y, post.Before * (.08f + .92f * Fold(post, y)) * (1 - .6f * (y - post.Low) / Math.Max(post.Rim - post.Low, 1)));
 
     Profile At(RockPost post, int bed)
     {
         float low = Math.Clamp(Top(post, bed), post.Foot, post.Rim), high = Math.Clamp(Top(post, bed + 1), post.Foot, post.Rim), thick = high - low;
         int number = (int)(post.At.X * 3) * 31 + (int)(post.At.Z * 3);
-        float chance = Noise.Dice(number, bed, 67), lean = 1.15f * Blend.Smooth(.30f, .70f, Noise.At(post.At.X / 15 + bed * 3, post.At.Z / 15, 68)) - .1f;
-        float hangs = Blend.Smooth(.38f, .62f, Noise.At(post.At.X / 19 + bed * 5, post.At.Z / 19, 70)); // or one bed runs on into the next
+        float chance = Noise.Dice(number, bed, 67), lean = .35f * Blend.Smooth(.30f, .70f, Noise.At(post.At.X / 15 + bed * 3, post.At.Z / 15, 68)) - .05f;
+        float hangs = .4f + .6f * Blend.Smooth(.38f, .62f, Noise.At(post.At.X / 19 + bed * 5, post.At.Z / 19, 70)); // or one bed runs on into the next
         Vector3 foot = Front(post, low), next = Front(post, high), back = (next - foot) with { Y = 0 };
         Vector3 aside = new Vector3(post.In.Z, 0, -post.In.X) * (Math.Min(thick, 3) * .22f * (chance - .5f));
         return new(foot, foot + back * (lean * .2f) - post.In * (hangs * Math.Min(2.2f, thick * (.16f + .2f * chance))) + aside + Vector3.UnitY * (thick * (.18f + .22f * chance)),

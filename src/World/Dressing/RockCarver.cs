@@ -4,6 +4,9 @@ namespace Roadmirth.World;
 /// break them. Far away the beds remain, then the buttresses alone.
 sealed class RockCarver(Beds beds, GroundCover cover)
 {
+    /// What looks aside has more of the sky's light than of the sun's.
+    static readonly Vector3 flank = new(.78f, .82f, .92f);
+
     /// The plate from one crack to the next, bed by bed, with small blocks and what grows on its ledges.
     public void Plate(Pieces pieces, MeshBuilder mesh, List<RockPost> face, int k)
     {
@@ -48,7 +51,7 @@ sealed class RockCarver(Beds beds, GroundCover cover)
     void Side(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3 colour, Vector3 foot, Vector3 shoulder, Vector3 top)
     {
         var into = post.In * (beds.Uneven * 2.4f + 1.2f);
-        mesh.Face(towards, colour * .88f, foot, shoulder, top, top + into, foot + into);
+        mesh.Face(towards, colour * flank, foot, shoulder, top, top + into, foot + into);
     }
 
     /// A part of a bed that has not yet fallen: it stands out from the rest.

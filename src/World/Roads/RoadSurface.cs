@@ -49,7 +49,7 @@ static class RoadSurface
             // where no soil lies beside it, no rim crumbles: the lane's own asphalt goes on, mirrored
             double Worn(double c) => Math.Abs(c) > 3.7 && (c < 0 ? isFirmLeft : isFirmRight) ? Math.Sign(c) * (7.4 - Math.Abs(c)) : c;
             // dirt gathers along kerbs
-            rows.Add([.. columns.Select(c => (at.Beside(RoadWear.Offset(c, half)), Shade(road, s) * (isBuilt && Math.Abs(c) > 4 ? .80f : 1), RoadWear.Place(Worn(c), s, part[0])))]);
+            rows.Add([.. columns.Select(c => (at.Beside(RoadWear.Offset(c, half)), Shade(road, s) * (isBuilt && Math.Abs(c) > 4 ? .80f : 1) * (region.Has(road, "tunnel", s) ? .66f : 1), RoadWear.Place(Worn(c), s, part[0])))]);
         }
         mesh.Road(rows, road.IsDirt ? 0 : RoadWear.Asphalt);
         return mesh;

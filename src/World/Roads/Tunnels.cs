@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// A lined tube with lamps and a stone portal. The ground leaves a hole where it comes out.
 static class Tunnels
 {
-    static readonly Vector3 lining = Hex(0x5E4F3C), tiles = Hex(0x47281E), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A),
+    static readonly Vector3 lining = Hex(0x463A2D), tiles = Hex(0x38201A), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A),
         steel = Hex(0x6F7F86), red = Hex(0xC23B2C), white = Hex(0xE9E4D8);
 
     public static void Build(Pieces pieces, Layout region)
