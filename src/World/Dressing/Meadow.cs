@@ -50,7 +50,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (normal.Y < .80f && !isBank) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
         if (cover.Scree(px, pz) > .12f + .9f * b)
         {
-            pieces.Put(c < .07f ? Plants.Boulder : Plants.Rubble, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
+            if (!isDesert || a < .3f) pieces.Put(c < .07f ? Plants.Boulder : Plants.Rubble, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
             return;
         }
         if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
@@ -95,7 +95,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (edge > reach) return null;
         if (drift < .50f)
         {
-            if (GroundCover.Gravel(x, z) > .5f) return a < .42f ? Plants.Rubble : null;
+            if (GroundCover.Gravel(x, z) > .5f) return null; // wind keeps it bare
             if (a < .45f && edge < 28 && Noise.At(x / 17, z / 17, 34) > .58f) return Plants.Bush;
             return a < .7f && GroundCover.Tufts(x, z) > .60f ? Plants.DryGrass : null;
         }

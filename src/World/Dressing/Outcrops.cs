@@ -25,7 +25,7 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
     {
         var dice = new Random(i * 7919 + j);
         double x = -region.Half + (i + dice.NextDouble()) * cell, z = -region.Half + (j + dice.NextDouble()) * cell;
-        if (dice.NextDouble() > .55 * Smooth(.40, .56, Noise.At(x / 62, z / 62, 41)) || ground.FromRoad(x, z) > reach || !IsOpen(x, z, 9)) return;
+        if (dice.NextDouble() > .55 * Smooth(.40, .56, Noise.At(x / 62, z / 62, 41) + (isDesert ? .12f : 0)) || ground.FromRoad(x, z) > reach || !IsOpen(x, z, 9)) return;
         bool isRocky = Noise.At(x / 120, z / 120, 42) > (isDesert ? .5f : .58f);
         double turn = dice.NextDouble() * 6;
         float first = (isDesert && isRocky ? 1.2f : 1.1f) + (isDesert ? 1.7f : .7f) * dice.NextSingle() * dice.NextSingle();
@@ -36,11 +36,13 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
             bool isStone = isRocky ? k is not (2 or 5 or 7) : k == 8;
             Put(isStone ? isDesert && k == 0 && dice.Next(3) == 0 ? Plants.Slab : Plants.Boulder : Shrub(k), x + sin * away, z + cos * away, size);
         }
-        for (int k = 0; k < 5 && !isDesert && ground.FromRoad(x, z) < grassReach; k++)
+        if (isDesert && dice.Next(3) == 0 && ground.FromPavement(x, z) > 16) // behind what drivers read
+            pieces.PutLoose(dice.Next(2) == 0 ? Plants.Cactus : Plants.Agave, ground.On(x + first * 2.1, z + first * 1.2), dice.Next(360), .8f + .5f * dice.NextSingle(), trunk: .5f);
+        for (int k = 0; k < 5 && ground.FromRoad(x, z) < grassReach; k++)
         {
             var (sin, cos) = Math.SinCos(turn + 1 + k * 1.3);
             double px = x + sin * first * 1.9, pz = z + cos * first * 1.9;
-            if (IsOpen(px, pz, 3)) pieces.Put(Plants.Tussock, ground.On(px, pz), dice.Next(360), .7f + .5f * dice.NextSingle(), cover.Dye(ground.On(px, pz), ground.Normal(px, pz)));
+            if (IsOpen(px, pz, 3)) pieces.Put(isDesert ? Plants.DryGrass : Plants.Tussock, ground.On(px, pz), dice.Next(360), .7f + .5f * dice.NextSingle(), cover.Dye(ground.On(px, pz), ground.Normal(px, pz)));
         }
 
         void Put(Prop prop, double px, double pz, float size)

@@ -1,7 +1,7 @@
 // The broad tones of the land, which grass shares with the ground it grows on.
 
 // How much of the ground is grass. Paint: its own colour, as light.
-float grown(vec3 paint) { return smoothstep(1.55, 1.15, paint.r / max(paint.g, 0.001)); }
+float grown(vec3 paint) { return smoothstep(1.45, 1.15, paint.r / max(paint.g, 0.001)); }
 
 // Two greens with a soft rim between them, and the moon draws the dunes. All from 0 to 1: how green it is, broad clouds, patches.
 vec3 tones(float green, float cloud, float patches) {
