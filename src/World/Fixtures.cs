@@ -16,7 +16,6 @@ public sealed record Fixture(string Id, string Kind, Vector3 At, float Heading)
 static class Fixtures
 {
     const double pitch = 6; // from lane to lane at a post
-    const double intoTheWind = 246; // the bay's windmill
     /// Metres from the middle of the road.
     public const double TollHouse = 18;
 
@@ -63,7 +62,7 @@ static class Fixtures
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Wheel"))
             Put(mark.Id, "fair wheel", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), 0), 0, 0);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Windmill"))
-            Put(mark.Id, "windmill", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), intoTheWind), 0, 0);
+            Put(mark.Id, "windmill", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), mark.Heading), 0, 0);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Sign" && region.Record.Id == "WorldRegion4"))
             Put(Region.LooseNeon, "neon tip", new(0, new((float)mark.X, (float)(mark.Y + mark.Height * .96), (float)mark.Z), 0), 0, 0);
         foreach (var crossing in region.Record.Rails.Crossings)

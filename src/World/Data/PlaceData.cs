@@ -68,7 +68,7 @@ public sealed record SpawnPoint(string Id, bool IsFront, double X, double Z, dou
 /// A farmhouse where a view needs one; others stand wherever there is room.
 public sealed record Farm(double X, double Z, double Heading);
 
-public sealed record Landmark(string Id, string Name, string Kind, double X, double Z, double Y, double Height, double Clear = 0);
+public sealed record Landmark(string Id, string Name, string Kind, double X, double Z, double Y, double Height, double Clear = 0, double Heading = 0);
 
 /// Tolls and checkposts have four lanes, trucks outside and cars inside. A gated one shuts the trucks' lanes with a gate that slides. One-lane stretches have an entry at each end.
 public sealed record Control(string Id, string Kind, string Road, double X, double Z, double Y, double Heading, string Name = "", double Length = 0,

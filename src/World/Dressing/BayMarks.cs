@@ -120,6 +120,7 @@ static class BayMarks
 
     public static void Chapel(MeshBuilder m, float tall)
     {
+        m.Box(new(0, -4.8f, -1), new(9.4f, 10, 17), Stone); // a terrace, where the land falls away
         m.Box(new(0, 2.2f, 0), new(7, 8, 11), White);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {

@@ -16,7 +16,7 @@ static class MarkWalls
             case "2 Lighthouse": Round(0, 0, 4.4f); Box(9, 2, 8, 6.5f); break;
             case "2 Crane1" or "2 Crane2": foreach (int x in (ReadOnlySpan<int>)[-1, 1]) foreach (int z in (ReadOnlySpan<int>)[-1, 1]) Box(x * 6.5f, z * 8.5f, 1.6f, 5); break;
             case "2 Observatory": Round(0, 0, 7.5f); Box(10.5f, 0, 9, 7); break;
-            case "2 Chapel" or "2 Church": Box(0, 0, 7, 11); Box(0, -6.6f, 3.2f, 3.2f); break;
+            case "1 Chapel" or "2 Chapel" or "2 Church": Box(0, -1, 9.4f, 17, under: 8); break;
             case "3 Elevator": Box(0, 1.3f, 26, 13.6f); break;
             case "3 WaterTower": Round(0, 0, 6.2f); break;
             case "3 RedSilo": Round(0, 0, 4.2f); break;
@@ -28,8 +28,8 @@ static class MarkWalls
             case "4 Dam": Gate(9, 84, 11); break;
         }
 
-        void Box(float x, float z, float wide, float deep, float turn = 0) =>
-            pieces.Block(foot + Vector3.Transform(new(x, -1, z), Turns.Of(0, turn)), new(wide, Math.Min(tall, high), deep), turn);
+        void Box(float x, float z, float wide, float deep, float turn = 0, float under = 1) =>
+            pieces.Block(foot + Vector3.Transform(new(x, -under, z), Turns.Of(0, turn)), new(wide, Math.Min(tall, high) + under - 1, deep), turn);
 
         // four boxes whose corners lie on the circle
         void Round(float x, float z, float r) { for (int turn = 0; turn < 180; turn += 45) pieces.Block(foot + new Vector3(x, -1, z), new(r * 1.85f, Math.Min(tall, high), r * .77f), turn); }
