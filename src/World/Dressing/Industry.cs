@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Silos, tanks, chimneys, columns and heaps of industry.
 static class Industry
 {
-    static readonly Vector3 silver = Hex(0xC9CDCC), rust = Hex(0x9A5A3C);
+    static readonly Vector3 silver = Hex(0xC9CDCC), rust = Hex(0x9A5A3C), ceiling = Hex(0xE0A268);
 
     /// Name: of the place.
     public static void Raise(Pieces pieces, Mason m, string id, string name)
@@ -131,25 +131,31 @@ static class Industry
             m.Near.Tube(new(-m.Wide / 2, 3 + k * .7f, m.Deep * .3f), new(m.Wide / 2, 3 + k * .7f, m.Deep * .3f), .2f, .2f, 6, k % 2 == 0 ? silver : Mason.Orange);
     }
 
-    /// A footbridge along parked tankers, with the arms that fill them.
+    /// A roof over parked tankers, with a footbridge beside them and the arms that fill them; by night its lamps make it one bright hall.
     static void Rack(Pieces pieces, Mason m)
     {
-        const float apart = 4.9f, rail = 1.05f, arms = 7.4f;
-        float half = m.Wide / 2, deep = m.Deep / 2, back = -deep + .08f;
+        const float apart = 9.8f, parapet = 1.05f, arms = 7.4f, clear = 3.4f, over = 4.2f;
+        float half = m.Wide / 2, deep = m.Deep / 2, back = -deep + .1f, roof = m.High + clear;
         m.Both(b =>
         {
-            b.Box(new(0, m.High, 0), new(m.Wide, .22f, m.Deep), Mason.Steel);
-            foreach (float y in (ReadOnlySpan<float>)[.5f, rail]) b.Box(new(0, m.High + y, back), new(m.Wide, .09f, .07f), Strokes.Yellow);
-            for (float x = -half + .1f; x < half + .1f; x += apart) b.Tube(new(x, -.3f, back), new(x, m.High + rail, back), .09f, .09f, 4, Strokes.Yellow, false);
+            b.Box(new(0, m.High, 0), new(m.Wide, .24f, m.Deep), Mason.Steel);
+            b.Box(new(0, m.High + parapet / 2, back), new(m.Wide, parapet, .08f), Mason.Teal);
+            b.Box(new(0, roof, over / 2), new(m.Wide + 1, .2f, m.Deep + over), Mason.White, true);
+            b.Shine = .4f;
+            b.Face(-Vector3.UnitY, ceiling, new(-half, roof - .11f, -deep), new(half, roof - .11f, -deep), new(half, roof - .11f, deep + over), new(-half, roof - .11f, deep + over));
+            b.Shine = 0;
+            b.Box(new(0, roof, back - .3f), new(m.Wide + 1.1f, .7f, .12f), Mason.Orange);
+            for (float x = -half + .3f; x < half; x += apart) b.Tube(new(x, -.3f, back), new(x, roof, back), .17f, .17f, 6, Mason.White, false);
         });
-        for (int k = 0; k < 3; k++) m.Near.Tube(new(-half, .7f + k * .42f, 0), new(half, .7f + k * .42f, 0), .13f, .13f, 6, k == 1 ? Mason.Red : k == 0 ? silver : Mason.Teal);
+        foreach (int k in (ReadOnlySpan<int>)[0, 1]) m.Near.Tube(new(-half, .7f + k * .6f, 0), new(half, .7f + k * .6f, 0), .2f, .2f, 7, k == 0 ? silver : Mason.Red);
         for (float x = -half + arms / 2; x < half; x += arms)
         {
-            Vector3 foot = new(x, .7f, 0), elbow = new(x, m.High + 2.3f, 0), reach = new(x + .5f, m.High + 1.9f, deep + 1.9f);
-            m.Near.Tube(foot, elbow, .12f, .12f, 5, Mason.Red, false);
-            m.Near.Tube(elbow, reach, .1f, .09f, 5, Mason.Red, false);
-            m.Near.Tube(reach, reach with { Y = m.High - .3f }, .08f, .11f, 5, Mason.White, false);
-            pieces.Halos.Add(new(Vector3.Transform(elbow, m.Pose), .9f, .9f, new(1, .82f, .52f), 1, true) { Lamp = LampGroup.Wall });
+            Vector3 joint = new(x, roof - .1f, deep + 1.9f);
+            m.Near.Tube(joint, joint with { Y = m.High - .3f }, .12f, .12f, 6, Mason.Red, false);
+            m.Near.Shine = .9f;
+            m.Near.Box(new(x + arms / 2, roof - .16f, deep), new(2.4f, .1f, .4f), Strokes.White);
+            m.Near.Shine = 0;
+            pieces.Halos.Add(new(Vector3.Transform(new(x + arms / 2, roof - .5f, deep), m.Pose), 1.8f, 1.2f, new(1, .78f, .46f), .9f, true) { Lamp = LampGroup.Wall });
         }
         m.Near.Face(new(-1, 1, 0), Mason.Steel, new(-half, m.High, -deep), new(-half, m.High, deep), new(-half - 3.6f, 0, deep), new(-half - 3.6f, 0, -deep)); // the stairs
     }
