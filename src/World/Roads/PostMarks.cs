@@ -8,11 +8,9 @@ static class PostMarks
     const double nose = 9, noseOfCars = 18; // a toll's islands; a check has none for cars
     const double early = 47, lane = 3.4; // where a check's road begins to widen, trucks are led to the right
     const double slow = 46, rough = 15; // a toll's drivers feel bars before that
-    const float slant = 8; // by so much pictures are stretched: from a cab one sees them from the side
-    static readonly Vector3 orange = Hex(0xA85526), blue = Hex(0x24527A);
+    const float slant = 5; // by so much pictures are stretched: from a cab one sees them from the side
 
-    /// As one sees them from the side, in metres, on a sign so wide and high.
-    const float wide = 1.5f, high = 1.35f;
+    /// As one sees them from the side, in metres.
     static readonly Vector2[][]
         truck = [[new(-.45f, .45f), new(1.35f, .45f), new(1.35f, 1.25f), new(-.45f, 1.25f)], [new(-1.35f, .45f), new(-.58f, .45f), new(-.58f, 1.1f), new(-1.1f, 1.1f), new(-1.35f, .75f)], Wheel(-.95f), Wheel(.45f), Wheel(.95f)],
         car = [[new(-1.2f, .45f), new(1.2f, .45f), new(1.2f, .8f), new(-1.2f, .8f)], [new(-.8f, .8f), new(.8f, .8f), new(.45f, 1.15f), new(-.45f, 1.15f)], Wheel(-.7f), Wheel(.7f)];
@@ -23,16 +21,13 @@ static class PostMarks
     {
         foreach (var post in region.Record.Controls.Where(static control => control.Kind is "toll" or "checkpost"))
         {
-            var (mesh, under, curve) = (pieces.Mesh(), pieces.Mesh(), region.Roads[post.Road]);
+            var (mesh, curve) = (pieces.Mesh(), region.Roads[post.Road]);
             double middle = curve.Nearest(post.X, post.Z).S;
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
-                Lane paint = new(mesh, curve, middle, way), ground = new(under, curve, middle, way);
-                foreach (var (picture, colour, aside) in (ReadOnlySpan<(Vector2[][], Vector3, double)>)[(truck, orange, trucks), (car, blue, cars)])
-                {
-                    ground.Sign(colour, aside);
-                    paint.Picture(picture, aside);
-                }
+                Lane paint = new(mesh, curve, middle, way);
+                paint.Picture(truck, trucks);
+                paint.Picture(car, cars);
                 foreach (double aside in (ReadOnlySpan<double>)[trucks, cars]) paint.Arrow(arrows, aside);
                 foreach (var (past, aside) in (ReadOnlySpan<(double, double)>)[(36, 7), (48, 5.8)]) paint.Arrow(-past, aside, -.25f); // behind it two lanes become one
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1]) paint.Stripes(nose, nose + hatched, side * island); // also behind the islands of those who come
@@ -44,7 +39,6 @@ static class PostMarks
                 }
                 else paint.Arrow(early, lane, .35f);
             }
-            pieces.Add(Engine.Ground.Repairs, under, 420);
             pieces.Add(Engine.Ground.Marks, mesh, 260);
         }
     }
@@ -53,8 +47,6 @@ static class PostMarks
     readonly record struct Lane(MeshBuilder Mesh, Curve Road, double Middle, int Way)
     {
         Vector3 At(double before, double aside) => Road.At(Middle - Way * before).Beside(Way * aside, Strokes.Lift);
-
-        public void Sign(Vector3 colour, double aside) => Face(colour, signs, aside, [new(-wide, 0), new(wide, 0), new(wide, high), new(-wide, high)], slant);
 
         public void Picture(Vector2[][] shapes, double aside)
         {
