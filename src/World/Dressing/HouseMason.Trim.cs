@@ -74,26 +74,41 @@ sealed partial class HouseMason
                     break;
             }
         }
-        if (bare is > 0 and < 4) Creeper(Sides[bare], 56);
+        if (bare is > 0 and < 4) Creeper(Sides[bare]);
         if (Sells == null && style.Trim is Trim.Boards or Trim.Paint && yard > 4.5f && eave > 2.9f) Porch();
         else if (Sells == null && yard > 2) Bench();
     }
 
-    /// It climbs where a wall has the fewest windows.
-    void Creeper(Side s, int leaves)
+    /// It comes out of the ground between two windows, spreads above them, and leaves the panes free.
+    void Creeper(Side s)
     {
-        float wide = s.Half * .9f, high = eave * (.62f + .3f * trimDice.NextSingle()), from = (trimDice.Next(2) * 2 - 1) * s.Half * .35f;
+        const float row = .36f, apart = .42f, pane = .72f, high = .86f;
+        float top = eave * (.72f + .22f * trimDice.NextSingle()), root = s.Opening(trimDice.Next(s.Openings)) + s.Half / s.Openings;
+        if (root > s.Half - .5f) root = .6f - s.Half;
         small.Fabric = Fabric.Spray;
-        for (int i = 0; i < leaves; i++)
+        for (float y = .1f; y < top; y += row)
         {
-            float up = trimDice.NextSingle(), along = Math.Clamp(from + (2 * trimDice.NextSingle() - 1) * wide * (1 - .7f * up), -s.Half, s.Half), size = .42f + .3f * trimDice.NextSingle();
-            Vector3 at = s.At(along, up * high, .10f), aside = s.Along * size, colour = Vector3.Lerp(leafDark, leafLight, .25f + .45f * up + .3f * trimDice.NextSingle());
-            small.LitAs = Vector3.Normalize(Vector3.TransformNormal(s.Out + Vector3.UnitY * .4f, pose));
-            small.Leaf(Vector3.TransformNormal(s.Out, pose), Corner(at - Vector3.UnitY * size + s.Out * .22f), Corner(at + aside + Vector3.UnitY * size * .6f), Corner(at - aside + Vector3.UnitY * size * .6f));
+            float up = y / top, half = (.5f + 2.2f * up) * MathF.Sqrt(1 - up * up * up) * (.8f + .4f * trimDice.NextSingle());
+            for (float along = root - half; along <= root + half; along += apart)
+            {
+                float size = .44f + .2f * trimDice.NextSingle(), x = along + .2f * (trimDice.NextSingle() - .5f), light = trimDice.NextSingle();
+                if (Math.Abs(x) > s.Half - .15f || IsPane(x, y)) continue;
+                Vector3 at = s.At(x, y, .10f), aside = s.Along * size, colour = Vector3.Lerp(leafDark, leafLight, .1f + .3f * up + .5f * light) * .74f;
+                small.LitAs = Vector3.Normalize(Vector3.TransformNormal(s.Out + Vector3.UnitY * .4f, pose));
+                small.Leaf(Vector3.TransformNormal(s.Out, pose), Corner(at - Vector3.UnitY * size + s.Out * .22f), Corner(at + aside + Vector3.UnitY * size * .6f), Corner(at - aside + Vector3.UnitY * size * .6f));
 
-            (Vector3, Vector3) Corner(Vector3 p) => (Vector3.Transform(p, pose), colour);
+                (Vector3, Vector3) Corner(Vector3 p) => (Vector3.Transform(p, pose), colour);
+            }
         }
         (small.Fabric, small.LitAs) = (Fabric.None, null);
+
+        bool IsPane(float x, float y)
+        {
+            for (int i = 0; i < s.Openings; i++)
+                for (float middle = 1.65f; middle + .8f < eave; middle += 2.6f)
+                    if (Math.Abs(x - s.Opening(i)) < pane && Math.Abs(y - middle) < high) return true;
+            return false;
+        }
     }
 
     /// A roof on posts along the front, with room to sit.
