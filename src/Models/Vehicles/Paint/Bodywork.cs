@@ -6,10 +6,11 @@ public enum Wall { Ribbed, Smooth, Curtain, Tank, Tub }
 /// What lies over a livery: ribs, doors with their bars, seams of the roof, dust from the road.
 static class Bodywork
 {
-    const uint shade = 0x1C1A20, light = 0xFFFFFF, dust = 0x9A8468, steel = 0xA9AEB4, red = 0xB8321F, white = 0xE4E0D6;
+    const uint shade = 0x1C1A20, light = 0xFFFFFF, dust = 0x9A8468, steel = 0xA9AEB4, rust = 0x7A3F24, red = 0xB8321F, white = 0xE4E0D6;
 
     public static void Side(Poster on, Wall wall, uint frame)
     {
+        if (wall == Wall.Tub) Tub(on, frame);
         Dust(on, on.High, .8f, .42f);
         if (wall is Wall.Tank or Wall.Tub) return;
         float apart = wall switch { Wall.Ribbed => .42f, Wall.Curtain => .62f, _ => 1.7f };
@@ -32,6 +33,26 @@ static class Bodywork
         on.Box(0, on.High - .12f, on.Wide, .12f, frame);
         Tape(on, 0, on.High - .095f, on.Wide, .07f, .46f);
         foreach (float x in (float[])[0, on.Wide - .09f]) on.Box(x, 0, .09f, on.High, frame);
+    }
+
+    /// Sheets welded together under a dark rail. What was loaded has run down its side.
+    static void Tub(Poster on, uint frame)
+    {
+        const float rail = .2f, foot = .34f, sheet = 1.7f;
+        var dice = new Random(11);
+        on.Box(0, rail, on.Wide, .5f, light, .16f, fading: 0);
+        on.Box(0, on.High * .55f, on.Wide, on.High * .45f, shade, 0, fading: .34f);
+        for (float x = sheet; x < on.Wide - .3f; x += sheet)
+        {
+            on.Across(x, 0, .03f, on.High, light, .3f, .2f);
+            on.Across(x + .03f, 0, .12f, on.High, shade, .34f, 0);
+            for (float y = rail + .12f; y < on.High - foot; y += .2f) on.Disc(x - .07f, y, .02f, shade, .45f);
+        }
+        for (int i = 0; i < 34; i++)
+            on.Box(dice.NextSingle() * on.Wide, rail, .04f + .1f * dice.NextSingle(), .25f + .8f * dice.NextSingle(), i % 3 == 0 ? rust : dust, .36f, fading: 0);
+        on.Box(0, 0, on.Wide, rail, frame);
+        on.Box(0, rail, on.Wide, .1f, shade, .4f, fading: 0);
+        Tape(on, 0, on.High - foot, on.Wide, .09f, .46f);
     }
 
     /// Two doors in their frame.

@@ -23,9 +23,9 @@ public static class Liveries
         ["kettlerock-fuel"] = new("Kettlerock", "Refinery", 0x7A2A22, 0xFBE6C4, 0xB8452F, 0xEDEFF0, Wall.Tank, on => Swell(on, 0xB8452F, 0xF0A23C)),
         ["saltmere-fuel"] = new("Saltmere", "Marine Fuels", 0x17445A, 0xF4F8F6, 0x1F6F8C, 0xEDEFF0, Wall.Tank, on => Swell(on, 0x1F6F8C, 0x7CC7CF)),
         ["millfield-fuel"] = new("Millfield", "Heating Oil", 0x2F4A34, 0xFBF3E0, 0x4C7F5E, 0xEDEFF0, Wall.Tank, on => Swell(on, 0x4C7F5E, 0xF2BE35)),
-        ["redgate-stone"] = new("Redgate", "Stone and Gravel", 0xFFF1D6, 0xF9C77E, 0x8C3A2C, 0x8C3A2C, Wall.Tub, on => Chevrons(on, 0x9C4030, 0xB9553B)),
-        ["goldacre-grain"] = new("Goldacre", "Grain", 0x4A2A18, 0x6A3E1E, 0xC98A2E, 0xC98A2E, Wall.Tub, on => Chevrons(on, 0xD9A03A, 0xE6B653)),
-        ["kettlerock-dam"] = new("Kettlerock", "Dam Works", 0xF4F3EA, 0xF2BE35, 0x35505E, 0x35505E, Wall.Tub, on => Chevrons(on, 0x3F6170, 0x4E7585)),
+        ["redgate-stone"] = new("Redgate", "Stone and Gravel", 0xFFF1D6, 0xF9C77E, 0x8C3A2C, 0x8C3A2C, Wall.Tub, on => Chevrons(on, 0x9C4030, 0xF0C890)),
+        ["goldacre-grain"] = new("Goldacre", "Grain", 0x4A2A18, 0x6A3E1E, 0xC98A2E, 0xC98A2E, Wall.Tub, on => Chevrons(on, 0xD9A03A, 0xF8E6BC)),
+        ["kettlerock-dam"] = new("Kettlerock", "Dam Works", 0xF4F3EA, 0xF2BE35, 0x35505E, 0x35505E, Wall.Tub, on => Chevrons(on, 0x3F6170, 0xF2BE35)),
     };
 
     static readonly Dictionary<string, Wrap> wraps = new()

@@ -124,11 +124,11 @@ static class LiveryArt
         }
     }
 
-    /// For what is knocked about: one colour, with broad arrows at the end.
+    /// For what is knocked about: one colour, with broad arrows at the end. Behind words they are faint.
     public static void Chevrons(Poster on, uint colour, uint second)
     {
         on.Box(0, 0, on.Wide, on.High, colour);
         float from = on.IsNarrow ? 0 : on.Wide * .62f, size = on.High / 2;
-        for (float x = from - size; x < on.Wide + size; x += 1.1f) on.Shape(second, new(x, 0), new(x + .55f, 0), new(x + .55f + size, size), new(x + .55f, on.High), new(x, on.High), new(x + size, size));
+        for (float x = from - size; x < on.Wide + size; x += 1.1f) on.Shape(on.IsNarrow ? Palette.Darker(colour, .86f) : second, new(x, 0), new(x + .55f, 0), new(x + .55f + size, size), new(x + .55f, on.High), new(x, on.High), new(x + size, size));
     }
 }
