@@ -25,7 +25,8 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     readonly GameHost game = new();
     Thing? Eye { get => field.IfAlive; set; }
 
-    public void TakeAll(float[] hours, int[] scenes, string[] views)
+    /// Of each scene at each hour and from each view, or only those named like `3-18.8-cab`.
+    public void TakeAll(float[] hours, int[] scenes, string[] views, string[] only)
     {
         using var view = new View(window.Gl);
         using var shot = new Shot(window.Gl, width, height);
@@ -52,6 +53,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
                 VehicleManager.Instance!.ActiveVehicle!.vc!.Lights.LowBeam = hour is < 6.5f or > 18 || game.Stage.Air.Murk > .3f;
                 foreach (string each in views)
                 {
+                    if (only is not [""] && !only.Contains(FormattableString.Invariant($"{i + 1}-{hour}-{each}"))) continue;
                     Look(each);
                     for (int k = 0; k < 3; k++) game.Frame(1 / 240d); // unseen, so that levels of detail change at once
                     for (int k = 0; k < warmUp; k++)
