@@ -45,7 +45,26 @@ sealed class RoadTrees
             var at = new[] { first, -first }.Select(side => mouth.Point(mouth.End + 2, side * (mouth.SideHalf + corner + 1))).FirstOrDefault(at => IsFree(at, corner));
             if (at != default) all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), 13 + 4 * dice.NextSingle(), dice.Next(360), 1));
         }
+        foreach (var place in region.Record.Ground.IsDesert ? [] : region.Places) BehindYard(place);
         foreach (var tree in all) clearings.Clear(tree.Foot, 1);
+
+        // groups of them stand behind a yard's fence, or from afar it were a grey gap in the land
+        void BehindYard(Place place)
+        {
+            const float step = 9, behind = 8.5f;
+            var (road, shapes, dice) = (region.Roads[place.Road], Trees.Get(broad).Shapes, new Random((int)place.Yard[0].X));
+            for (int i = 0; i < 4; i++)
+            {
+                Vector3 a = place.Yard[i].At with { Y = (float)place.Y }, b = place.Yard[(i + 1) % 4].At with { Y = (float)place.Y }, way = Vector3.Normalize(b - a), away = new(way.Z, 0, -way.X);
+                if (Vector3.Dot(away, a - place.Middle) < 0) away = -away;
+                if (road.Nearest((a.X + b.X) / 2, (a.Z + b.Z) / 2).Distance < 17) continue;
+                for (float s = 0, length = Vector3.Distance(a, b); s < length; s += step)
+                {
+                    var at = a + way * (s + 3 * dice.NextSingle()) + away * (behind + 4 * dice.NextSingle());
+                    if (dice.Next(5) < 3 && IsFree(at, 6)) all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), 9 + 4 * dice.NextSingle(), dice.Next(360), .92f + .16f * dice.NextSingle()));
+                }
+            }
+        }
 
         bool IsFree(Vector3 at, double fromPavement) =>
             ground.FromPavement(at.X, at.Z) >= fromPavement && ground.FromWater(at.X, at.Z) >= 3 && clearings.IsFree(at.X, at.Z, 7) && ground.Normal(at.X, at.Z).Y >= .9f && cover.WoodAt(at.X, at.Z) == null
