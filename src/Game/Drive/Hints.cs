@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, BackUp, Cornered, DriveOn, Overtake }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -12,7 +12,7 @@ public sealed class Hints : Component
     const float patience = 1.5f, stays = 3, rolls = 3, nags = 60, backs = 6, asksAgain = 3.5f; // seconds; m/s
     const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
 
-    const string cabKey = "HasSeenCab", laneKey = "HasHeardOfLane";
+    const string cabKey = "HasSeenCab", laneKey = "HasHeardOfLane", bendKey = "HasHeardOfBends";
 
     static readonly Dictionary<Hint, (string Icon, string Says, Control? Key)> all = new()
     {
@@ -33,6 +33,8 @@ public sealed class Hints : Component
         [Hint.Cornered] = ("truck", "hint.corner", Controls.Brake),
         [Hint.DriveOn] = ("truck", "hint.on", Controls.Accelerate),
         [Hint.Overtake] = ("truck", "hint.overtake", Controls.SteerLeft),
+        [Hint.BendLeft] = ("truck", "hint.bend", Controls.SteerLeft),
+        [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -41,7 +43,7 @@ public sealed class Hints : Component
     readonly List<Vector3> halts = [];
     float asks, calm, follows;
     double offered, waited = double.NegativeInfinity, queued = double.NegativeInfinity;
-    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsPassing = Knows(Hint.Overtake);
+    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake);
 
     public required VehicleHandler truck { get; init; }
 
@@ -72,6 +74,7 @@ public sealed class Hints : Component
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed < 1 && drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasBackedOut: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
+        else if (!knowsBends) TellOfBends(vehicle);
         if (!knowsCab) OfferCab(vehicle);
         if (!knowsPassing) TellOfOvertaking(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
@@ -98,6 +101,14 @@ public sealed class Hints : Component
         const float cruises = 8, rarely = 30, reads = 5; // m/s; seconds
         if (truck.Speed < cruises || Game.Find<Driver>() is not { KeepsLane: true } || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { WayBack: null }) return;
         if (Tell(Hint.Lane, rarely, reads: reads)) SaveSystem.SetBool(laneKey, knowsLane = true);
+    }
+
+    /// Whom the truck leads doesn't expect that it is worth steering.
+    void TellOfBends(VehicleController truck)
+    {
+        const float quick = 12, reads = 5; // m/s, seconds
+        if (truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null, Bend: not 0 and var side }) return;
+        if (Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) SaveSystem.SetBool(bendKey, knowsBends = true);
     }
 
     /// With his foot on the throttle he stays behind whoever is slow, and nobody would guess that the truck can pass by itself.

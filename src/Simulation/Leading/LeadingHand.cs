@@ -6,6 +6,7 @@ public sealed class LeadingHand(RoadNetwork roads)
 {
     const float sharpest = 1.2f; // radians
     const float asks = 120; // metres before a turn
+    const float spurs = 1.4f; // what a bend may push him to the side, if he steers round it himself
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
     static readonly Func<int, bool> nowhere = static _ => false;
@@ -16,6 +17,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly YardKeeping yards = new(roads);
     readonly BackKeeping backing = new(roads);
     readonly OwnSide side = new(roads);
+    readonly SteeringAlong bends = new(roads);
     /// His lane has ended, and he hasn't steered since: he goes on slowly, or he'd hit what stands in the yard.
     bool isLetGo;
     /// The turn that he has asked for, until he is led round.
@@ -47,11 +49,14 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// Where his GPS leads off the road, and he has to say so himself.
     public TurnWay? Asks { get; private set; }
 
+    /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.
+    public int Bend => bends.Bend;
+
     /// Where his rig will be while he turns off, as traffic has it.
     public IReadOnlyList<Footprint> Claims => crossing.Claims;
 
     /// One touch to the left would take him past somebody.
-    public bool CanPass(VehicleController truck) => keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && side.CanPass(truck, lane, keeping.Left);
+    public bool CanPass(VehicleController truck) => bends.Bend >= 0 && keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && side.CanPass(truck, lane, keeping.Left);
 
     /// So many metres on, as far beside his lane as he is now. None where he is on none.
     public Vector2? Ahead(float metres) =>
@@ -62,21 +67,31 @@ public sealed class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, Asks) = (false, false, null);
-        var next = FindTurn(truck, ref wish, route);
         var inside = roads.YardAt(place.Plan());
+        bool isOnRoad = inside == null && !turning.IsLeading && !side.IsOut && keeping is { IsLeading: true, Lane: { } on } && roads[on.Link].Kind != LinkKind.Yard;
+        bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, seconds);
+        truck.Steering.Leans = bends.IsInBend ? wish : 0;
+        var next = FindTurn(truck, ref wish, route);
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
-        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, wish, seconds, route, Help != DrivingHelp.ButTurns || next?.Turn == said), most = truck.Steering.Sideways;
-        if (turning.TakesKey) wish = 0;
+        bool leadsOn = isOnRoad && route != null && next == null;
+        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, bends.IsInBend ? 0 : wish, seconds, route, Help != DrivingHelp.ButTurns || leadsOn || next?.Turn == said), most = truck.Steering.Sideways;
+        if (turning.TakesKey || bends.IsInBend) wish = 0; // who overtakes does so on a straight
         if (!turning.IsLeading) crossing.Forget();
         float aside = 0;
         if (!turning.IsAsked)
         {
+            side.TurnsOff = route != null && keeping.Lane is { } way ? turning.Next(way, Passing.Farthest, route)?.Ahead ?? float.MaxValue : float.MaxValue;
             aside = side.Aside(truck, keeping.Lane, keeping.Left, wish, seconds, truck.Thing.WorldPosition - place);
             if (!insists && !truck.Input.IsReversing) truck.RollGuard.Pace = side.Pace;
             if (side.TakesKey && keeping.IsLeading) wish = 0;
+            else if (!side.IsOut)
+            {
+                aside = bends.Aside > 0 ? MathF.Max(aside, bends.Aside) : aside + bends.Aside;
+                if (steersAlong) wish = 0;
+            }
         }
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
         float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
@@ -97,7 +112,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else truck.Steering.Follows = bend;
         float pace = turning.Pace(truck, most);
-        if (!turning.IsLeading) pace = MathF.Min(pace, keeping.Pace(truck.Speed, most));
+        if (!turning.IsLeading) pace = MathF.Min(pace, keeping.Pace(truck.Speed, bends.IsInBend ? most * spurs : most));
         if (keeping.Lane is { } lane)
         {
             if (route != null && !turning.IsAsked)
@@ -130,7 +145,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         if (Help != DrivingHelp.ButTurns || turning.IsAsked || route == null || keeping.Lane is not { } lane || turning.Next(lane, asks, route) is not var (turn, ahead)) return null;
         int its = roads[turn].Turn == TurnWay.Right ? 1 : -1;
         if (wish == its) (said, wish) = (turn, 0);
-        else if (wish == -its)
+        else if (wish == -its && !bends.IsInBend)
         {
             said = -1;
             foreach (int way in roads.Ways(roads.Before(turn))) if (roads[way].Turn is var other && other != TurnWay.Straight && other != roads[turn].Turn) truck.Lights.Shows = -its; // he'd rather go there

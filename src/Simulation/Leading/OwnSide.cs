@@ -20,6 +20,15 @@ public sealed class OwnSide(RoadNetwork roads)
     /// The key to the left says that he wants to be on the other side, not that he leaves the road there.
     public bool TakesKey { get; private set; }
 
+    /// Metres until his route leaves the road: he has to be back by then.
+    public float TurnsOff { private get; set; }
+
+    /// He overtakes, or is on his way back.
+    public bool IsOut { get; private set; }
+
+    /// Somebody comes on the other side, as far as he has looked.
+    public bool IsMet => passing.IsMet;
+
     /// Metres a second at which he gets back to his own side in time.
     public float Pace { get; private set; }
 
@@ -29,10 +38,10 @@ public sealed class OwnSide(RoadNetwork roads)
         (this.shift, Pace) = (shift, float.MaxValue);
         if (lane is not { } his || !passes && wish >= 0 && left < other)
         {
-            (TakesKey, passes, returns, free) = (false, false, false, 0);
+            (TakesKey, passes, returns, free, IsOut) = (false, false, false, 0, false);
             return Beside(left);
         }
-        passing.Look(truck, his, shift, left, returns ? near : ahead + perSpeed * truck.Speed);
+        passing.Look(truck, his, shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff);
         bool isMeant = truck.Speed > (passing.IsBehind ? follows : drives) && (TakesKey || left > begins || passing is { IsBehind: true, IsMet: true });
         TakesKey = wish == -1 && (isMeant || TakesKey && returns);
         if (TakesKey) wish = 0;
@@ -40,6 +49,7 @@ public sealed class OwnSide(RoadNetwork roads)
         passes = !returns && !passing.IsMet && (passes || TakesKey || wish < 0 && passing.IsBeside);
         free = left < other || wish != 0 || TakesKey && !returns || passing.IsBeside ? 0 : free + seconds;
         if (free > waits) passes = false;
+        IsOut = passes || left > overtakes;
         if (returns && left > other) Pace = passing.IsBeside ? passing.Pace : MathF.Max(turnsIn, passing.Pace);
         return passes ? across : Beside(left) * (1 - Math.Clamp((free - (returns ? 0 : waits)) / takes, 0, 1));
     }
@@ -50,7 +60,7 @@ public sealed class OwnSide(RoadNetwork roads)
     public bool CanPass(VehicleController truck, LanePlace lane, float left)
     {
         if (left > other) return false;
-        passing.Look(truck, lane, shift, left, ahead + perSpeed * truck.Speed);
-        return passing is { IsBeside: true, IsMet: false };
+        passing.Look(truck, lane, shift, left, ahead + perSpeed * truck.Speed, TurnsOff);
+        return passing is { IsBeside: true, IsMet: false, IsQueue: false };
     }
 }

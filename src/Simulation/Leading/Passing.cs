@@ -9,13 +9,16 @@ sealed class Passing(RoadNetwork roads)
     const float across = 3.5f, wide = 2.4f, high = 40, piece = 40; // metres: the road may climb
     const float half = 6, spare = 4, room = 45; // metres: half of others' length; between him and them; what he needs between two of them
     const float turnsIn = 4, brakes = 2, slower = 4; // seconds, m/s², m/s
-    const float fastest = 25, farthest = 450, reserve = 25; // m/s, metres
+    const float fastest = 25, reserve = 25; // m/s, metres
+    public const float Farthest = 450;
     readonly List<Hit> found = [];
     /// Whom he has to get past: the nearest and the farthest, in metres before him, and the slowest in m/s.
     float first, last, slowest;
 
     /// Somebody drives before him on his own side.
     public bool IsBehind => last > float.MinValue;
+    /// Nobody passes a queue.
+    public bool IsQueue => slowest < 2;
     /// He is so near that there is no room for him.
     public bool IsBeside { get; private set; }
     /// He can't be back on his own side before somebody is there, or before his road ends.
@@ -23,8 +26,9 @@ sealed class Passing(RoadNetwork roads)
     /// Metres a second at which he gets back in time, and doesn't run into whoever comes.
     public float Pace { get; private set; }
 
-    /// `shift` leads from the plan into the world, `left` is how far beside his lane he is, `near` how far ahead of him it has to be free.
-    public void Look(VehicleController truck, LanePlace lane, Vector3 shift, float left, float near)
+    /// `shift` leads from the plan into the world, `left` is how far beside his lane he is, `near` how far ahead of him it has to be free,
+    /// `turnsOff` how far it is until he leaves the road.
+    public void Look(VehicleController truck, LanePlace lane, Vector3 shift, float left, float near, float turnsOff)
     {
         float nose = truck.Bounds.Max.Z, tail = Tail(truck);
         (first, last, slowest, IsBeside) = (float.MaxValue, float.MinValue, truck.Speed, false);
@@ -42,6 +46,7 @@ sealed class Passing(RoadNetwork roads)
         }
         Pace = IsBeside && back < past ? MathF.Max(0, slowest - slower) : float.MaxValue;
         Meet(truck, lane, shift, past, way);
+        IsMet |= turnsOff < way;
     }
 
     void Note(VehicleController truck, float near, float farthest)
@@ -58,9 +63,9 @@ sealed class Passing(RoadNetwork roads)
     void Meet(VehicleController truck, LanePlace lane, Vector3 shift, float seconds, float metres)
     {
         const float alike = 1; // m/s: that one overtakes, too
-        IsMet = false;
+        IsMet = roads.OpenFor(lane, metres) < metres;
         float nose = truck.Bounds.Max.Z;
-        for (float at = nose; at < MathF.Min(farthest, metres + fastest * seconds + reserve); at += piece)
+        for (float at = nose; at < MathF.Min(Farthest, metres + fastest * seconds + reserve); at += piece)
         {
             if (!Find(truck, lane, shift, across, at)) { IsMet |= at < metres; return; }
             foreach (var hit in found)

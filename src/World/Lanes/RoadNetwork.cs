@@ -104,6 +104,18 @@ public sealed class RoadNetwork
         return true;
     }
 
+    /// Metres, up to so many, until his road comes to a post, to rails, or to where it has one lane: nobody is on the other side there.
+    public float OpenFor(LanePlace from, float most)
+    {
+        float ahead = -from.Along;
+        for (int link = from.Link; link >= 0 && ahead < most; link = StraightOn(link))
+        {
+            if (links[link].Kind is not (LinkKind.Lane or LinkKind.Turn)) return ahead;
+            ahead += links[link].Length;
+        }
+        return most;
+    }
+
     /// The middle of the lane from a place on a link, a point for each metre.
     public IEnumerable<Vector2> Line(int link, float metres, float from = 0)
     {

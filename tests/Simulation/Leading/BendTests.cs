@@ -4,19 +4,28 @@ using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
-/// A long rig on level ground, with W alone round the sharpest bends that a road has.
+/// A long rig on level ground, on the throttle all the time.
 public sealed class BendTests : TrackTest
 {
     const float step = .02f, half = 1.25f; // seconds, metres
     static readonly RoadNetwork roads = RoadNetwork.Whole;
 
+    /// Round the sharpest bends that a road has.
     [Theory, InlineData(-1), InlineData(1)]
-    public void No_trailer_cuts_into_the_other_lane(int side)
+    public void No_trailer_cuts_into_the_other_lane_and_who_steers_along_is_faster(int side)
+    {
+        float led = Drive(side, steers: false), steered = Drive(side, steers: true);
+        Assert.InRange(steered / led, .75f, .93f);
+    }
+
+    /// Seconds.
+    static float Drive(int side, bool steers)
     {
         const int runUp = 60, runOut = 40; // metres
         var (link, along) = (from lane in Enumerable.Range(0, roads.Count) where roads[lane] is { Kind: LinkKind.Lane, Twin: >= 0 }
                              from at in Enumerable.Range(runUp, Math.Max(0, (int)roads[lane].Length - runUp - runOut)) select (lane, at)).MaxBy(one => side * roads[one.lane].BendAt(one.at));
         Vector2 start = roads.PointAt(link, along - runUp), end = roads.PointAt(link, along + runOut);
+        using var track = new Track();
         var rig = new Rig(track, trailer: "box", tonnes: 30, turn: Turns.Of(0, roads[link].HeadingAt(along - runUp) * 180 / MathF.PI));
         rig.Launch(30);
         rig.Truck.Cruise!.IsActive = false;
@@ -26,12 +35,13 @@ public sealed class BendTests : TrackTest
         {
             Assert.InRange(seconds, 0, 30);
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null);
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, steers ? side : 0, step, null);
             track.Step(step);
             foreach (var vehicle in rig.All)
                 foreach (float z in (float[])[vehicle.Bounds.Min.Z, vehicle.Bounds.Max.Z]) most = MathF.Max(most, Over((vehicle.Thing.ToWorld(new(-half, 0, z)) + shift).Plan()));
         }
         Assert.InRange(most, 0, .4f);
+        return seconds;
 
         float Over(Vector2 corner)
         {
@@ -39,5 +49,27 @@ public sealed class BendTests : TrackTest
             var middle = (roads.PointAt(link, at) + roads.PointAt(roads[link].Twin + link - roads[link].Id, roads[link].Length - at)) / 2;
             return Vector2.Dot(middle - corner, Bearing.Right(roads[link].HeadingAt(at)));
         }
+    }
+
+    /// On a straight, at speed.
+    [Theory, InlineData(.15f, .1f, .8f), InlineData(6, .9f, 1.4f)]
+    public void A_key_moves_him_softly_and_he_comes_back(float seconds, float least, float most)
+    {
+        const int runUp = 20, metres = 260;
+        int link = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Lane, Length: > runUp + metres } lane && Enumerable.Range(0, runUp + metres).All(at => MathF.Abs(lane.BendAt(at)) < .0005f));
+        var start = roads.PointAt(link, runUp);
+        var rig = new Rig(track, trailer: "box", tonnes: 30, turn: Turns.Of(0, roads[link].HeadingAt(runUp) * 180 / MathF.PI));
+        rig.Launch(50);
+        var (hand, shift, right) = (new LeadingHand(roads), new Vector3(start.X, roads[link].HeightAt(runUp), start.Y) - rig.Truck.Thing.WorldPosition, Bearing.Right(roads[link].HeadingAt(runUp)));
+        float Aside() => Vector2.Dot((rig.Truck.Thing.WorldPosition + shift).Plan() - start, right);
+        float farthest = 0;
+        for (float t = 0; t < seconds + 6; t += step)
+        {
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t < seconds ? 1 : 0, step, null);
+            track.Step(step);
+            farthest = MathF.Max(farthest, Aside());
+        }
+        Assert.InRange(farthest, least, most);
+        Assert.InRange(Aside(), -.2f, .25f);
     }
 }

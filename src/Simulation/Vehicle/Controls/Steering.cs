@@ -15,7 +15,8 @@ public sealed class Steering(float most, float wheelbase)
     const float walks = 6, drives = 9; // m/s
     const float calmly = 45; // degrees a second at the wheels, at a walk: else a touch would turn them by half of all they can
     const float usual = 75;
-    const float eases = .15f; // s: a hand that rests on the wheel moves it softly
+    const float eases = .15f, settles = .25f; // s: a hand that rests on the wheel moves it softly
+    const float holds = 14; // degrees by which one sees hands turn the wheel further that steer along
     float turned, led;
 
     /// Degrees of the steering wheel for one at the wheels while they are nearly straight. Turned by the second, they have taken
@@ -45,15 +46,21 @@ public sealed class Steering(float most, float wheelbase)
     /// They do, and the driver leaves it to them.
     public bool IsLed { get; private set; }
 
+    /// He steers along in a bend: 1 to the right, −1 to the left. Said anew for each step, too.
+    public float Leans { private get; set; }
+    float leant;
+
     internal void Advance(float wish, float speed, float seconds)
     {
-        float range = Range(speed), now = Math.Abs(turned);
+        const float trusts = 1.25f; // with his hands on the wheel he may turn harder
+        float range = Range(speed) * (Leans != 0 ? trusts : 1), now = Math.Abs(turned);
+        leant += (Leans - leant) * Math.Min(1, seconds / settles);
         bool isReturning = Math.Abs(wish) < now || wish * turned < 0;
         bool isKey = wish is 0 or 1 or -1;
         float pace = !isKey ? DegreesPerSecond / most * (isReturning ? follows : 1) : isReturning ? returns : Key(now, range, speed, seconds);
         turned += Math.Clamp(wish - turned, -pace * seconds, pace * seconds);
         led += (MathF.Atan(Follows * wheelbase) * 180 / MathF.PI - led) * Math.Min(1, seconds / eases);
-        (IsLed, Follows) = (Follows != 0 && wish == 0, 0);
+        (IsLed, Follows, Leans) = (Follows != 0 && wish == 0, 0, 0);
         float own = turned * range; // who steers into the bend himself isn't taken round twice
         float asked = led * own > 0 ? MathF.CopySign(MathF.Sqrt(led * led + own * own), own) : led + own;
         Angle = Math.Clamp(asked, -range, range);
@@ -76,5 +83,5 @@ public sealed class Steering(float most, float wheelbase)
     float Turning(float angle, float speed) => speed / wheelbase * MathF.Tan(angle * MathF.PI / 180) * 180 / MathF.PI;
 
     /// Once a picture.
-    internal void Show(float seconds) => column.Follow(Angle * ratio / (1 + Math.Abs(Angle) / halves), seconds);
+    internal void Show(float seconds) => column.Follow(Angle * ratio / (1 + Math.Abs(Angle) / halves) + holds * leant, seconds);
 }

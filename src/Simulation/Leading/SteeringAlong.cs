@@ -1,0 +1,46 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// Who only holds the throttle on a long road has nothing to do. So his keys count there, too, but can't throw him off it: whoever holds
+/// that of a bend's side leans into it and keeps his speed, and on a straight they move him softly within his lane, and a little beyond.
+public sealed class SteeringAlong(RoadNetwork roads)
+{
+    const float drives = 8; // m/s: slower, his keys are his own
+    const float sees = 2.5f, piece = 20, bends = 1 / 220f, straight = 1 / 350f; // seconds, metres, 1/m
+    const float leans = .35f, toVerge = 1.1f, toMiddle = .4f, across = 1.9f; // metres: the last takes him over to the other lane
+    const float moves = 6, comesBack = .7f; // metres a second
+
+    /// Where the road bends: 1 to the right, −1 to the left.
+    public int Bend { get; private set; }
+    /// He steers round that bend himself.
+    public bool IsInBend { get; private set; }
+    /// Metres to the left of his lane's middle that his keys have moved him.
+    public float Aside { get; private set; }
+
+    /// Whether his key says only that. `lane` is none where it means something else; `isMet`, that somebody comes on the other one.
+    public bool Takes(LanePlace? lane, float wish, float speed, bool isMet, float seconds)
+    {
+        if (speed < drives) lane = null;
+        Bend = lane is { } his ? Find(his, speed) : 0;
+        bool isKey = wish is 1 or -1 && lane != null;
+        IsInBend = isKey && wish == Bend;
+        float goal = !isKey ? 0 : IsInBend ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, pace = isKey ? moves : comesBack;
+        Aside += Math.Clamp(goal - Aside, -pace * seconds, pace * seconds);
+        return isKey;
+    }
+
+    /// The first one that he sees.
+    int Find(LanePlace lane, float speed)
+    {
+        if (!roads.Onward(lane, 0, out _, out float heading)) return 0;
+        for (float at = piece; at < piece + sees * speed; at += piece)
+        {
+            if (!roads.Onward(lane, at, out _, out float next)) return 0;
+            float bend = Bearing.Turn(heading, next) / piece;
+            if (MathF.Abs(bend) > (Bend == MathF.Sign(bend) ? straight : bends)) return MathF.Sign(bend);
+            heading = next;
+        }
+        return 0;
+    }
+}
