@@ -59,19 +59,21 @@ static class Solid
                 if (Vector3.Cross(q - p, r - p).Y < 1e-4f) continue; // upright: it only hides a slit
                 if (surface == Surfaces.Terrain && IsBuried((p + q + r) / 3)) continue;
                 (triangles[3 * count], triangles[3 * count + 1], triangles[3 * count + 2]) = (a, b, c);
-                surfaces[count++] = surface == Surfaces.Terrain ? Under((p + q + r) / 3) : surface;
+                surfaces[count++] = surface == Surfaces.Terrain ? Under(p, q, r) : surface;
             }
         }
         return new(corners, triangles[..(3 * count)], surfaces.AsSpan(0, count));
 
         // under pavement, or where nobody comes any more
         bool IsBuried(Vector3 p) => Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > half + outside || ground.FromPavement(p.X, p.Z) < -2.5f;
-        Tag Under(Vector3 p)
+        // banks are steep: where one corner lies under water, wheels soon do
+        Tag Under(Vector3 p, Vector3 q, Vector3 r)
         {
-            const float deep = 1.4f;
-            float water = ground.FromWater(p.X, p.Z) < 0 ? ground.WaterLevel(p.X, p.Z) - p.Y : 0;
-            return water > deep ? Surfaces.DeepWater : water > 0 ? Surfaces.Water : Surfaces.Terrain;
+            const float deep = 1.4f, knee = .3f;
+            float water = Water((p + q + r) / 3);
+            return water > deep ? Surfaces.DeepWater : water > 0 || Water(p) > knee || Water(q) > knee || Water(r) > knee ? Surfaces.Water : Surfaces.Terrain;
         }
+        float Water(Vector3 p) => ground.FromWater(p.X, p.Z) < 0 ? ground.WaterLevel(p.X, p.Z) - p.Y : 0;
     }
 
     /// Each is solid through and through: whoever got into one is pushed out again, and none has an edge to hang on.

@@ -61,6 +61,26 @@ public class RegionTests : GameTest
         Assert.Empty(YardVisits.Drive(region.Record, "box", region.Record.Sites[0].Id).SelectMany(static one => one.Faults)); // all its spots, hard ones too, as a player takes them
     }
 
+    /// Else it would neither splash nor slow him.
+    [Theory, MemberData(nameof(Regions))]
+    public void Who_stands_in_water_is_in_it_for_his_wheels(string id)
+    {
+        const float step = 7, knee = .3f; // metres
+        using var track = new Track(cells: 0);
+        var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
+        track.Game.Add(region.NewThing());
+        float half = (float)region.Record.SizeMetres / 2;
+        var (wet, dry) = (0, new List<Vector3>());
+        for (float x = -half; x < half; x += step)
+            for (float z = -half; z < half; z += step)
+            {
+                if (region.Ground.FromWater(x, z) >= -1 || !track.Game.Physics.Ray(new(x, region.Ground.WaterLevel(x, z), z), -Vector3.UnitY, 9, out var hit) || hit.Distance < knee) continue;
+                wet++;
+                if (hit.Tag != Surfaces.Water && hit.Tag != Surfaces.DeepWater) dry.Add(hit.Point);
+            }
+        Assert.True(dry.Count == 0, $"{dry.Count} of {wet}: {string.Join(' ', dry.Take(9))}");
+    }
+
     /// Along all roads, each kind of post, mast, sign, fence, wall and tree: none lets him through without a trace. Green gives way.
     [Theory, MemberData(nameof(Regions))]
     public void A_truck_breaks_what_stands_beside_a_road_or_is_stopped(string id)
