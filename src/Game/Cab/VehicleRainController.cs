@@ -33,6 +33,8 @@ public sealed class VehicleRainController : Component
 
     readonly List<BladeTrack> blades = [];
     float maxRainIntensity, rain, rainSpeed = 1, windBlend, wipeClock, wiperStrength, targetStrength, cleanHold;
+    /// What the washers spray onto a dirty windscreen before the blades.
+    float washes;
     bool isMeasured;
     (float All, float Wiped) soiled;
     ScreenFilms? dirt, water;
@@ -85,7 +87,9 @@ public sealed class VehicleRainController : Component
             blade.Follow(On(glass.Windscreen!, blade.arm.ToWorld(blade.tipLocal)), wipeClock, enableWipers);
             wiped = Math.Max(wiped, blade.lastMove);
         }
-        float falls = rain * Game.Stage.Air.Open;
+        const float least = .04f, sprays = 3; // share of dirt; times a second
+        washes = Approach.Steadily(washes, wiperController.CurrentState > 0 && soiled.All > least ? 1 : 0, sprays * seconds);
+        float falls = Math.Max(rain * Game.Stage.Air.Open, washes);
         if (glass.Windscreen != null && (water != null || falls > 0)) (water ??= WindscreenWater.On(glass.Windscreen, blades)).Show(falls, falls * Rewet(wiped));
     }
 

@@ -48,6 +48,9 @@ public sealed class VehicleGroundDetection : Component
     public float wetnessIncreaseRateRoad { get; init; } = .05f;
     public float wetnessDecreaseRate { get; init; } = .05f;
     public float wiperCleanRate { get; init; } = .35f;
+    /// Where no blade passes: what the washers' water takes along, and what dries and falls off by itself.
+    public float washerCleanRate { get; init; } = .08f;
+    public float windshieldDryRate { get; init; } = 1 / 90f;
 
     protected override void OnStart() => ApplyToVehicleEffects();
 
@@ -61,6 +64,9 @@ public sealed class VehicleGroundDetection : Component
         if (isWiperOn) currentWindshieldWipedDirt -= seconds * wiperCleanRate;
         var (dirt, wet) = FromRoad(seconds);
         Soil(dirt);
+        float falls = seconds * (isWiperOn ? washerCleanRate : dirt < seconds * windshieldDryRate ? windshieldDryRate : 0);
+        currentWindshieldDirt = Math.Max(0, currentWindshieldDirt - falls);
+        currentWindshieldWipedDirt = Math.Min(currentWindshieldWipedDirt, currentWindshieldDirt);
         currentWetness = Math.Clamp(currentWetness + wet, 0, maxWetness);
         ApplyToVehicleEffects();
     }
