@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Props;
 
-/// The debris of a drive. What has come to rest lies where it fell until it is needed again.
+/// The debris of a drive. What has come to rest lies where it fell until nobody sees it, or it is needed again.
 [Single(Second.Replaces)]
 public sealed class BrokenObjectPool : Component
 {

@@ -82,8 +82,22 @@ public sealed class DisableRigidbody : Component
 
     async Routine Lie()
     {
+        const float looks = 3; // seconds
         await Seconds(lifetime);
         BrokenObjectPool.Instance?.Return(this);
+        while (IsSeen) await Seconds(looks);
+        Thing.Active = false; // somebody has cleared the road
+    }
+
+    bool IsSeen
+    {
+        get
+        {
+            const float near = 60, far = 350; // metres
+            if (Game.Stage.Eye?.Thing is not { } eye) return true;
+            var way = Thing.WorldPosition - eye.WorldPosition;
+            return way.Length() < near || way.Length() < far && Vector3.Dot(way, eye.Forward) > 0;
+        }
     }
 
     public void FreezePhysics()
