@@ -85,7 +85,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         {
             side.TurnsOff = route != null && keeping.Lane is { } way ? turning.Next(way, Passing.Farthest, route)?.Ahead ?? float.MaxValue : float.MaxValue;
             aside = side.Aside(truck, keeping.Lane, keeping.Left, wish, seconds, truck.Thing.WorldPosition - place);
-            if (!insists && !truck.Input.IsReversing) truck.RollGuard.Pace = side.Pace;
+            if (!insists && !truck.Input.IsReversing) truck.RollGuard.Allow(side.Pace, WaitFor.Gap);
             if (side.TakesKey && keeping.IsLeading) wish = 0;
             else if (!side.IsOut)
             {
