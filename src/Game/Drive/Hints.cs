@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, GetOut }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -32,6 +32,7 @@ public sealed class Hints : Component
         [Hint.BackUp] = ("trailer", "hint.back", Controls.Brake),
         [Hint.Cornered] = ("truck", "hint.corner", Controls.Brake),
         [Hint.DriveOn] = ("truck", "hint.on", Controls.Accelerate),
+        [Hint.GetOut] = ("hand", "control.cab.out", Controls.Cab),
         [Hint.Overtake] = ("truck", "hint.overtake", Controls.SteerLeft),
         [Hint.BendLeft] = ("truck", "hint.bend", Controls.SteerLeft),
         [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
@@ -69,7 +70,12 @@ public sealed class Hints : Component
     protected override void OnUpdate()
     {
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
-        if (vehicle is { IsRainedOn: true, HasCameraInside.Now: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 }) Tell(Hint.Wipers, every: nags);
+        if (vehicle is { IsRainedOn: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 })
+        {
+            if (vehicle.HasCameraInside.Now) Tell(Hint.Wipers, every: nags);
+            else Teach(Hint.Wipers); // from outside he needs none, but learns the key
+        }
+        OfferWalk(vehicle);
         if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(WhyBack, every: backs, reads: backs);
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed < 1 && drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasBackedOut: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
@@ -144,6 +150,19 @@ public sealed class Hints : Component
 
     /// He has just read of it: the key leads there, past all other views.
     public bool IsOfferingCab => Clock.Now < offered;
+
+    float stood;
+
+    /// There is something to touch beside him, and nobody would guess that he can leave his cab.
+    void OfferWalk(VehicleController vehicle)
+    {
+        const float rests = 3, far = 22; // seconds, metres
+        stood = vehicle.Speed < .1f && vehicle.Input.Throttle < .1f ? stood + Clock.Delta : 0;
+        if (stood < rests || !FirstMinutes.HasDriven || Knows(Hint.GetOut)) return;
+        stood = 0;
+        Game.Physics.Overlaps(vehicle.Thing.WorldPosition, far, found, World.Layers.Interactable.Mask);
+        if (found.Count > 0) Teach(Hint.GetOut);
+    }
 
     static bool HitsTrailer(VehicleController truck) =>
         truck is { Powertrain.Transmission.Direction: < 0, Hitch: { IsAttached: false, Nearest: { } pin } } && pin.Way.Length() < touches;
