@@ -98,7 +98,7 @@ static unsafe class Leafage
     /// Grass, upside down between the two sprays: a point from which blades fan out, light at their tips.
     static void Tuft(SKCanvas canvas)
     {
-        const int blades = 12;
+        const int blades = 10;
         const float foot = .01f, high = .475f, wide = .225f;
         var dice = new Random(4);
         canvas.Save();
@@ -112,10 +112,10 @@ static unsafe class Leafage
         }
         for (int i = 0; i < blades; i++)
         {
-            float aside = ((i * 5 % blades + .5f) / blades * 2 - 1) * wide, reach = .76f + .23f * dice.NextSingle() - .9f * Math.Abs(aside), half = .014f + .006f * dice.NextSingle(), shade = .40f + .16f * dice.NextSingle();
+            float aside = ((i * 3 % blades + .5f) / blades * 2 - 1) * wide, reach = .74f + .26f * dice.NextSingle() - .9f * Math.Abs(aside), half = .013f + .005f * dice.NextSingle(), shade = .37f + .28f * dice.NextSingle();
             SKPoint At(float along, float left) => new(.5f + aside * reach * along * (.55f + .45f * along) + left, foot + high * reach * along);
-            Fill(canvas, shade, At(0, -half), At(.70f, -half), At(1, 0), At(.70f, half), At(0, half));
-            Fill(canvas, shade * 1.25f, At(.5f, 0), At(1, 0), At(.70f, half), At(.2f, half));
+            Fill(canvas, shade, At(0, -half), At(.40f, -half), At(1, 0), At(.40f, half), At(0, half));
+            Fill(canvas, shade * 1.2f, At(.2f, 0), At(1, 0), At(.40f, half));
         }
         canvas.Restore();
     }

@@ -23,18 +23,18 @@ sealed class SceneryGatherer(Sheets sheets)
     /// How the scenery is seen.
     Matrix4x4 view;
     float detail, props;
+    bool isFine;
     /// Of the player's own view.
     long frame;
     /// Up to where the ground's map reaches, on each side.
     float mapped;
     readonly Veil veil = new();
 
-    /// Detail: how far fine levels reach, for scenery and for props.
-    public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, float detail, float props, List<(Vector3 At, float Reach)> lamps)
+    public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, Quality quality, List<(Vector3 At, float Reach)> lamps)
     {
         while (sight.Props.Count <= number) sight.Props.Add(new()); // whoever draws counts on one, even an empty one
         if (!Matrix4x4.Invert(place, out var back)) return;
-        (this.detail, this.props) = (detail, props);
+        (detail, props, isFine) = (quality.Detail, quality.Props, quality.IsFine);
         if (sight.Frame.Number > 0) frame = sight.Frame.Number;
         eye = Vector3.Transform(sight.Eye, back);
         veil.Aim(sight, back);
@@ -125,7 +125,7 @@ sealed class SceneryGatherer(Sheets sheets)
         var look = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
         foreach (var run in cell.Runs)
         {
-            if (run.Count == 0) continue;
+            if (run.Count == 0 || isFine && run.Prop.IsLawn) continue;
             float shadowReach = run.Prop.Thin ? ThinShadowReach : run.Prop.Levels[0].Max.Y < Man ? sight.LowUntil : float.MaxValue;
             if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);

@@ -31,6 +31,9 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
 /// Something that stands around many times. Small things (grass, flowers) leave no depth behind.
 public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow, bool Small = false, bool Thin = false)
 {
+    /// Short grass, which strong computers draw as part of the ground.
+    public bool IsLawn { get; init; }
+
     public bool Equals(Prop? other) => ReferenceEquals(this, other);
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
 }

@@ -9,7 +9,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     /// Grass and flowers are seen near the road, shrubs farther out.
     const float reach = 56, shrubReach = 95, carpet = 11;
     const int strips = 16;
-    static readonly Prop[] grasses = [Plants.Turf, Plants.Grass, Plants.DryGrass, Plants.Tussock, Plants.Daisies, Plants.Buttercups, Plants.Bells, Plants.Poppies, Plants.Parsley];
+    static readonly Prop[] grasses = [Plants.Turf, Plants.Lawn, Plants.Grass, Plants.DryGrass, Plants.Tussock, Plants.Daisies, Plants.Buttercups, Plants.Bells, Plants.Poppies, Plants.Parsley];
     static readonly Vector3 sage = new(.82f, .88f, .84f);
     readonly bool isDesert = region.Record.Ground.IsDesert;
 
@@ -68,12 +68,12 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             else Put(plant, size, plant == Plants.Boulder ? .2f : 0);
             return;
         }
-        if (edge < carpet && !isMown && !isTall && !isBank) Put(Plants.Turf, 1.05f + .5f * b); // between them one sees each blade from the road
+        if (edge < carpet && !isMown && !isTall && !isBank) Put(Plants.Lawn, 1.05f + .5f * b); // between them one sees each blade from the road
         if (edge > reach || !isMown && !isTall && !isBank && !isBlooming && chance > .22f) return; // calm land lies farther out
         if (isMown && !isBank)
         {
-            Put(Plants.Turf, .9f + .4f * b); // short grass fills the verge, with what blooms again between two cuts
-            if (!isBlooming && Noise.At(px / 9, pz / 9, 41) > .54f) Put(c < .6f ? Plants.Daisies : Plants.Buttercups, .5f + .25f * a);
+            Put(Plants.Lawn, .9f + .4f * b); // short grass fills the verge, with what blooms again between two cuts
+            if (!isBlooming && Noise.At(px / 9, pz / 9, 41) > .54f) Put(Noise.At(px / 27, pz / 27, 43) < .5f ? Plants.Daisies : Plants.Buttercups, .5f + .25f * a);
         }
         else if (edge is > 5.5f and < 22 && c < .04f * Smooth(.50, .62, Noise.At(px / 26, pz / 26, 42)))
         {
@@ -81,7 +81,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             return;
         }
         if (isBlooming && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
-        else if (isTall || isBank) Put(tall < .45f && !isBank ? Plants.Grass : c > .88f && edge > 2.6f ? Plants.Parsley : Plants.Tussock, (.4f + .4f * tall + .6f * a) * Math.Min(1, .4f + .2f * edge));
+        else if (isTall || isBank) Put(tall < .45f && !isBank ? Plants.Grass : c > .45f && edge > 2.6f && Noise.At(px / 13, pz / 13, 44) > .68f ? Plants.Parsley : Plants.Tussock, (.4f + .4f * tall + .6f * a) * Math.Min(1, .4f + .2f * edge));
         else if (c < .12f * Smooth(.60, .74, Noise.At(px / 24, pz / 24, 35))) Put(Plants.Stone, .5f + .7f * a);
         else if (!isMown) Put(c < .16f ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
     }
@@ -136,7 +136,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
                 int turn = dice.Next(360);
                 if (isDesert && k % 3 > 0 || !clearings.IsFree(p.X, p.Z, 2)) continue;
                 p = ground.Surface(p.X, p.Z);
-                pieces.Put(Plants.Turf, p, turn, size, cover.Dye(p, Vector3.UnitY));
+                pieces.Put(Plants.Lawn, p, turn, size, cover.Dye(p, Vector3.UnitY));
             }
         }
     }

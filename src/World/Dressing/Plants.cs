@@ -8,9 +8,10 @@ static class Plants
 
     public static readonly Prop
         Turf = Small("turf", (26, b => Tufts(b, 12, 2, .30f, 1.25f, 0x84985C, 6))),
+        Lawn = Turf with { Name = "lawn", IsLawn = true },
         Grass = Small("grass", (18, b => Tufts(b, 8, 2, .55f, 1.3f, 0x849C5E, 1)), (58, b => Tufts(b, 8, 1, .55f, 1.3f, 0x849C5E, 1))),
         DryGrass = Small("dry grass", (18, b => Tufts(b, 7, 2, .80f, 1.1f, 0x9CA860, 2)), (60, b => Tufts(b, 7, 1, .80f, 1.1f, 0x9CA860, 2))),
-        Tussock = Small("tussock", (20, b => Tufts(b, 11, 2, 1.05f, 1.15f, 0x88A25E, 9)), (62, b => Tufts(b, 11, 1, 1.05f, 1.15f, 0x88A25E, 9))),
+        Tussock = Small("tussock", (20, b => Tufts(b, 12, 2, .92f, 1.25f, 0x88A25E, 9)), (62, b => Tufts(b, 12, 1, .92f, 1.25f, 0x88A25E, 9))),
         Fern = Small("fern", (50, b => Blades(b, 9, .55f, .5f, .13f, 0x6E9444, Hex(0x466B34), 4))),
         Reeds = Small("reeds", (90, b =>
         {
@@ -137,7 +138,7 @@ static class Plants
         Vector3 stalk = Hex(0x7E9450), bloom = fine ? Hex(0xDEDBC8) : Hex(0xC8CAAE);
         for (int i = 0; i < stalks; i++)
         {
-            float a = i * 2.4f, r = .75f * MathF.Sqrt(dice.NextSingle()), high = .62f + .5f * dice.NextSingle(), wide = .05f + .04f * dice.NextSingle();
+            float a = i * 2.4f, r = .75f * MathF.Sqrt(dice.NextSingle()), high = .62f + .5f * dice.NextSingle(), wide = .04f + .03f * dice.NextSingle();
             Vector3 foot = new(MathF.Cos(a) * r, -.05f, MathF.Sin(a) * r), top = foot + new Vector3(MathF.Sin(a * 3) * .12f, high, MathF.Cos(a * 3) * .12f), thin = new(.012f, 0, .012f);
             b.Blade(foot - thin, foot + thin, top, Root, stalk);
             int petals = fine ? 5 : 2;
@@ -145,7 +146,7 @@ static class Plants
             {
                 float from = k * MathF.Tau / petals, to = (k + 1) * MathF.Tau / petals;
                 Vector3 Rim(float angle) => top + new Vector3(MathF.Cos(angle) * wide, .03f + .03f * (k & 1), MathF.Sin(angle) * wide);
-                b.Blade(Rim(from), Rim(to), top - Vector3.UnitY * .05f, bloom, bloom * .86f);
+                b.Blade(Rim(from), Rim(to), top + Vector3.UnitY * .02f, bloom, bloom * .92f);
                 if (!fine) b.Blade(Rim(from + 1), Rim(to + 1), top + Vector3.UnitY * .04f, bloom, bloom);
             }
         }
@@ -231,7 +232,7 @@ static class Plants
             var (dice, bloom) = (new Random(seed), Hex(cups ? colour : far ?? colour));
             for (int i = 0; i < 13; i++)
             {
-                float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = (cups ? .052f : .084f) + .03f * dice.NextSingle(); // from afar one sees their colour, not them
+                float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = (cups ? .038f : .070f) + .022f * dice.NextSingle(); // from afar one sees their colour, not them
                 Vector3 p = new(MathF.Cos(a) * r, h, MathF.Sin(a) * r), low = p - Vector3.UnitY * s * .3f;
                 if (!cups) { b.Blade(p + new Vector3(-s, s, -s), p + new Vector3(s, s, s), p + new Vector3(s, -s, -s), bloom, bloom); continue; }
                 Vector3[] rim = [p + new Vector3(-s, s * .4f, 0), p + new Vector3(0, s * .2f, -s), p + new Vector3(s, s * .4f, 0), p + new Vector3(0, s * .6f, s)];

@@ -10,6 +10,7 @@ in vec2 vOn;
 #if defined(GROUND) && defined(FINE)
 #ifdef SOIL
 #include clouded.glsl
+#include blades.glsl
 #endif
 #include meadow.glsl
 uniform sampler2D Leaves;
@@ -135,7 +136,9 @@ void main() {
 #ifdef FINE
     float green = grown(map.rgb), cloud = texture(Grain, vOn * 0.012).r, grit = texture(Grain, vOn * 0.27, -1.0).g;
     c *= tones(green, cloud, smoothstep(0.45, 0.54, wide + 0.16 * (b - 0.5))) + green * (grit - 0.5) * 0.10;
-    c *= turf(map.rgb, vOn);
+    vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
+    float grass = grassy(map.rgb), blade = grass > 0.0 ? blades(vOn, up, mix(0.32, 0.52, smoothstep(0.42, 0.58, cloud))) : 1.0;
+    c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * vec3(0.12, 0.0, -0.25), grass);       // their tips are warm
 #endif
 #endif
 #ifdef ROAD

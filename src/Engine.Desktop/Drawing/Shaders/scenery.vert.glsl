@@ -11,6 +11,9 @@ out vec3 vShade, vSun, vAt;
 out vec3 vHaze;
 out vec2 vOn;                           // place in the scenery's own space, which never moves
 #endif
+#if defined(SOIL) && defined(FINE)
+out vec3 vToEye;                        // in that space
+#endif
 #if defined(ROAD) && !defined(POLISHED)
 out vec3 vWorn;                         // where on the road, across and along; how worn it is
 #ifdef WET
@@ -234,6 +237,9 @@ void main() {
 #ifdef GROUND
     vHaze = air;
     vOn = on.xz;
+#if defined(SOIL) && defined(FINE)
+    vToEye = mat3(iX.xyz, iY.xyz, iZ.xyz) * (Eye.xyz - at);
+#endif
 #else
     vShade += air;
 #endif
