@@ -173,14 +173,14 @@ void main() {
 #endif
     if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2);      // on a dark cliff one sees its ledges
     if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, -0.42, smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
-    if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * vec3(1.50, 1.30, 2.20), 0.5 * moonlit * red);       // red walls turn violet, and the beds in them stand out
+    if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * vec3(1.55, 1.30, 2.10), 0.4 * moonlit * red);       // red walls turn violet, and the beds in them stand out
     if (kind == Stone) vFabric.w *= 1.0 + 0.8 * moonlit * red;
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= 1.0 - 0.2 * moonlit;      // crowns are darker than the meadow
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
     bool isTuft = kind >= Tuft && kind < Crown;
     float wild = isTuft ? smoothstep(0.002, 0.010, abs(iTint.r - iTint.b) + abs(iTint.r - iTint.g)) : 0.0;        // wild tufts have their tint from the ground; ears are only lighter or darker, and would be pale strokes on a dark field
-    float pale = moonlit * smoothstep(0.12, 0.5, dot(paint, vec3(0.30, 0.59, 0.11)));      // blossoms and pebbles would look like scraps of paper
+    float pale = (kind < Leaf && aNormal.w >= 0.0 ? 0.6 : 1.0) * moonlit * smoothstep(0.12, 0.5, dot(paint, vec3(0.30, 0.59, 0.11)));      // blossoms, which sway, and pebbles would look like scraps of paper, and a white wall like a lamp
     float sunken = kind < Leaf ? smoothstep(1.5, 1.1, high) : 0.0;      // what blooms in the grass has its tone, what stands above it keeps its own
     if (!isTuft && (kind < Leaf || kind >= Stone)) seen = mix(seen * (1.0 - 0.8 * pale), mix(seen, vec3(0.07, 0.12, 0.11), 0.94 * pale), sunken);
     float tip = sign(high) * smoothstep(0.1, 0.7, abs(high));      // a tuft's foot lies about as deep as it is high: where it leaves the ground, it has the same colour
@@ -221,7 +221,7 @@ void main() {
 #if defined(PROP) && defined(FINE)
     if (isTuft) vSun *= 1.0 + late() * (1.2 * (1.0 - facing) + vec3(2.6, 2.1, 0.8) * tip * (0.3 + 0.35 * against));      // a low sun gilds the tips of grass
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
-    if (kind == Crown || kind >= Leaf && kind < Bough) edge = 0.7 * rim * rim * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver
+    if (kind == Crown || kind >= Leaf && kind < Bough) edge = (0.6 + 1.6 * against) * rim * rim * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver, most before the moon
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
     if (kind == Crown || kind >= Leaf && kind < Stone) vShade += seen * vec3(1.3, 1.1, 0.5) * Sun.rgb * ((1.0 - ToSun.w) * (1.0 - fog) * (0.14 * max(-dot(n, ToSun.xyz), 0.0) + 2.0 * late() * (0.2 + against) * rim * rim));       // leaves let light through, most at a crown's rim
 #endif

@@ -104,7 +104,7 @@ void main() {
         vec2 over = d.xz / (d.y + 0.30);
         vec2 drawn = over * vec2(0.15, 0.30) + texture(Grain, over * 0.11).r * 0.2 + drift * 0.5;
         float high = smoothstep(0.50, 0.86, texture(Grain, drawn).r * 0.74 + texture(Grain, drawn * vec2(2.3, 4.3)).r * 0.26 + Weather.w - 0.3);
-        c = mix(c, (low * 0.9 + Sun.rgb * 0.30) * High.rgb, high * 0.34 * (1.0 - ToSun.w) * smoothstep(0.03, 0.25, d.y));
+        c = mix(c, (low * 0.9 + Sun.rgb * 0.30) * High.rgb, high * mix(0.34, 0.26, ToSun.w) * smoothstep(0.03, 0.25, d.y));
 #endif
         vec3 cloud = vec3(0.0);
         if (closed < 1.0) covers = heaps(d, low, drift, cloud);
