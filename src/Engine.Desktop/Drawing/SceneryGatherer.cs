@@ -3,7 +3,7 @@ namespace Roadmirth.Engine.Desktop;
 /// Chooses what a view shows of a scenery, and how finely. Works in the scenery's own space.
 sealed class SceneryGatherer(Sheets sheets)
 {
-    const float SmallReach = 60, ThinShadowReach = 16, Man = 1.8f;
+    const float SmallReach = 60, Man = 1.8f;
     /// Over so many metres a thing at the end of sight, a plant, or a thin thing's shadow grows to its size.
     const float GrowsFar = 60, GrowsSmall = 9, GrowsThin = 7;
     /// A plate ends where it is this many times as far away as it is large.
@@ -126,7 +126,7 @@ sealed class SceneryGatherer(Sheets sheets)
         foreach (var run in cell.Runs)
         {
             if (run.Count == 0 || isFine && run.Prop.IsLawn) continue;
-            float shadowReach = run.Prop.Thin ? ThinShadowReach : run.Prop.Levels[0].Max.Y < Man ? sight.LowUntil : float.MaxValue;
+            float shadowReach = run.Prop.Thin ? sight.ThinUntil : run.Prop.Levels[0].Max.Y < Man ? sight.LowUntil : float.MaxValue;
             if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);

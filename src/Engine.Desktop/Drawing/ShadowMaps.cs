@@ -13,6 +13,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     const int Rest = 40;
     /// Weak computers are spared the shadows of bushes farther away than this: the ground at their feet is dark anyway.
     const float Low = 28;
+    /// Nobody sees the shadows of poles and fences from farther away, and weak computers do without most of them.
+    const float Thin = 120, ThinLow = 16;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
     readonly float[] reaches = new float[4];
     uint texture, target;
@@ -89,7 +91,10 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         if (texture != 0) gpu.Gl.DeleteTexture(texture);
         made = (size, maps, hasLand);
         for (int i = 0; i < sights.Length; i++)
-            (sights[i].IsFar, sights[i].IsCoarse, sights[i].Farther, sights[i].LowUntil) = (hasLand && i == maps, !hasLand, !hasLand ? 4 : i < maps ? 2.2f : 1, hasLand ? float.MaxValue : Low);
+        {
+            (sights[i].IsFar, sights[i].IsCoarse, sights[i].Farther) = (hasLand && i == maps, !hasLand, !hasLand ? 4 : i < maps ? 2.2f : 1);
+            (sights[i].LowUntil, sights[i].ThinUntil) = hasLand ? (float.MaxValue, i < maps ? Thin : 0) : (Low, ThinLow);
+        }
         Forget();
         texture = gpu.Texture(size * Math.Max(1, Maps), size, Texels.Shadow);
         target = gpu.Target(0, texture);

@@ -32,6 +32,8 @@ sealed class Sight
     public float Farther { get; set; } = 1;
     /// So far away things lower than a man throw shadows.
     public float LowUntil { get; set; } = float.MaxValue;
+    /// The same for thin things: poles, fences.
+    public float ThinUntil { get; set; } = float.MaxValue;
     /// Neither sun nor moon shines through the cab's windows.
     public bool IsSunless { get; set; }
     /// Beyond this nothing is shaded.
