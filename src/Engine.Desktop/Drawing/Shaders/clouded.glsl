@@ -10,12 +10,12 @@ float cloudedAt(vec2 on) {
 }
 #endif
 
-// Around the player the sun shines, and the evening's gold lies on everything.
+// Around the player the sun shines, in the evening as far as he sees a meadow's flowers.
 float clouded(vec2 on, float away) {
-    float strength = CabLight.w * (0.15 + 0.95 * clamp(ToSun.y * 6.0 - 1.5, 0.0, 1.0));
+    float strength = CabLight.w * (0.75 + 0.35 * clamp(ToSun.y * 6.0 - 1.5, 0.0, 1.0));
 #ifdef FINE
     strength += 0.60 * High.w * ToSun.w;                     // by night no meadow is evenly lit
 #endif
-    strength *= smoothstep(10.0, 60.0, away);
+    strength *= smoothstep(10.0, 60.0, away * (1.0 - 0.6 * late()));
     return strength > 0.0 ? strength * cloudedAt(on) : 0.0;
 }

@@ -118,7 +118,7 @@ vec3 hazeColour(vec3 d) {
     float h = max(d.y, 0.0), s = max(dot(d, SunAt.xyz), 0.0), thick = Horizon.w;
     s *= s;
     s *= s;
-    vec3 c = mix(horizon(d), Middle.rgb, mix(min(h * 3.0, 0.6), min(h * 5.0, 1.0), thick));
+    vec3 c = mix(horizon(d), Middle.rgb, mix(min(h * 3.0 + 0.45 * late(), 0.6), min(h * 5.0, 1.0), thick));
 #ifdef FINE
     return mix(c + Glow.rgb * 0.26 * s, sky(d), thick);
 #else

@@ -128,14 +128,14 @@ void main() {
     around = around * mix(vec3(1.0), vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out; beside it no moon is blue
 #if defined(FINE) && !defined(GROUND)
     float glare = (kind == Stone ? 1.7 : 1.1) * late() * smoothstep(0.10, 0.45, dot(paint, vec3(0.30, 0.59, 0.11))) * smoothstep(0.0, 0.6, facing);      // pale walls that a low sun shines at keep their form, most of all rock
-    around *= 1.0 - 0.6 * glare;
+    around *= 1.0 - 0.4 * glare;
 #endif
     vec3 to = normalize(at - Eye.xyz), air = hazeColour(to);
 #ifdef ROCK
     air *= 1.0 - vec3(0.78, 0.72, 0.58) * (calm * smoothstep(-0.01, 0.09, to.y));
 #endif
 #ifdef ROAD
-    float bare = 1.0 - abs(to.y), sheen = 0.26 * bare * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
+    float bare = 1.0 - abs(to.y), sheen = (0.26 - 0.13 * late()) * bare * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
     air *= fog + sheen;
 #else
     air *= fog;
@@ -210,10 +210,18 @@ void main() {
 #if defined(FINE) && !defined(GROUND)
     taken *= 1.0 - 0.6 * glare;
 #endif
-#if defined(GROUND) && defined(FINE)
-    taken *= 1.0 + 1.2 * late() * (1.0 - facing);           // a low sun lays its gold on roads and meadows
+#if defined(ROAD) && defined(FINE)
+    taken *= 1.0 + 0.4 * late() * (1.0 - facing);
+#elif defined(GROUND) && defined(FINE)
+    taken *= 1.0 + 1.2 * late() * (1.0 - facing);           // a low sun lays its gold on meadows, and less on roads
 #endif
-    vSun = seen * Sun.rgb * (taken * (1.0 - fog) * (1.0 + 1.3 * against * against));       // blades and leaves glow before a low sun
+#ifndef ROAD
+    taken *= 1.0 + 1.3 * against * against;                 // blades and leaves glow before a low sun
+#endif
+    vSun = seen * Sun.rgb * (taken * (1.0 - fog));
+#if defined(WOVEN) && defined(FINE)
+    if (kind == Stone) vSun *= mix(vec3(1.0), vec3(1.04, 0.82, 0.94), late() * (1.0 - red));         // pale rock glows in rose
+#endif
     float away = distance(at, Eye.xyz);
 #if !defined(SOIL) || !defined(FINE)
     vSun *= 1.0 - clouded(on.xz, away);
@@ -231,7 +239,7 @@ void main() {
         ahead *= ahead;
         ahead *= ahead;
         ahead *= ahead;
-        vSun += Sun.rgb * (0.34 * late() * ahead * ahead * bare * bare * (1.0 - fog));
+        vSun += Sun.rgb * (0.18 * late() * ahead * ahead * bare * bare * (1.0 - fog));
     }
 #endif
 #ifdef GROUND

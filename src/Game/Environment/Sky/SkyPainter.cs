@@ -12,17 +12,18 @@ static class SkyPainter
     const float greyShade = .5f, blueShade = .12f;
 
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
-    static readonly Vector3 gold = new(1.55f, .62f, .13f), rose = new(1.02f, .50f, .26f), evening = new(.40f, .53f, .62f);
+    static readonly Vector3 gold = new(1.55f, .62f, .13f), rose = new(1.12f, .50f, .38f), evening = new(.18f, .28f, .58f);
     /// What a clear night adds to the horizon: starlight, and on one side the lamps of far towns.
     static readonly Vector3 starlit = new(.16f, .42f, .62f), towns = new(.28f, .31f, .62f);
     /// What is left of a day that comes in below clouds.
     static readonly Vector3 gap = new(1.85f, 1.92f, 1.92f);
-    /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one.
-    static readonly Vector3 high = new(1.18f, 1.10f, .95f), moonlight = new(3f, 2.75f, 2.9f);
+    /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one. A low sun is gold,
+    /// not orange: meadows stay green in it.
+    static readonly Vector3 high = new(1.18f, 1.10f, .95f), golden = new(1.12f, 1.37f, 1.41f), moonlight = new(3f, 2.75f, 2.9f);
     /// Shadows by moonlight are soft: lamps and stars light them up.
     const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
-    static readonly Vector3 noonShade = new(.60f, .69f, .87f), lateShade = new(1.04f, 1.14f, 1.50f), nightShade = new(.74f, .64f, 1.16f);
+    static readonly Vector3 noonShade = new(.60f, .69f, .87f), lateShade = new(1.04f, 1.02f, 1.16f), nightShade = new(.74f, .64f, 1.16f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
@@ -70,7 +71,7 @@ static class SkyPainter
     static void PaintLamp(Atmosphere air, Hour hour, SkyLight sun, SkyLight moon)
     {
         bool isSunUp = hour.Height > -.18f;
-        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(high, Vector3.One, hour.Late), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
+        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
         air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 + .24f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
