@@ -36,8 +36,8 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
             bool isStone = isRocky ? k is not (2 or 5 or 7) : k == 8;
             Put(isStone ? isDesert && k == 0 && dice.Next(3) == 0 ? Plants.Slab : Plants.Boulder : Shrub(k), x + sin * away, z + cos * away, size);
         }
-        if (isDesert && dice.Next(3) == 0 && ground.FromPavement(x, z) > 16) // behind what drivers read
-            pieces.PutLoose(dice.Next(2) == 0 ? Plants.Cactus : Plants.Agave, ground.On(x + first * 2.1, z + first * 1.2), dice.Next(360), .8f + .5f * dice.NextSingle(), trunk: .5f);
+        if (isDesert && dice.Next(3) == 0 && ground.On(x + first * 2.1, z + first * 1.2) is var tall && IsOpen(tall.X, tall.Z, 16)) // behind what drivers read
+            pieces.PutLoose(dice.Next(2) == 0 ? Plants.Cactus : Plants.Agave, tall, dice.Next(360), .8f + .5f * dice.NextSingle(), trunk: .5f);
         for (int k = 0; k < 5 && ground.FromRoad(x, z) < grassReach; k++)
         {
             var (sin, cos) = Math.SinCos(turn + 1 + k * 1.3);

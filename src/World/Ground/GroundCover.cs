@@ -154,7 +154,7 @@ sealed class GroundCover
         var down = new Vector2(normal.X, normal.Z) / (new Vector2(normal.X, normal.Z).Length() + .01f);
         float coarse = Tongue(9, 94), pale = Tongue(4, 95);
         var rubble = Mix(Mix(Mix(rock, dry, .65), Mix(rock, dry, .25), .85 * Smooth(.48, .58, coarse)), paleRock * .95f, .7 * Smooth(.54, .64, pale));
-        if (up < .95f && rocks.At(x, z) is >= 0 and var k && rocks[k].Contains(x, z)) rubble = Mix(rubble, beds.ColourAt(at), Smooth(.95, .80, up)); // the rock itself, which has worn down there
+        if (up < .95f && rocks.At(x, z) is >= 0 and var k && rocks[k].Contains(x, z)) rubble = Mix(rubble, beds.ColourAt(at), .5 * Smooth(.95, .80, up)); // the rock itself, which has worn down there
         return Mix(c, rubble * (.88f + .24f * pale), Math.Max(scree * .5, Smooth(.98, .91, up + .05 * (.5 - coarse))));
 
         float Tongue(float wide, int seed)

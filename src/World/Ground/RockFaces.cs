@@ -54,13 +54,13 @@ sealed class RockFaces
             double worn = Worn(x, z);
             cleft = worn * Smooth(.20, .07, Math.Abs(Noise.At(x / 70, z / 70, 78) - .5f));
             float place = Noise.Layers(x / 150, z / 150, 2, 77);
-            top -= (top - foot) * (.16 * cleft + worn * (.20 * Smooth(.46, .43, place) + .20 * Smooth(.38, .35, place)));
+            top -= (top - foot) * (.16 * cleft + worn * (.20 * Smooth(.47, .41, place) + .20 * Smooth(.39, .33, place)));
         }
         double shelf = edge * (1 + .8 * Noise.At(x / 29, z / 29, 19)), step = Math.Min((top - foot) * .3, 17) * Smooth(.42, .56, Noise.At(x / 83, z / 83, 18));
         double rim = top - step * (1 - Smooth(shelf, shelf + 6, into));
         if (into > edge) return (float)Math.Min(y, rim + Math.Max(y - planned, 0));
         double bay = edge * Math.Min(.46 * Smooth(.26, .74, Noise.At(x / 43, z / 43, 16)) + .16 * Noise.At(x / 17, z / 17, 15) + .26 * cleft, .8);
-        double loose = isDesert ? .14 + .20 * Smooth(8, 15, fromPavement) : .14;
+        double loose = isDesert ? .14 + .10 * Smooth(8, 15, fromPavement) : .14;
         double wall = into - bay, heap = Math.Clamp((top - foot) * loose, .4, Math.Min(50 * loose, (apron + bay) / 2.1)) * (.2 + .8 * Smooth(.3, .8, Noise.At(x / 21, z / 21, 17)));
         foreach (var mouth in tunnels) // it begins with the portal, not before it
         {

@@ -23,7 +23,7 @@ vec3 rock(vec2 on, float grit) {
     float course = (on.y + on.x * 0.10) * 0.55 + 2.2 * cloud + 0.5 * rough, ledge = 1.0 - smoothstep(0.25, 0.60, fwidth(course));       // each course juts out over the one below it
     float step = mix(1.0, 0.84 + 0.22 * smoothstep(0.0, 0.16, fract(course)) - 0.06 * fract(course), ledge * smoothstep(0.42, 0.52, cloud));
     return blocks(on, cloud + 0.4 * rough) * step * (0.52 + 0.24 * cloud + 0.34 * rough + 0.32 * bed + 0.30 * grit) * mix(vec3(0.86, 0.85, 0.87), vec3(1.0), smoothstep(0.0, 0.022, crack))
-        * mix(vec3(0.98, 0.99, 1.00), vec3(1.13, 1.00, 0.84), smoothstep(0.44, 0.56, texture(Grain, vec2(0.71, on.y * 0.013 + cloud * 0.01)).r));       // some beds hold iron
+        * mix(vec3(0.98, 0.99, 1.00), vec3(1.07, 1.00, 0.91), smoothstep(0.44, 0.56, texture(Grain, vec2(0.71, on.y * 0.013 + cloud * 0.01)).r));       // some beds hold iron
 }
 
 #endif
@@ -40,10 +40,7 @@ vec3 fabric(vec3 c, vec4 on) {
     float grit = texture(Grain, on.xy * 0.21).g, cloud = texture(Grain, on.xy * 0.055).r;
     vec3 k;
     if (on.z > 21.5) k = vec3(0.36 + 1.40 * texture(Leaves, on.xy, -0.7).a);
-    else if (on.z < 14.5) {
-        k = rock(on.xy, grit);
-        k *= mix(vec3(1.0), k, 0.5 * late());               // a low sun lies flat on it and would leave it without form
-    }
+    else if (on.z < 14.5) k = rock(on.xy, grit);
     else if (on.z < 15.5) {
         float down = row(on.y, 0.34), course = floor(on.y / 0.34), across = row(on.x + 0.13 * mod(course, 2.0), 0.26);
         k = vec3((0.72 + 0.34 * smoothstep(0.0, 0.30, down)) * (0.80 + 0.20 * smoothstep(0.0, 0.16, across)) * (0.80 + 0.30 * cloud + 0.20 * grit));
