@@ -38,7 +38,7 @@ static class Sites
             case "Market": Shop(m, place.Name, Mason.Red); break;
             case "Shop": Shop(m, place.Name, Mason.Teal); break;
             case "Cafe": Cafe(pieces, m, place.Name); break;
-            case "Office" or "Booth" or "PumpHouse": Cabin(m, place.Kind == "WeighStation" ? Mason.Orange : Mason.Teal, region); break;
+            case "Office" or "Booth" or "PumpHouse": Cabin(pieces, m, place.Kind == "WeighStation" ? Mason.Orange : Mason.Teal, region); break;
             case "Canopy": Canopy(pieces, m); break;
             case "PriceBoard": Stand(pieces, m, Statues.Get("price board")); break;
             case "LogPile": Logs(m); break;
@@ -102,7 +102,8 @@ static class Sites
     }
 
     /// Built as people build in that region: of timber, of plastered stone, of red boards, of clay.
-    static void Cabin(Mason m, Vector3 accent, char region)
+    /// Whoever drives past sees its end: there it has a window with shutters, and flowers.
+    static void Cabin(Pieces pieces, Mason m, Vector3 accent, char region)
     {
         var (wall, roof) = region switch { '1' => (Hex(0xB98A5C), Mason.Grey), '2' => (Hex(0xF3E6CC), Hex(0xB4623F)), '3' => (Hex(0xB2442F), Hex(0xA7B0B2)), _ => (Hex(0xD59A66), Hex(0xC58A58)) };
         m.Walls(m.High, wall, 1.4f);
@@ -116,6 +117,18 @@ static class Sites
         m.Near.Box(new(m.Wide / 2 + .02f, 1.05f, 0), new(.08f, 2.1f, .95f), accent);
         if (region == '4') m.Near.Box(new(m.Wide * .3f, m.High + .7f, 0), new(1.1f, .55f, .8f), Mason.Steel);
         Letters.Write(m.Near, "Office", new(0, 2.55f, m.Deep / 2 + .09f), Vector3.UnitZ, .34f, accent);
+        var end = new Vector3(-m.Wide / 2 - .04f, 1.65f, 0);
+        m.Both(b =>
+        {
+            b.Box(new(0, .66f, 0), new(m.Wide + .06f, .54f, m.Deep + .06f), accent);
+            b.Box(end, new(.06f, 1.4f, 1.9f), Mason.White);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(end + new Vector3(0, 0, s * 1.25f), new(.1f, 1.4f, .5f), accent);
+            b.Shine = .6f;
+            b.Box(end, new(.1f, 1.2f, 1.7f), Vector3.Lerp(Mason.Pane, Mason.Lit, .62f));
+            b.Shine = 0;
+        });
+        m.Near.Box(end, new(.14f, 1.2f, .07f), Mason.White);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) pieces.PutLoose(Streets.Planter, Vector3.Transform(new(end.X - .7f, 0, s * 1.2f), m.Pose), 0, 1.25f);
     }
 
     static void Cafe(Pieces pieces, Mason m, string name)
