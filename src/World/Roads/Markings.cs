@@ -7,6 +7,8 @@ sealed class Markings
     const double rim = 4.5;
     /// Half the width of the island before a side road's stop line.
     const double wedge = .9;
+    /// Small stones where nobody drives but long trailers.
+    static readonly Vector3 sett = Hex(0x8C7B6C);
     /// From level to level by so little that nobody sees it change.
     static readonly float[] broader = [1, 1.4f, 2, 2.8f, 4];
 
@@ -79,40 +81,65 @@ sealed class Markings
 
     static bool Bends(Curve curve, double s) => Math.Abs(Curve.TurnBetween(curve.At(s - 6).Heading, curve.At(s + 6).Heading)) > 12 / 95.0 * 57.3;
 
-    /// Rounded edge lines, a stop line, and zebra crossings where lights let people cross.
     void AtMouth(Mouth mouth, IEnumerable<EdgeRun> corners)
     {
-        if (mouth.IsGate) return;
-        var mesh = pieces.Mesh();
-        foreach (var run in corners)
-            for (int i = 0; i + 1 < run.Points.Length; i++)
-            {
-                var (p, q) = (run.Points[i], run.Points[i + 1]);
-                mesh.Face(Vector3.UnitY, Strokes.White, p.Beyond(-.50, Strokes.Lift), q.Beyond(-.50, Strokes.Lift), q.Beyond(-.34, Strokes.Lift), p.Beyond(-.34, Strokes.Lift));
-            }
+        if (mouth.IsGate && mouth.Side.IsDirt) return;
+        MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh();
+        foreach (var run in corners) Corner(mouth, mesh, setts, run.Points);
+        if (!mouth.IsGate) Stop(mouth, mesh, setts);
+        pieces.Add(Engine.Ground.Repairs, setts, 420);
+        pieces.Add(Engine.Ground.Marks, mesh, 500);
+    }
+
+    /// A stop line, and zebra crossings where lights let people cross.
+    void Stop(Mouth mouth, MeshBuilder mesh, MeshBuilder setts)
+    {
         bool lights = mouth.Junction.Signals != null;
         double t = lights ? mouth.End + 6.5 : mouth.MainHalf + 3.2, half = mouth.HalfWidth(t), island = lights ? .25 : wedge;
         Vector3 At(double u, double o) => mouth.Point(u, o, Strokes.Lift);
         // traffic towards the crossing keeps right, which is the left when one looks out of it
         mesh.Face(Vector3.UnitY, Strokes.White, At(t, -half + .7), At(t, -island), At(t + .5, -island), At(t + .5, -half + .7));
-        if (!lights) Island(mesh, At, t + .5, mouth.End);
+        if (!lights) Island(mesh, setts, At, t + .5, mouth.End);
         else
         {
             Strokes.Zebra(mesh, (u, o) => At(mouth.End + u, o), mouth.SideHalf - .6, 1.2, 4.8);
             if (mouth == Array.Find(mouths, m => m.Junction == mouth.Junction)) AcrossMain(mesh, mouth);
         }
-        pieces.Add(Engine.Ground.Marks, mesh, 500);
     }
 
-    /// A hatched wedge parts those who turn in from those who wait; its tip meets the side road's own line.
-    static void Island(MeshBuilder mesh, Func<double, double, Vector3> at, double from, double to)
+    /// Cars keep inside the line; long trailers cut the corner over the setts beyond it.
+    static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, EdgePoint[] points)
     {
-        const double line = .13, apart = 1.3;
-        double Half(double t) => wedge * (to - t) / (to - from);
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            mesh.Face(Vector3.UnitY, Strokes.Yellow, at(from, side * wedge), at(from, side * (wedge - line)), at(to, 0), at(to, side * line));
-        for (double t = from; t + apart < to; t += apart)
-            mesh.Face(Vector3.UnitY, Strokes.Yellow, at(t, -Half(t)), at(t + .3, -Half(t + .3)), at(t + .3 + Half(t), Half(t + .3 + Half(t))), at(t + Half(t), Half(t + Half(t))));
+        const double line = .16, verge = .34;
+        double Wide(int i) => verge + mouth.Radius * .1 * Math.Pow(Math.Sin(Math.PI * i / (points.Length - 1)), 2);
+        Vector3 In(int i, double metres)
+        {
+            var at = points[i].Beyond(-metres);
+            var (t, offset) = mouth.Place(at.X, at.Z);
+            return at with { Y = mouth.Point(t, offset, Strokes.Lift).Y };
+        }
+        for (int i = 0; i + 1 < points.Length; i++)
+        {
+            mesh.Face(Vector3.UnitY, Strokes.White, In(i, Wide(i) + line), In(i + 1, Wide(i + 1) + line), In(i + 1, Wide(i + 1)), In(i, Wide(i)));
+            setts.Face(Vector3.UnitY, sett, In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
+        }
+    }
+
+    /// A planted wedge between white lines parts those who turn in from those who wait; its tip meets the side road's own line.
+    void Island(MeshBuilder mesh, MeshBuilder setts, Func<double, double, Vector3> at, double from, double to)
+    {
+        const double line = .16, step = 1.1, room = .34;
+        var low = region.Record.Ground.IsDesert ? Plants.Agave : Plants.Broom;
+        double Half(double t) => wedge * Math.Max(0, to - t) / (to - from);
+        mesh.Face(Vector3.UnitY, Strokes.White, at(from - line, -wedge), at(from - line, wedge), at(from, wedge), at(from, -wedge));
+        for (double t = from, next; t < to; t = next)
+        {
+            next = Math.Min(to, t + step);
+            setts.Face(Vector3.UnitY, sett, at(t, -Half(t)), at(t, Half(t)), at(next, Half(next)), at(next, -Half(next)));
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                mesh.Face(Vector3.UnitY, Strokes.White, at(t, side * Half(t)), at(t, side * (Half(t) + line)), at(next, side * (Half(next) + line)), at(next, side * Half(next)));
+            if (Half(next) > room) pieces.Put(low, at((t + next) / 2, 0), t * 77, .5f); // so low that a trailer rolls over it
+        }
     }
 
     void AcrossMain(MeshBuilder mesh, Mouth mouth)
