@@ -15,13 +15,28 @@ public static class GapKeeping
     {
         const float backs = -.1f, hard = 2.5f, least = 3; // m/s, m/s², m
         float speed = truck.SignedSpeed, looks = Math.Min(farthest, keeps + late * speed + speed * speed / (2 * brakes));
-        var nose = truck.Thing.ToWorld(new(0, wide + .4f, truck.Bounds.Max.Z - wide));
-        var (far, forward) = (truck.Bounds.Max.Z + looks, truck.Thing.Forward);
-        var way = RoadNavigator.Instance?.Along(nose, far) is { } along ? Vector3.Normalize(new(along.X, forward.Y * along.Length(), along.Y)) // who waits in a bend has his wheels straight
-            : Vector3.Transform(forward, Turns.Of(0, truck.Steering.Angle / 2));
-        if (speed < backs || truck.Input.IsReversing || !truck.Game.Physics.Sweep(wide, nose, way, looks, out var hit, Layers.Traffic.Mask)) return float.MaxValue;
-        float ahead = hit.Collider.Body is { } other ? Vector3.Dot(other.Velocity, truck.Thing.Forward) : 0;
-        if (!passes && ahead > comes && speed > ahead && speed > Braking.Pace(ahead, hard, hit.Distance - least)) return RollGuard.AtOnce;
-        return ahead < comes ? float.MaxValue : MathF.Max(passes ? RollGuard.Walk : 0, Braking.Pace(ahead, brakes, hit.Distance - keeps - late * MathF.Max(0, ahead)));
+        if (speed < backs || truck.Input.IsReversing || Find(truck, looks) is not var (metres, ahead)) return float.MaxValue;
+        if (!passes && speed > ahead && speed > Braking.Pace(ahead, hard, metres - least)) return RollGuard.AtOnce;
+        return MathF.Max(passes ? RollGuard.Walk : 0, Braking.Pace(ahead, brakes, metres - keeps - late * MathF.Max(0, ahead)));
+    }
+
+    /// The first one in his lane, and its m/s. The way is looked at piece by piece: a straight line would leave a bend, and miss a queue there.
+    static (float Metres, float Speed)? Find(VehicleController truck, float looks)
+    {
+        const float piece = 18; // metres
+        var (from, forward) = (truck.Thing.ToWorld(new(0, wide + .4f, truck.Bounds.Max.Z - wide)), truck.Thing.Forward);
+        for (float gone = 0; gone < looks; gone += piece)
+        {
+            float length = MathF.Min(piece, looks - gone);
+            var way = RoadNavigator.Instance?.Along(from, truck.Bounds.Max.Z + gone + length) is { } along ? Vector3.Normalize(new(along.X, forward.Y * along.Length(), along.Y)) // who waits in a bend has his wheels straight
+                : Vector3.Transform(forward, Turns.Of(0, truck.Steering.Angle / 2));
+            if (truck.Game.Physics.Sweep(wide, from, way, length, out var hit, Layers.Traffic.Mask))
+            {
+                float ahead = hit.Collider.Body is { } other ? Vector3.Dot(other.Velocity, truck.Thing.Forward) : 0;
+                if (ahead >= comes) return (gone + hit.Distance, ahead);
+            }
+            from += way * length;
+        }
+        return null;
     }
 }
