@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 
@@ -33,6 +34,30 @@ public sealed class CruiseTests : DriveTest
         Assert.True(Cruise.IsOn);
         Press(Scan.S, .3);
         Assert.False(Cruise.IsOn);
+    }
+
+    /// Keeps the truck, as a red light would.
+    sealed class Light(VehicleController truck) : Component
+    {
+        protected override void OnPhysics() => truck.RollGuard.Allow(0, WaitFor.Halt);
+    }
+
+    [Fact]
+    public void It_drives_on_by_itself_where_the_truck_has_waited()
+    {
+        Drive();
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(12);
+        Game.Run(.1);
+        Press(Scan.V);
+        var light = Game.Add(new Thing("Light", new Light(Truck)));
+        Game.Run(12);
+        Assert.InRange(Truck.Speed, 0, .3f);
+        light.Destroy();
+        Game.Run(8);
+        Assert.True(Cruise.IsOn);
+        Assert.InRange(Truck.Speed, 4, 17);
     }
 
     [Fact]

@@ -111,6 +111,7 @@ public sealed class Driver : Component
             vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }), WaitFor.Queue);
             if (!insists) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
         }
+        if (vehicle.Cruise is { IsActive: true } && input[Controls.Brake].Value == 0) brakes = 0; // feet off the pedals don't mean that he halts
         vehicle.Input.State = vehicle.Input.State with
         {
             Throttle = vehicle.Brakes.Handbrake > .5f ? 0 : throttle, // nobody drives off against a brake that holds

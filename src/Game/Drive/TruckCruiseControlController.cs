@@ -4,7 +4,8 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-/// Cruise control as its driver knows it: in steps that his dial shows, and off as soon as he brakes. Speeds here are those of
+/// Cruise control as its driver knows it: in steps that his dial shows, and off as soon as he brakes. Where the truck waits by itself it
+/// drives on by itself, too. Speeds here are those of
 /// the dial, in km/h.
 public sealed class TruckCruiseControlController : Component
 {
@@ -12,6 +13,8 @@ public sealed class TruckCruiseControlController : Component
     const float stoppedCancelSpeedKph = 5, pressed = .05f, toKph = 3.6f, refusalStays = 1.25f;
 
     double refusedUntil;
+    /// The truck waits by itself, or sets off from there: he hasn't asked it to stop.
+    bool waits;
 
     public required VehicleHandler vehicleHandler { get => field; init; }
 
@@ -61,7 +64,11 @@ public sealed class TruckCruiseControlController : Component
     bool IsBlocked => vehicleHandler.IsOnFoot || Truck is not { Powertrain: { } drive } truck || !drive.Engine.IsRunning || drive.Transmission.Gear <= 0
         || Math.Max(truck.Brakes.Handbrake, truck.Input.State.Handbrake) > pressed || truck.Input.Brakes > pressed;
 
-    protected override void OnUpdate() { if (IsOn && (Speed <= stoppedCancelSpeedKph || IsBlocked)) DisableCruiseControl(); }
+    protected override void OnUpdate()
+    {
+        waits = IsOn && (Truck!.RollGuard is { IsActive: true } or { Waits: not WaitFor.None } || waits && Speed <= stoppedCancelSpeedKph);
+        if (IsOn && (Speed <= stoppedCancelSpeedKph && !waits || IsBlocked)) DisableCruiseControl();
+    }
 
     /// "60 KPH", or nothing.
     public Words Shown(int kph)

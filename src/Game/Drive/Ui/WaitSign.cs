@@ -5,7 +5,7 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// A truck that is led waits by itself. Whoever has his foot on the throttle meanwhile reads what for, until it drives on. And whoever
+/// A truck that is led waits by itself. Whoever has his foot on the throttle meanwhile, or cruise control on, reads what for, until it drives on. And whoever
 /// turns off himself is told in time with which key.
 public sealed class WaitSign : Component
 {
@@ -20,7 +20,7 @@ public sealed class WaitSign : Component
     {
         var truck = VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: false, vc: { Input.ReadsPlayer: true, Powertrain.Engine.IsRunning: true, Brakes.Handbrake: < .5f } his } ? his : null;
         string? why = Turn(truck);
-        bool isHeld = truck?.Speed < stands && Game.Input[Controls.Accelerate].IsHeld;
+        bool isHeld = truck?.Speed < stands && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true });
         if (isHeld) why = Why(truck!) ?? why ?? told.Why; // it lets go a moment before it rolls
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
         var next = (why, isHeld && why is "hint.gap" or "jobs.arrived" || waits > patience);
