@@ -4,6 +4,7 @@ using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
@@ -60,8 +61,33 @@ public sealed class CompanionMeetingTests : GameTest
             Assert.Contains(says.With(CompanionManager.GetName(dog)).Text, Said());
             Game.Run(25);
         }
+    }
 
-        static IEnumerable<string> Said() => GameUiManager.Instance!.Alerts.Select(static one => one.Panel).OfType<AlertScreen>().Where(static one => one.IsOpen).Select(static one => one.Title.Words.Text);
+    static IEnumerable<string> Said() => GameUiManager.Instance!.Alerts.Select(static one => one.Panel).OfType<AlertScreen>().Where(static one => one.IsOpen).Select(static one => one.Title.Words.Text);
+
+    /// Long before he is there: his rig needs time to stop.
+    [Fact]
+    public void Whoever_comes_near_a_pet_hears_of_it_in_time()
+    {
+        const float before = 220; // metres
+        Show("pet-map");
+        CompanionManager.HasPetted = true;
+        GameUiManager.Instance!.TogglePausePanel(false);
+        var pet = NavigatorMap.Instance!.Markers.First(static marker => marker.Icon == "paw").Thing.WorldPosition;
+        var ahead = Vector3.Normalize(RoadNavigator.Instance!.LaneBeside(pet, Vector3.UnitZ, 0, 2).ToArray() is [var one, var other, ..] ? other - one : Vector3.UnitZ);
+        var truck = VehicleManager.Instance!.ActiveVehicle!;
+        float heard = 0;
+        FirstMinutes.Skip();
+        for (float away = before; heard == 0 && away > 60; away -= 20)
+        {
+            Vector3[] lane = [.. RoadNavigator.Instance.LaneBeside(pet - ahead * away, ahead, 0, 2)];
+            Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(lane[0], Turns.Looking(lane[1] - lane[0]));
+            Game.Run(1);
+            truck.vc!.Launch(12);
+            Game.Run(.3);
+            if (Said().Any(static says => says == CompanionText.Right.Text || says == CompanionText.Left.Text)) heard = Vector3.Distance(truck.vehicle!.WorldPosition, pet);
+        }
+        Assert.InRange(heard, 120, before + 40);
     }
 
     [Fact]

@@ -51,6 +51,8 @@ sealed class MapMarks
 
     void PutIcons(RoadNavigator navigator, Group<MapMarker> markers)
     {
+        const float wide = 40; // pixels
+        Vector2? last = null;
         round++;
         foreach (var marker in markers)
         {
@@ -61,6 +63,10 @@ sealed class MapMarks
             (mark.At, mark.Seen) = (navigator.ToPlan(marker.Thing.WorldPosition), round);
             mark.Visible = view.Zoom >= view.LeastZoom * marker.FromZoom;
             view.Put(mark);
+            if (!marker.IsOnTop || !mark.Visible) continue;
+            // a pet waits beside a bed: both are shown
+            if (last is { } other && Vector2.Distance(mark.Shift, other) < wide / 2) mark.Shift += new Vector2(wide, 0);
+            last = mark.Shift;
         }
         for (int i = view.Children.Count - 1; i >= 0; i--)
         {

@@ -13,7 +13,7 @@ public sealed class CompanionPetHud : Component
     const string followKey = "PetFollow";
     const string nearKey = "PetNear";
     const string reachedKey = "PetReached";
-    const float near = 40, seen = 60, within = 160, ahead = 300, drives = 5, tellsAgain = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10; // metres; m/s; seconds; metres
+    const float near = 40, seen = 60, within = 160, ahead = 300, drives = 5, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10; // metres; m/s; seconds; metres
     const float brakes = 4, spare = 20, reads = 1.5f; // m/s²; metres that are left to decide; seconds
 
     readonly FlyingHearts hearts = new();
@@ -93,22 +93,30 @@ public sealed class CompanionPetHud : Component
     {
         bool isLed = MapGps.Instance is { IsSet: true };
         if (!FirstMinutes.HasDriven) return; // first he reads how to start
-        if (CompanionManager.HasPetted && !isLed || getOut.IsOpen || reached.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true } || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
+        if (getOut.IsOpen || reached.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true } || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
         if (Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
+        Announce(truck, pet, driver.GetVehicleSpeed());
         bool isGoal = isLed && CompanionWorldSpawner.Flat(MapGps.Instance!.Target!.WorldPosition, pet.Thing.WorldPosition) < beside;
         if (CompanionManager.HasPetted && !isGoal) return;
         float speed = driver.GetVehicleSpeed(), stops = speed * speed / (2 * brakes);
         bool isStanding = speed <= stands;
         var way = pet.Thing.WorldPosition - truck.WorldPosition;
-        if (way.Length() > within)
-        {
-            if (speed > drives && Vector3.Dot(way, truck.Forward) > within) Say(nearKey, onMap, CompanionText.Near, pet, tellsAgain, AlertPriority.Low);
-            return;
-        }
         if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare + speed * reads)) || !isStanding && Vector3.Dot(way, truck.Forward) < (isGoal ? 0 : stops) || IsHidden(truck, pet)) return;
         if (isGoal) Say(reachedKey, reached, IsToTheRight(truck, pet) ? CompanionText.Right : CompanionText.Left, pet, asksAgain, AlertPriority.High);
         else Say(getOutKey, getOut, CompanionText.GetOut, pet, isStanding ? asksWhoStands : asksAgain);
     }
+
+    /// Once, whatever he is on his way to: a long rig needs time to stop, and can't turn round.
+    void Announce(Thing truck, WorldPet pet, float speed)
+    {
+        const float before = .6f; // cosine
+        var way = pet.Thing.WorldPosition - truck.WorldPosition;
+        if (pet == announced || speed < drives || way.Length() < seen || Vector3.Dot(Vector3.Normalize(way), truck.Forward) < before) return;
+        if (CompanionManager.HasPetted) onMap.Message.Words = WorldScale.Distance(way.Length());
+        if (Say(nearKey, onMap, !CompanionManager.HasPetted ? CompanionText.Near : IsToTheRight(truck, pet) ? CompanionText.Right : CompanionText.Left, pet, 0)) announced = pet;
+    }
+
+    WorldPet? announced { get => field.IfAlive; set; }
 
     /// Of the road where the pet waits: it may lie behind a bend.
     static bool IsToTheRight(Thing truck, WorldPet pet)
@@ -118,10 +126,10 @@ public sealed class CompanionPetHud : Component
         return Vector3.Dot(Vector3.Cross(Vector3.UnitY, ahead), pet.Thing.WorldPosition - from) > 0;
     }
 
-    static void Say(string key, AlertScreen alert, Words says, WorldPet pet, float again, AlertPriority priority = AlertPriority.Normal)
+    static bool Say(string key, AlertScreen alert, Words says, WorldPet pet, float again, AlertPriority priority = AlertPriority.Normal)
     {
         alert.Title.Words = says.With(CompanionManager.GetName(pet.PetId));
-        GameUiManager.Instance?.ShowAlert(key, stays, again, priority);
+        return GameUiManager.Instance?.ShowAlert(key, stays, again, priority) == true;
     }
 
     bool IsHidden(Thing truck, WorldPet pet)

@@ -34,6 +34,8 @@ public sealed partial class PlayerStatusManager : Component
     public RestPanel Panel { get; } = new();
     public float CurrentFatigue { get; private set; }
     public bool IsTired => CurrentFatigue >= tiredThreshold;
+    /// He looks for a bed.
+    public bool IsSoonTired => CurrentFatigue >= foretoldThreshold;
     public Signal OnFatigueWarning { get; } = new();
 
     static TimeManager? Time => TimeManager.Instance;
@@ -83,9 +85,8 @@ public sealed partial class PlayerStatusManager : Component
 
     void Foretell()
     {
-        bool isSoon = CurrentFatigue >= foretoldThreshold;
-        if (isSoon && !isForetold) TellTired();
-        isForetold = isSoon;
+        if (IsSoonTired && !isForetold) TellTired();
+        isForetold = IsSoonTired;
     }
 
     static void TellTired() => GameUiManager.Instance?.ShowAlert(skipRestAlertKey, skipAlertStays, skipAlertStays, AlertPriority.High);

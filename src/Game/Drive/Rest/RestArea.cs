@@ -5,7 +5,9 @@ namespace Roadmirth.Game.Drive;
 /// A lane where a driver may sleep in his truck.
 public sealed class RestArea : ServicePlace
 {
-    public const string offerKey = "RestOffer";
+    public const string offerKey = "RestOffer", aheadKey = "RestAhead";
+    const float near = 60, far = 400, drives = 5, before = .6f; // metres; m/s; cosine
+    public const float stays = 6; // seconds
 
     public required string title { get; init; }
 
@@ -22,4 +24,22 @@ public sealed class RestArea : ServicePlace
 
     protected override void Close() => GameUiManager.Instance?.CloseUI(PlayerStatusManager.RestAreaPanelUIKey);
     protected override void Describe(Offer offer) => offer.Title.Words = title;
+
+    bool isTold;
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (PlayerStatusManager.Instance is not { IsSoonTired: true }) isTold = false;
+        else if (!isTold && Truck is { IsOnFoot: false, vehicle: { } truck } && Truck.GetVehicleSpeed() > drives) isTold = Announce(truck);
+    }
+
+    /// Whoever needs a bed hears of it while a long rig can still stop there.
+    bool Announce(Thing truck)
+    {
+        var way = Thing.WorldPosition - truck.WorldPosition;
+        if (way.Length() is < near or > far || Vector3.Dot(Vector3.Normalize(way), truck.Forward) < before || GameUiManager.Instance is not { } ui) return false;
+        if (ui.Alerts.Find(static one => one.Key == aheadKey)?.Panel is AlertScreen alert) (alert.Title.Words, alert.Message.Words) = (title, WorldScale.Distance(way.Length()));
+        return ui.ShowAlert(aheadKey, stays);
+    }
 }

@@ -27,7 +27,16 @@ public static class MapPlaces
         var marker = new MapMarker { Icon = icon, Ink = ink, FromZoom = fromZoom, IsStop = stop.Kind != "OwnedGarage", MapId = stop.MapIcon.Id, Title = stop.Name, Kind = Words.Of("place." + stop.MapIcon.Kind).With(stop.Town) };
         var place = new Thing(stop.MapIcon.Id, marker) { Position = region.Placement.WorldPosition.At + new Vector3((float)stop.X, (float)stop.Y, (float)stop.Z) };
         if (stop.Kind == "OwnedGarage") place.Add(new GarageOnMap { garageId = stop.Id, marker = marker });
+        if (stop.Kind == "RestArea") place.Add(new BedOnMap { marker = marker });
         return place;
+    }
+
+    /// Whoever is tired finds it at a glance.
+    sealed class BedOnMap : Component
+    {
+        public required MapMarker marker { get; init; }
+
+        protected override void OnUpdate() => marker.IsFull = marker.IsOnTop = Drive.PlayerStatusManager.Instance is { IsSoonTired: true };
     }
 
     /// One that is for sale has a price tag and a rim; his own is a full badge.
