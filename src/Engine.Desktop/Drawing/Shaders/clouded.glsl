@@ -16,6 +16,6 @@ float clouded(vec2 on, float away) {
 #ifdef FINE
     strength += 0.60 * High.w * ToSun.w;                     // by night no meadow is evenly lit
 #endif
-    strength *= smoothstep(10.0, 60.0, away * (1.0 - 0.6 * late()));
+    strength *= smoothstep(10.0, 60.0 + 100.0 * ToSun.w, away * (1.0 - 0.6 * late()));
     return strength > 0.0 ? strength * cloudedAt(on) : 0.0;
 }
