@@ -111,7 +111,7 @@ sealed class Markings
     static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, EdgePoint[] points)
     {
         const double line = .16, verge = .34;
-        double Wide(int i) => verge + mouth.Radius * .1 * Math.Pow(Math.Sin(Math.PI * i / (points.Length - 1)), 2);
+        double Wide(int i) => verge + mouth.Radius * .1 * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), 2);
         Vector3 In(int i, double metres)
         {
             var at = points[i].Beyond(-metres);

@@ -96,13 +96,14 @@ public sealed class Mouth
         return (Vector3.Dot(p, ahead), Vector3.Dot(p, right));
     }
 
+    internal int CornerSteps => (int)Math.Ceiling(Radius * 1.57 / 1.6);
+
     /// One rounded corner from the main road's edge to the side road's edge.
     internal IEnumerable<EdgePoint> Corner(int side)
     {
-        int steps = (int)Math.Ceiling(Radius * 1.57 / 1.6);
-        for (int i = 0; i <= steps; i++)
+        for (int i = 0; i <= CornerSteps; i++)
         {
-            double a = i * Math.PI / 2 / steps;
+            double a = i * Math.PI / 2 / CornerSteps;
             var p = Point(End - Radius * Math.Cos(a), side * (SideHalf + Radius - Radius * Math.Sin(a)));
             yield return new(p, Vector3.Normalize(ahead * (float)Math.Cos(a) + right * (float)(side * Math.Sin(a))));
         }
