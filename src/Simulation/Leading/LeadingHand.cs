@@ -76,7 +76,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
-        bool leadsOn = isOnRoad && route != null && next == null;
+        bool leadsOn = wish != 0 && isOnRoad && route != null && next == null; // beside a side street his key needn't mean that
         float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, bends.IsInBend ? 0 : wish, seconds, route, Help != DrivingHelp.ButTurns || leadsOn || next?.Turn == said), most = truck.Steering.Sideways;
         if (turning.TakesKey || bends.IsInBend) wish = 0; // who overtakes does so on a straight
         if (!turning.IsLeading) crossing.Forget();
