@@ -26,7 +26,7 @@ public static class Fleet
     {
         ["mini"] = SmallCars.Mini, ["saloon"] = SmallCars.Saloon, ["estate"] = SmallCars.Estate, ["coupe"] = SmallCars.Coupe,
         ["pickup"] = WorkCars.Pickup, ["off-roader"] = WorkCars.OffRoader, ["van"] = Vans.Van, ["camper"] = Vans.Camper,
-        ["rigid"] = Rigid.Build, ["coach"] = Buses.Coach, ["country bus"] = Buses.Country,
+        ["rigid"] = Rigid.Build, ["coach"] = Buses.Coach, ["country bus"] = Buses.Country, ["tractor"] = MachineLoads.TractorOnRoad,
     };
 
     static readonly Dictionary<string, Action<Forge>> all = Tractors.Concat(Trailers).Concat(Cargo).Concat(Traffic).ToDictionary();

@@ -76,7 +76,7 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
 
     static float WishedSpeed(TrafficVehicle car, float allowed)
     {
-        float wished = allowed * car.Kind.Pace * car.Temper;
+        float wished = allowed * car.Kind.Pace * car.Temper * car.Haste;
         if (car.GoesRound) return MathF.Min(wished, Detour.Pace);
         if (car.IsPassing) wished = car.DropsBack ? MathF.Max(0, car.DropTo) : wished * 1.12f;
         return car.PassedBy < 0 ? wished : MathF.Min(wished, MathF.Max(5, car.Speed)); // no racing

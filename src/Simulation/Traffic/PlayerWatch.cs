@@ -94,6 +94,22 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         return car.Link == Link && speed > drives && car.Along - car.Kind.Back - Front is > 0 and < close;
     }
 
+    /// He comes from behind on the other side: nobody pulls out before him.
+    public bool Overtakes(TrafficVehicle car)
+    {
+        const float near = 80, aside = 1; // metres
+        var forward = Bearing.Forward(car.Heading);
+        var away = Place - car.Front;
+        return IsPresent && Vector2.Dot(Velocity, forward) > car.Speed && Vector2.Dot(away, Bearing.Right(car.Heading)) < -aside && Vector2.Dot(away, forward) is > -near and < 0;
+    }
+
+    /// He has passed it, and doesn't see it any more.
+    public bool HasLeftBehind(TrafficVehicle car)
+    {
+        const float far = 170; // metres
+        return IsPresent && Vector2.Dot(Place - car.Front, View) > far;
+    }
+
     void Forget()
     {
         if (real == 0) return;

@@ -106,6 +106,16 @@ sealed class Population
         return null;
     }
 
+    /// Where somebody slow sets out before a player on his way: where he will have caught up, he can overtake.
+    public LanePlace? NextToPass()
+    {
+        const float rolls = 8, step = 40, most = 800, room = 350; // m/s, metres
+        if (player.Link < 0 || player.Velocity.Length() < rolls) return null;
+        for (float metres = near; metres < most; metres += step)
+            if (Ahead(new(player.Link, player.Front), metres) is { } place && graph.Links[place.Link] is { MayOvertake: true } lane && lane.Length - place.Along > room && IsHidden(lane.PointAt(place.Along))) return place;
+        return null;
+    }
+
     /// Whom he has left farthest behind, of those who fit in there.
     public TrafficVehicle? LeftBehind(LanePlace place)
     {

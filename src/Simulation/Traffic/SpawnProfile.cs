@@ -11,11 +11,14 @@ public sealed record SpawnGroup(string Name, int MaxActive, SpawnOption[] Option
 public sealed record SpawnProfile(SpawnGroup[] Groups) : IChecked
 {
     public string Name { get; init; } = "";
+    /// One of these sets out before the player now and then, for him to overtake.
+    public string? Slow { get; init; }
 
     public static SpawnProfile Of(string name) => Content.All<SpawnProfile>()[name] with { Name = name };
 
     IEnumerable<string> IChecked.Faults()
     {
+        if (Slow != null && !VehicleKind.All.ContainsKey(Slow)) yield return $"there is no vehicle '{Slow}'";
         foreach (var group in Groups)
         {
             if (group.Options.Length == 0) yield return $"{group.Name} has no vehicles";

@@ -63,8 +63,8 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     internal Vector2 Front, Rear, TrailerAxle;
     internal float Heading, TrailerHeading, Height;
 
-    /// How fast this driver is, compared with others.
-    internal float Temper;
+    /// How fast this driver is, compared with others, and how much of that he drives now.
+    internal float Temper, Haste;
 
     // Waiting for others.
     internal float Waited, Idle;
@@ -125,6 +125,7 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     {
         Side = SideWished = AtKerb = Acceleration = Waited = Followed = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = Hurries = 0;
         Retreats = Backwards = GoesRound = AsksRound = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
+        Haste = 1;
         PassTarget = NoTarget;
         PassedBy = RoomTakenBy = Wreck = -1;
         Refused = Refusal.None;

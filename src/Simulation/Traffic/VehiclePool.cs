@@ -9,10 +9,12 @@ sealed class VehiclePool
     readonly int places;
 
     public TrafficVehicle[] Cars { get; }
+    /// Nobody picks it by chance: it sets out where the player can pass it.
+    public TrafficVehicle? Slow { get; }
 
     public VehiclePool(SpawnProfile profile, int size, Chance chance)
     {
-        (groups, driving, this.chance) = (profile.Groups, new int[profile.Groups.Length], chance);
+        (groups, driving, this.chance) = (profile.Groups, new int[profile.Groups.Length + 1], chance);
         places = Math.Max(1, groups.Sum(group => group.MaxActive));
         var cars = new List<TrafficVehicle>();
         var made = groups.Select(group => new int[group.Options.Length]).ToArray();
@@ -22,6 +24,7 @@ sealed class VehiclePool
             made[group][option]++;
             cars.Add(new(cars.Count, groups[group].Options[option].Template, group));
         }
+        if (profile.Slow is { } slow) cars.Add(Slow = new(cars.Count, slow, groups.Length));
         Cars = [.. cars];
     }
 
@@ -63,5 +66,5 @@ sealed class VehiclePool
         return null;
     }
 
-    bool IsReady(TrafficVehicle car, float grown) => !car.Active && driving[car.Group] < groups[car.Group].MaxActive * grown;
+    bool IsReady(TrafficVehicle car, float grown) => !car.Active && car != Slow && driving[car.Group] < groups[car.Group].MaxActive * grown;
 }

@@ -52,4 +52,44 @@ public sealed class FollowedTests
         }
         Assert.True(tried > 1);
     }
+
+    [Fact]
+    public void Who_is_slow_keeps_to_the_verge_and_lets_him_past()
+    {
+        var graph = Lanes.Of("WorldRegion3");
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+        var slow = traffic.Cars[^1];
+        traffic.SetDensity(1);
+        var lane = graph.Links.First(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, MayOvertake: true, Length: > 300 });
+        Assert.True(traffic.Send(slow.Template, new(lane.Id, 60)));
+        slow.Haste = .5f;
+        Drive(5);
+        float alone = slow.Speed;
+        traffic.Player = new FollowingRig(graph, slow, 20);
+        Drive(8);
+        Assert.InRange(slow.Speed, 2, .8f * alone);
+        Assert.InRange(slow.Side, -1.2f, -.5f);
+
+        void Drive(float seconds) { for (float t = 0; t < seconds; t += TrafficFlow.StepSeconds) traffic.Step(); }
+    }
+
+    /// Everybody else drives as fast as he does.
+    [Fact]
+    public void Somebody_slow_sets_out_before_him_where_he_cannot_see_it()
+    {
+        var graph = Lanes.Of("WorldRegion3");
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+        var (slow, ghost) = (traffic.Cars[^1], new TrafficVehicle(0, "saloon"));
+        traffic.SetDensity(1);
+        foreach (var lane in graph.Links.Where(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, Length: > 280 }))
+        {
+            ghost.PutOn(lane, 60);
+            ghost.Speed = 12;
+            traffic.Player = new FollowingRig(graph, ghost, 5);
+            for (int i = 0; i < 10; i++) traffic.Step();
+            if (slow.Active) break;
+        }
+        Assert.True(slow.Active);
+        Assert.True(Vector2.Distance(slow.Front, ghost.Front) > 170);
+    }
 }

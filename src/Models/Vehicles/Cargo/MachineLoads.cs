@@ -77,7 +77,28 @@ public static class MachineLoads
             f.Pair(() => Timber.Strap(f, new(.6f, -.02f, z), new(.74f, .84f, z), new(1.3f, .84f, z), new(1.42f, -.02f, z)));
     }
 
+    /// On its way to the fields.
+    public static void TractorOnRoad(Forge f)
+    {
+        Tractor(f);
+        f.Pair(() =>
+        {
+            f.With(Slot.Tail);
+            f.Box(new(.80f, 1.33f, -1.63f), new(.18f, .09f, .06f), .01f);
+            f.With(Slot.Right);
+            f.Box(new(.92f, 1.76f, -.85f), new(.12f, .07f, .06f), .01f);
+        });
+        f.Riding(new(-.24f, 2.2f, -.42f), new(-.24f, 1.78f, .12f), .18f);
+    }
+
     public static void FarmTractor(Forge f)
+    {
+        Tractor(f);
+        foreach (var (z, top) in new[] { (-.85f, 1.60f), (1.55f, 1.04f) }) // held down over its wheels
+            f.Pair(() => Timber.Strap(f, new(.46f, -.02f, z), new(.60f, top, z), new(1.05f, top, z), new(1.27f, -.02f, z)));
+    }
+
+    static void Tractor(Forge f)
     {
         f.Look(Slot.Paint, 0x4E8C4A, .55f);
         f.Look(Slot.Paint2, 0xF2EBDD, .55f);
@@ -100,8 +121,6 @@ public static class MachineLoads
             f.Box(new(.66f, 2.0f, -1.02f), new(.05f, 1.0f, .06f), .01f);
             f.With(Slot.Dark);
             f.Tread(new(.62f, .72f, .35f), new(.24f, .03f, .40f));
-            foreach (var (z, top) in new[] { (-.85f, 1.60f), (1.55f, 1.04f) }) // held down over its wheels
-                Timber.Strap(f, new(.46f, -.02f, z), new(.60f, top, z), new(1.05f, top, z), new(1.27f, -.02f, z));
         });
         f.With(Slot.Glass);
         f.Box(new(0, 1.98f, -.30f), new(1.28f, .98f, 1.42f));
