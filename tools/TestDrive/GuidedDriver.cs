@@ -3,13 +3,17 @@ using Roadmirth.Game.Props;
 
 namespace Roadmirth.TestDrive;
 
-/// A player who holds W while his GPS leads him from yard to yard, and touches A or D only when he is asked.
+/// A player who holds W while his GPS leads him from yard to yard, and touches A or D only when he is asked, or also steers along in
+/// bends and passes whoever is slow.
 [Order(-200_000)]
 public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] places, Chance chance) : Component
 {
     const float there = 25, patience = 60, ahead = 30; // metres, seconds, metres
     const float taps = .3f, again = 2; // seconds
+    const float sees = .5f, slow = 10; // seconds, m/s
     readonly HeldKeys keys = new(truck.Game);
+    public bool Steers { get; init; }
+    float bends, follows;
     float stands, since = again;
     TurnWay answer;
 
@@ -20,12 +24,20 @@ public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] 
         if (RoadNavigator.Instance is not { KnowsRoads: true } navigator) return;
         since += Clock.Delta;
         if (navigator.Asks is { } way && since > again) (answer, since) = (way, 0);
-        keys.Hold(Scan.A, answer == TurnWay.Left && since < taps);
-        keys.Hold(Scan.D, answer == TurnWay.Right && since < taps);
+        int side = since < taps ? answer == TurnWay.Left ? -1 : 1 : Steers ? Steer(navigator) : 0;
+        keys.Hold(Scan.A, side < 0);
+        keys.Hold(Scan.D, side > 0);
         CheckpostController.Instance?.OnVerifyClicked();
         stands = truck.Speed < .3f ? stands + Clock.Delta : 0;
         if (navigator.Target.Now == null || navigator.IsInYard && navigator.Metres.Now < there) navigator.SetTarget(region.ToWorld(places[chance.Index(places.Length)].Middle));
         if (stands > patience || truck.Flip.IsFlipped) Tow(navigator);
+    }
+
+    int Steer(RoadNavigator navigator)
+    {
+        bends = navigator.Bend != 0 ? bends + Clock.Delta : 0;
+        follows = truck.Speed < slow && navigator.CanPass(truck) ? follows + Clock.Delta : 0;
+        return follows > sees ? -1 : bends > sees ? navigator.Bend : 0;
     }
 
     void Tow(RoadNavigator navigator)

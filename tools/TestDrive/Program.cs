@@ -79,6 +79,7 @@ if (args is ["--rounds", .. var rounds])
         using var drive = new Rounds(record.Id, ulong.Parse(Wish(2, "1"), CultureInfo.InvariantCulture), double.Parse(Wish(1, "120"), CultureInfo.InvariantCulture), Wish(4, "box"), Wish(3, ""));
         drive.Drive();
         Console.WriteLine($"{record.Name}: {drive.Watch}");
+        Console.WriteLine($"    {drive.Doings}");
         foreach (string fault in drive.Watch.Faults.Concat(drive.Stands.Faults))
         {
             Console.WriteLine($"    {fault}");

@@ -17,6 +17,7 @@ public sealed class Rounds : IDisposable
 
     public RoadWatch Watch { get; private set; } = null!;
     public LongStands Stands { get; private set; } = null!;
+    public Doings Doings { get; private set; } = null!;
 
     public Rounds(string region, ulong seed, double minutes, string trailer = "box", string driver = "")
     {
@@ -29,10 +30,10 @@ public sealed class Rounds : IDisposable
         game.Add(new Thing("Driver", driver switch
         {
             "held" => new HeldDriver(truck, land, traffic, new(seed), metres),
-            "guided" => new GuidedDriver(truck, land, [.. layout.Record.Sites, .. layout.Record.Stops], new(seed)),
+            "guided" or "steering" => new GuidedDriver(truck, land, [.. layout.Record.Sites, .. layout.Record.Stops], new(seed)) { Steers = driver == "steering" },
             _ => new RoundsDriver(truck, land, traffic, new(seed), metres),
         }));
-        game.Add(new Thing("Watch", Watch = new(truck), Stands = new(truck)));
+        game.Add(new Thing("Watch", Watch = new(truck), Stands = new(truck), Doings = new(truck)));
     }
 
     /// Nobody drives it yet.
