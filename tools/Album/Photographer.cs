@@ -97,7 +97,11 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
             views.ShowCabinCamera();
             Step(20); // until his hands lie on the wheel
         }
-        else views.ResetDrivingCamera();
+        else
+        {
+            views.ResetDrivingCamera();
+            Step(40); // until it hangs where it does on the road, and what covers the truck has made way
+        }
         foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = view == "play";
         if (view != "eye") return;
         // before the truck, so that nothing of it is in the way
