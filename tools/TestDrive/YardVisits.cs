@@ -88,7 +88,7 @@ public sealed class YardVisits
         Vector2 Place => (Rig.Position + region.Shift).Plan();
 
         /// W until he stands.
-        public string? Ahead() => Hold(1, () => false, link => link == turn.Id);
+        public string? Ahead() => Hold(1, () => false, link => link == turn.Id) ?? (IsSentOn() ? "is told to turn off where he only has to back up" : null);
         public string? Back(Func<bool> isDone) => Hold(-1, isDone, null);
 
         /// W until he is on the road.
@@ -97,6 +97,15 @@ public sealed class YardVisits
             Goal = default;
             string? fault = Hold(1, () => !region.Roads.IsInYard(Place) && region.Roads.Nearest(Place, Rig.Truck.Thing.Forward.Plan(), out var lane, reach: 2) && region.Roads[lane.Link].Kind == LinkKind.Lane, null);
             return fault ?? (region.Roads.IsInYard(Place) ? $"stands at {Rig.Position.X:0}, {Rig.Position.Z:0} and doesn't get out" : null);
+        }
+
+        /// By a GPS that leads out of the yard and round to what is behind him.
+        bool IsSentOn()
+        {
+            hand.Help = DrivingHelp.ButTurns;
+            region.Hold(Rig, hand, 1, static _ => true);
+            hand.Help = DrivingHelp.Full;
+            return hand is { IsPastSpot: true, Asks: not null };
         }
 
         string? Hold(int way, Func<bool> isDone, Func<int, bool>? route)

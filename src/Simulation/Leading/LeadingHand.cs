@@ -71,8 +71,8 @@ public sealed class LeadingHand(RoadNetwork roads)
         bool isOnRoad = inside == null && !turning.IsLeading && !side.IsOut && keeping is { IsLeading: true, Lane: { } on } && roads[on.Link].Kind != LinkKind.Yard;
         bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, seconds);
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
-        var next = FindTurn(truck, ref wish, route);
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
+        var next = FindTurn(truck, ref wish, route);
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
         var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;

@@ -21,7 +21,7 @@ public sealed class WaitSign : Component
         var truck = VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: false, vc: { Input.ReadsPlayer: true, Powertrain.Engine.IsRunning: true, Brakes.Handbrake: < .5f } his } ? his : null;
         string? why = Turn(truck);
         bool isHeld = truck?.Speed < stands && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true });
-        if (isHeld) why = Why(truck!) ?? why ?? told.Why; // it lets go a moment before it rolls
+        if (isHeld) why = Why(truck!) ?? why ?? (truck!.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
         var next = (why, isHeld && why is "hint.gap" or "jobs.arrived" || waits > patience);
         if (next == told) return;
