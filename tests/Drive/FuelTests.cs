@@ -105,6 +105,24 @@ public sealed class FuelTests : DriveTest
         Assert.Equal(Money, SaveSystem.GetRecord<PlayerData>("PlayerData")!.profile.currentMoney);
     }
 
+    /// Nothing brings it back before he drives out.
+    [Fact]
+    public void A_pump_serves_him_until_he_drives_off_whatever_else_he_opens()
+    {
+        Drive();
+        Fuel.SetFuelAmount(50, true);
+        Halt();
+        Press(Scan.Escape, .3);
+        Assert.True(GameplayModalPauseManager.Instance.IsPaused);
+        Press(Scan.Escape, .3);
+        Press(Scan.U, .3); // the switches lie over it
+        Assert.NotSame(Fuel.Panel, GameUiManager.Instance!.DriverScreen.Panel.Top);
+        Press(Scan.Escape, .3);
+        Assert.False(GameplayModalPauseManager.Instance.IsPaused);
+        Press(Scan.F, 1);
+        Assert.True(Fuel.GetFuel() > 55);
+    }
+
     /// Twenty presses with saves between them, then off he drives, and has his truck repaired.
     [Fact]
     public void Killed_at_any_moment_he_has_what_he_paid_for()

@@ -17,6 +17,7 @@ public sealed class FuelPanel : Asking
     public Text fuelCostText { get; } = new Text("", label).Whole();
     public Bar fuelFillBar { get; } = new(Look.Road, 16);
     public Button Fill { get; }
+    public override bool IsOfPlace => true;
 
     public FuelPanel()
     {

@@ -15,6 +15,7 @@ public sealed class RestPanel : Asking
     public Text hoursText { get; }
     public Bar fatigueMeter { get; } = new(Look.Cream, 12);
     public Button Sleep { get; }
+    public override bool IsOfPlace => GameUiManager.Instance is { DriverScreen.IsInBed: false };
 
     public RestPanel()
     {

@@ -15,6 +15,7 @@ public sealed class TruckWashPanel : Asking
 
     public Text priceText { get; }
     public Button payButton { get; }
+    public override bool IsOfPlace => true;
 
     public TruckWashPanel()
     {

@@ -10,6 +10,9 @@ public abstract class Asking : Screen
     /// The player sees his money beside it.
     public bool NamesPrice { get; init; }
 
+    /// A place shows it to whoever halts there, and only driving off closes it: Escape means the pause.
+    public virtual bool IsOfPlace => false;
+
     protected Asking() => Modal = false;
 
     /// Keys belong to the truck.

@@ -23,11 +23,11 @@ public sealed class Stand : Layer
         Settle();
     }
 
-    /// Instead of whatever is here.
+    /// Instead of whatever is here. What a place offers waits behind it.
     public void ShowOnly(Screen screen)
     {
         if (screen.IsOpen) return;
-        while (Top is { } other) other.Close();
+        foreach (var (other, _) in all.ToArray()) if (other is not Asking { IsOfPlace: true }) other.Close();
         Show(screen);
     }
 

@@ -21,10 +21,10 @@ public sealed class DriveMenus : Component
         Game.Input.GamepadLost.Listen(this, () => Pause());
     }
 
-    /// What is open beside the road closes first.
+    /// What he opened beside the road closes first.
     static void Leave()
     {
-        if (GameUiManager.Instance?.DriverScreen.Panel.Top is { } panel) panel.Close();
+        if (GameUiManager.Instance?.DriverScreen.Panel.Top is { } panel and not Asking { IsOfPlace: true }) panel.Close();
         else Pause();
     }
 
