@@ -138,7 +138,7 @@ void main() {
     c *= tones(green, cloud, smoothstep(0.45, 0.54, wide + 0.16 * (b - 0.5))) + green * (grit - 0.5) * 0.10;
     vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
     float grass = grassy(map.rgb), blade = grass > 0.0 ? blades(vOn, up, mix(0.32, 0.52, smoothstep(0.42, 0.58, cloud))) : 1.0;
-    c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * vec3(0.12, 0.0, -0.25), grass);       // their tips are warm
+    c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1)), grass);       // their tips are warm, and gold before a low sun
 #endif
 #endif
 #ifdef ROAD
