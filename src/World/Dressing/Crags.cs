@@ -87,9 +87,9 @@ sealed class Crags
     /// Small trees and bushes find a hold on ledges.
     void Grow(Pieces pieces, Vector3 at, float chance)
     {
-        if (chance > .8f) return;
+        if (chance > .65f) return;
         var shapes = Trees.Get(beds.Tree).Shapes;
-        pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : .25f + .9f * (chance - .25f));
+        pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : 1.2f * chance - .05f);
     }
 
     /// Stretches of an outline up to the end of the land, with a post at each crack.
