@@ -213,7 +213,7 @@ void main() {
 #if defined(ROAD) && defined(FINE)
     taken *= 1.0 + 0.4 * late() * (1.0 - facing);
 #elif defined(GROUND) && defined(FINE)
-    taken *= 1.0 + 1.2 * late() * (1.0 - facing);           // a low sun lays its gold on meadows, and less on roads
+    taken *= 1.0 + 1.8 * late() * (1.0 - facing);           // a low sun lays its gold on meadows, and less on roads
 #endif
 #ifndef ROAD
     taken *= 1.0 + (1.3 - 0.9 * ToSun.w) * against * against;       // blades and leaves glow before a low sun, and a little before the moon
@@ -227,7 +227,7 @@ void main() {
     vSun *= 1.0 - clouded(on.xz, away);
 #endif
 #if defined(PROP) && defined(FINE)
-    if (isTuft) vSun *= 1.0 + late() * (1.2 * (1.0 - facing) + vec3(1.7, 1.4, 0.5) * tip * (0.3 + 0.35 * against));      // a low sun gilds the tips of grass
+    if (isTuft) vSun *= 1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.4, 0.5) * tip * (0.3 + 0.35 * against));      // a low sun gilds the tips of grass
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 0.7 * rim * rim * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
