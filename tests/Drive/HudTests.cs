@@ -142,6 +142,7 @@ public sealed class HudTests : DriveTest
     [InlineData(false, 0f, 2f, -3f, 5f, Hint.Askew)]
     [InlineData(false, 0f, .1f, 4f, 180f, Hint.Askew)]
     [InlineData(false, 0f, .1f, .2f, 5f, Hint.None)]
+    [InlineData(false, 0f, .1f, .9f, 1f, Hint.None)]
     [InlineData(true, 0f, null, null, 0f, Hint.Uncoupled)]
     [InlineData(true, 9f, null, null, 0f, Hint.TooFast)]
     public void Who_couples_in_vain_reads_what_is_missing(bool isAttached, float speed, float? aside, float? ahead, float yaw, Hint expected) =>

@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, GetOut }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, GetOut }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -27,6 +27,7 @@ public sealed class Hints : Component
         [Hint.Wipers] = ("wiper", "hint.wipers", Controls.Wipers),
         [Hint.Coupled] = ("trailer", "hint.coupled", null),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
+        [Hint.Couple] = ("trailer", "hint.uncoupled", Controls.Couple),
         [Hint.Cab] = ("truck", "hint.cab", Controls.Camera),
         [Hint.Lane] = ("truck", "hint.lane", null),
         [Hint.BackUp] = ("trailer", "hint.back", Controls.Brake),
@@ -55,7 +56,7 @@ public sealed class Hints : Component
     {
         Game.Input[Controls.Couple].Pressed.Listen(this, () =>
         {
-            if (truck is { IsOnFoot: false, vc: { Hitch: { } hitch } vehicle }) Tell(ForCoupling(hitch.IsAttached, vehicle.Speed, hitch.Nearest), every: 0, replaces: true);
+            if (truck is { IsOnFoot: false, vc: { Hitch: { IsCoupling: false } hitch } vehicle }) Tell(ForCoupling(hitch.IsAttached, vehicle.Speed, hitch.Nearest), every: 0, replaces: true);
         });
         Game.Input[Controls.Accelerate].Pressed.Listen(this, () => { if (!FirstMinutes.HasDriven) AskForEngine(); });
         // who does what it says needn't read on
@@ -90,7 +91,12 @@ public sealed class Hints : Component
         if (asks < patience) return;
         if (!drive.Engine.IsRunning) AskForEngine();
         else if (truck.IsHandbrakeApplied()) { if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain; }
-        else if (Clock.Now - waited > patience) Tell(WhyNot(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked)); // else he reads what it waits for
+        else if (Clock.Now - waited > patience) // else he reads what it waits for
+        {
+            var why = WhyNot(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked);
+            if (why is Hint.Blocked or Hint.Car or Hint.Askew or Hint.Couple) truck.recoveryManager.LeaveToHimself();
+            Tell(why);
+        }
     }
 
     void AskForEngine()
@@ -184,7 +190,7 @@ public sealed class Hints : Component
 
     /// He pushes, and stays where he is.
     Hint WhyNot(VehicleController truck, bool isBack, bool isBlocked) =>
-        HitsTrailer(truck) ? Hint.Askew : !isBack && IsBehindCar(truck) ? Hint.Car : HasTriedBoth(isBack) ? Hint.None : isBack || isBlocked || IsHeld(truck) ? Hint.Blocked : Hint.NoGrip;
+        HitsTrailer(truck) ? truck.Hitch!.Nearest is var (way, yaw) && Hitch.Reaches(way, yaw) ? Hint.Couple : Hint.Askew : !isBack && IsBehindCar(truck) ? Hint.Car : HasTriedBoth(isBack) ? Hint.None : isBack || isBlocked || IsHeld(truck) ? Hint.Blocked : Hint.NoGrip;
 
     /// Then the tow service asks.
     bool HasTriedBoth(bool isBack)

@@ -78,7 +78,7 @@ public sealed partial class VehicleController
         if (pressed.Couple && Hitch is { } hitch)
         {
             if (!hitch.IsAttached) hitch.Attach();
-            else if (Speed < Hitch.Crawl) hitch.Detach(); // no driver pulls the pin on the road
+            else if (Speed < Hitch.Crawl && !hitch.IsCoupling) hitch.Detach(); // no driver pulls the pin on the road
         }
         if (Powertrain is not { } drive) return;
         if (pressed.ShiftUp) drive.Transmission.ShiftUp();

@@ -73,9 +73,31 @@ public sealed class CouplingTests : TrackTest
         track.Run(.1);
         Assert.Same(trailer.Kingpin, rig.Hitch.Trailer);
         Assert.False(rig.Hitch.Attach(trailer.Kingpin!)); // twice
+        rig.Truck.Input.State = new() { Couple = true }; // in the same moment he still means it
+        track.Run(1);
+        Assert.True(rig.Hitch.IsAttached);
         rig.Truck.Input.State = new() { Couple = true };
         track.Run(.1);
         Assert.False(rig.Hitch.IsAttached);
+    }
+
+    /// By a key pressed with his foot on the throttle.
+    [Fact]
+    public void Who_has_backed_on_under_a_trailer_that_he_let_go_can_couple_it_again()
+    {
+        var (rig, _) = Apart();
+        track.Run(2);
+        rig.Truck.Powertrain!.Transmission.Direction = -1;
+        rig.Truck.Input.State = new() { Couple = true };
+        for (float t = 0; t < 6; t += .1f)
+        {
+            rig.Truck.Input.Throttle = rig.Truck.SignedSpeed > -1 ? .6f : 0;
+            track.Run(.1f);
+        }
+        Assert.False(rig.Hitch.IsAttached);
+        rig.Truck.Input.State = new() { Couple = true };
+        track.Run(3);
+        Assert.True(rig.Hitch.IsAttached && rig.Hitch.Joint!.Error < .01f);
     }
 
     [Fact]

@@ -42,6 +42,8 @@ public sealed class RecoveryWatch
     /// He has tried everything: no need to wait longer.
     public void GiveUp() => stuckTimer = stuckRecoveryDelay;
 
+    public void Wait() => stuckTimer = 0;
+
     public void Reset()
     {
         flippedTimer = stuckTimer = clearTimer = noGroundTimer = 0;

@@ -121,6 +121,12 @@ public sealed partial class VehicleRecoveryManager : Component
     /// He gets on neither forwards nor backwards.
     public void OfferHelp() => watch.GiveUp();
 
+    /// Something solid keeps him, and nobody pays for a tow before he has tried the other way. Off the road that is no way out.
+    public void LeaveToHimself()
+    {
+        if (strandedFor == 0) watch.Wait();
+    }
+
     // ---- The alert ----
 
     /// Another alert of the same weight may be in its way: then it comes after that.

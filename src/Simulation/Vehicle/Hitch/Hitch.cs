@@ -5,8 +5,8 @@ namespace Roadmirth.Simulation;
 [Order(-10)]
 public sealed class Hitch : Component
 {
-    /// Its mouth is wide: who backs up a little beside the kingpin still catches it.
-    const float reach = .55f, aside = .95f, height = .28f, mostYaw = 80, transfer = .8f;
+    /// Its mouth is wide: who backs up a little beside the kingpin still catches it, and who has backed on below a trailer that he let go.
+    const float reach = .55f, past = 1.5f, aside = .95f, height = .28f, mostYaw = 80, transfer = .8f;
     /// Metres a second: faster than this, there is no time for a trailer's feet.
     public const float Crawl = 1.5f;
     readonly Group<Kingpin> near = new();
@@ -32,6 +32,8 @@ public sealed class Hitch : Component
     internal float Bearing => Carried is { } pin ? share * pin.Vehicle.FrontLoad : 0;
     /// Weight is on its way from one to the other: nobody may drive off.
     internal bool IsBusy => leaving != null;
+    /// It has just coupled, mostly by itself. Whoever presses the key now meant the same.
+    public bool IsCoupling => IsAttached && share < 1;
 
     Vector3 Place => Vehicle.Body.Position + Vector3.Transform(At, Vehicle.Body.Rotation);
 
@@ -110,7 +112,7 @@ public sealed class Hitch : Component
     }
 
     /// Whether a kingpin there can be coupled.
-    public static bool Reaches(Vector3 way, float yaw) => new Vector2(way.X / aside, way.Z / reach).LengthSquared() < 1 && Math.Abs(way.Y) < height && Math.Abs(yaw) < mostYaw;
+    public static bool Reaches(Vector3 way, float yaw) => new Vector2(way.X / aside, way.Z / (way.Z > 0 ? past : reach)).LengthSquared() < 1 && Math.Abs(way.Y) < height && Math.Abs(yaw) < mostYaw;
 
     bool Reaches(Kingpin pin)
     {
