@@ -90,6 +90,21 @@ public sealed class RecoveryTests : WorldTest
         Assert.InRange(RunUntil(() => IsAlerted), 1, 4);
     }
 
+    /// Where the land ends, he needs nobody: the other way is free.
+    [Fact]
+    public void Who_pushes_against_the_end_of_a_road_reads_that_and_pays_no_tow()
+    {
+        Drive();
+        Add(Truck.Thing.ToWorld(new(0, 2, Truck.Bounds.Max.Z + .5f)), new(8, 4, .4f), default).Layer = Layers.BoundaryStopper;
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        PressAccelerator();
+        Game.Run(2.5);
+        Assert.Equal("hint.blocked", (Ui.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
+        Game.Run(15);
+        Assert.False(IsAlerted);
+    }
+
     /// Without a spinning wheel, and without a pedal: he has given up.
     [Fact]
     public void Who_is_stranded_beside_the_road_is_soon_set_back_onto_it()

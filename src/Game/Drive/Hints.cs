@@ -184,7 +184,7 @@ public sealed class Hints : Component
             var (min, max) = part.Bounds;
             min.Y = Math.Max(min.Y, low);
             Game.Physics.Overlaps(part.Thing.ToWorld((min + max) / 2), max - min + new Vector3(reach, 0, reach) * 2, part.Thing.WorldRotation, found, World.Layers.Seen);
-            return found.Exists(hit => hit.Body is { } body ? !rig.Exists(own => own.Body == body) : hit.Tag == World.Tags.Wall);
+            return found.Exists(hit => hit.Body is { } body ? !rig.Exists(own => own.Body == body) : hit.Tag == World.Tags.Wall || hit.Thing.Layer == World.Layers.BoundaryStopper);
         });
     }
 
