@@ -46,6 +46,24 @@ public sealed class CareerTests : WorldTest
         RunUntil(() => !Jobs.HasActiveJob);
     }
 
+    /// Which way he looks counts: nobody turns round on the road.
+    [Fact]
+    public void A_board_names_the_way_to_a_trailer_as_the_map_does_once_the_job_is_taken()
+    {
+        const float spots = 120; // metres from the first to the last of a yard
+        Drive();
+        RunUntil(static () => RoadNavigator.Instance!.KnowsRoads && JobMapRoads.Whole.IsCompleted);
+        var region = World.Layout.Whole[0];
+        var (at, turn) = RoadPilot.Place(region, 1500);
+        foreach (float half in (ReadOnlySpan<float>)[0, 180])
+        {
+            (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (RoadNavigator.Instance!.WorldRoot!.ToWorld(region.Record.Placement.WorldPosition.At + at), turn * Turns.Of(0, half));
+            var ways = new YardWays();
+            foreach (var site in region.Record.Sites)
+                Assert.Equal(RoadNavigator.Instance.MetresTo(Yard(site.Id).trailerSpawnPoints[^1].point.WorldPosition)!.Value, ways.To(site.Id)!.Value, spots);
+        }
+    }
+
     void Continue()
     {
         var reward = Game.Find<JobCompleteUI>()!;

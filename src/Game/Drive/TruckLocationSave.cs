@@ -27,20 +27,24 @@ public static class TruckLocationSave
     }
 
     /// Where the player's own truck stands on the plan of the whole country.
-    public static Vector2? OnPlan()
+    public static Vector2? OnPlan() => InCountry()?.At.Plan();
+
+    /// The same with its height, and where it looks.
+    public static (Vector3 At, Vector2 Ahead)? InCountry()
     {
-        if (WorldFrame.root is { } root && VehicleManager.Instance?.ActiveVehicle?.vehicle is { } driven) return root.ToLocal(driven.WorldPosition).Plan();
+        if (WorldFrame.root is { } root && VehicleManager.Instance?.ActiveVehicle?.vehicle is { } driven) return (root.ToLocal(driven.WorldPosition), driven.Forward.Plan());
         return LeftAt(Garage.GarageDatabase.Instance?.GetData().activeTruckId ?? "");
     }
 
     /// The nearest town to where a truck was left.
-    public static string? TownOf(string truck) => LeftAt(truck) is not { } at ? null : World.RegionRecord.All
+    public static string? TownOf(string truck) => LeftAt(truck) is not var (at, _) ? null : World.RegionRecord.All
         .SelectMany(static region => region.Stops, static (region, stop) => (stop.Town, At: region.Placement.WorldPosition.At.Plan() + stop.Middle.Plan()))
-        .MinBy(stop => Vector2.DistanceSquared(stop.At, at)).Town;
+        .MinBy(stop => Vector2.DistanceSquared(stop.At, at.Plan())).Town;
 
-    static Vector2? LeftAt(string truck) =>
+    static (Vector3 At, Vector2 Ahead)? LeftAt(string truck) =>
         TryGetTruckRegion(truck, out string region, out bool isFront) && WorldDatabase.Instance?.Find(region) is { } its
-            && SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix) is { IsPose: true } state ? (state.position - its.ParentPosition(isFront)).Plan() : null;
+            && SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix) is { IsPose: true } state 
+                ? (state.position - its.ParentPosition(isFront), Vector3.Transform(Vector3.UnitZ, state.rotation).Plan()) : null;
 
     /// A truck that nobody has driven yet.
     public static void SaveInitialVehicleState(string truckId, Vector3 position, Quaternion rotation) =>

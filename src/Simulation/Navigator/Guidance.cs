@@ -56,6 +56,13 @@ public sealed class Guidance(RoadNetwork roads)
         return IsActive;
     }
 
+    /// The way for who sets off from one place to another. False: none is known.
+    public bool Find(Vector3 to, Vector3 from, Vector2 ahead)
+    {
+        if (Start(to.Plan(), to.Y)) Update(from.Plan(), ahead, from.Y, 0);
+        return HasRoute;
+    }
+
     LanePlace? Opposite(LanePlace lane)
     {
         var link = roads[lane.Link];

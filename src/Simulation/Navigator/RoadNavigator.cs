@@ -193,9 +193,7 @@ public sealed class RoadNavigator : Component
         if (roads is not { } known) return null;
         measure ??= new(known);
         measure.Turning = turning;
-        if (!measure.Start(place.Plan(), place.Y)) return null;
-        measure.Update(from.Plan(), ahead, from.Y, 0);
-        return measure.HasRoute ? measure : null;
+        return measure.Find(place, from, ahead) ? measure : null;
     }
 
     Guidance? measure;

@@ -1,5 +1,7 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Navigation;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Jobs;
@@ -7,8 +9,11 @@ namespace Roadmirth.Game.Jobs;
 /// How far the yards where loads wait are from the player's truck, as it stands now.
 public sealed class YardWays
 {
+    readonly (Vector3 At, Vector2 Ahead)? truck = TruckLocationSave.InCountry();
+    Guidance? guidance;
+
     /// Metres on the plan. Null: he has no truck.
-    public Vector2? Truck { get; } = TruckLocationSave.OnPlan();
+    public Vector2? Truck => truck?.At.Plan();
 
     /// The town with the yard next to his truck. Who has none begins where everybody does.
     public string Town
@@ -20,14 +25,22 @@ public sealed class YardWays
         }
     }
 
-    /// Metres by road. Null where he stands there, and until the roads are known.
+    /// Metres by road, as his map will have them. Null where he stands there, and until the roads are known.
     public float? To(string? yard)
     {
         const float there = 100;
-        if (Truck is not { } from || yard == null || !JobMapRoads.Whole.IsCompletedSuccessfully) return null;
-        var roads = WorldRouteGraph.Whole;
-        int to = Enumerable.Range(0, roads.NodeCount).FirstOrDefault(node => roads.Point(node).Site == yard, -1);
-        return roads.TryFindRoute(roads.Nearest(from, out _, mainNetworkOnly: true), to, [], out float metres) && metres > there ? metres : null;
+        if (truck is not var (from, ahead) || !JobMapRoads.Whole.IsCompletedSuccessfully || PlaceOf(yard) is not { } to) return null;
+        guidance ??= new(RoadNetwork.Whole) { Turning = VehicleManager.Instance?.ActiveVehicle?.vc is { Hitch.IsAttached: true } ? Guidance.Never : Guidance.Alone };
+        return guidance.Find(to, from, ahead) && guidance.Metres > there ? guidance.Metres : null;
+    }
+
+    /// Where a trailer waits there.
+    static Vector3? PlaceOf(string? yard)
+    {
+        foreach (var region in RegionRecord.All)
+            foreach (var site in region.Sites)
+                if (site.Id == yard && site.TrailerSpots is [var spot, ..]) return region.Placement.WorldPosition.At + spot.Middle;
+        return null;
     }
 
     /// The way to a trailer earns nothing. What his truck can't pull comes last.

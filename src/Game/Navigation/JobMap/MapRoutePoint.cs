@@ -22,6 +22,7 @@ public sealed class JobMapRoads
 
     JobMapRoads()
     {
+        _ = RoadNetwork.Whole; // for the distances beside the map
         var roads = RoadPoint.Whole;
         Points = [.. roads.Select((point, i) => new MapRoutePoint(Id(i), point.Place.Plan(), [.. point.Next.Select(Id)]))];
         Anchors = [.. roads.Select((point, i) => (point, i)).Where(one => one.point.Site != null).Select(one => new JobMapLocationAnchor(one.point.Site!, Id(one.i)))];
