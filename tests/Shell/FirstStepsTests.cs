@@ -63,6 +63,24 @@ public sealed class FirstStepsTests : DriveTest
         Assert.NotEqual(true, FirstMissionManager.Instance?.IsSpeaking);
     }
 
+    [Fact]
+    public void Who_clicks_beside_the_lit_button_and_closes_the_guide_goes_on_with_keys()
+    {
+        Begin();
+        Game.Run(1);
+        Press(Scan.Escape);
+        Game.Run(.5);
+        Game.Input.PointerDown(new(640, 300));
+        Game.Input.PointerUp(new(640, 300));
+        Press(Scan.Enter);
+        Game.Run(.5);
+        var jobs = JobsMenu.Instance!.Panel!;
+        Assert.Same(jobs.jobStartButton, Tutorial.Spotlight.Target);
+        Tutorial.instructorUI.Clicked!();
+        Press(Scan.Down);
+        Assert.Same(jobs.quickJobsUI.Cards.Children[1], jobs.Canvas!.Focus);
+    }
+
     [Theory, InlineData("starter-logs", 1), InlineData("starter-furniture", 2)]
     public void Each_starter_job_puts_the_truck_before_its_trailer(string id, int level)
     {

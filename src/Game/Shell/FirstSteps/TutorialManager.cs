@@ -14,6 +14,8 @@ public sealed partial class TutorialManager : Component
     TutorialRunType activeRunType;
     Node? activeStepButton;
     Action? clickedBefore;
+    /// What keys spoke to before they were led to the lit part.
+    Node? before;
     /// To who reads it, when it began.
     bool isNew;
 
@@ -66,7 +68,7 @@ public sealed partial class TutorialManager : Component
         if (!step.blockOtherInput) RememberLevel(); // he may go another way, and has read it
         if (step.showInstructorUI) instructorUI.ShowMessage(step.Says);
         if (step.blockOtherInput) view.Canvas.Focus = spotlight.First;
-        else if (spotlight.Target is { Canvas: { } canvas } lit) canvas.Focus = lit;
+        else if (spotlight.Target is { Canvas: { } canvas } lit) (before, canvas.Focus) = (canvas.Focus, lit);
         if (step.requireAction) Bind(step.actionButton?.Invoke());
     }
 
@@ -114,6 +116,7 @@ public sealed partial class TutorialManager : Component
     public bool Dismiss()
     {
         if (!IsShown) return false;
+        if (spotlight.Target is { Canvas: { } canvas } lit && canvas.Focus == lit && before is { Reachable: true }) canvas.Focus = before;
         CompleteTutorial();
         return true;
     }
