@@ -110,6 +110,9 @@ public sealed class SettingsScreenTests : GameTest
         Game.Input.Press(Scan.E);
         Game.Input.Press(Scan.Right);
         Assert.Equal(1, Data.gearType);
+        page.Tab.Now = 4;
+        Game.Input.Press(Scan.Right); // nothing lies beside the languages
+        Assert.Same(page.First, Screen.Canvas.Focus);
         Game.Input.Press(Scan.Escape);
         Assert.False(Screen.IsSettingsOpen);
         Assert.Equal(1, GameSettingsService.Load().gearType);

@@ -36,13 +36,15 @@ public sealed class SettingsScreen : Screen
     {
         Rows = tab switch { 0 => Graphics(), 1 => Driving(), 2 => KeysAndButtons.List(), 3 => Sound(), _ => Languages() };
         keys.Clear();
-        keys.Add(Bars.Keys((tab == 2 ? Key.Accept : Key.Left, T.KeyChange), (Key.Up, T.KeySelect), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeySave)));
+        keys.Add(Bars.Keys((IsList ? Key.Accept : Key.Left, T.KeyChange), (Key.Up, T.KeySelect), (Key.TabLeft, T.KeyPage), (Key.Back, T.KeySave)));
         page.Clear();
         page.Add(new Scroll(Rows).Pad(10).AtLeast(560).Looks(Look.Panel).Pin(start: 0, top: 0));
         if (Canvas != null) Canvas.Focus = First;
     }
 
-    public override bool Press(Key key) => Tabs.Turn(key) || base.Press(key);
+    /// Keys and languages: one chooses a row there, and nothing lies beside it.
+    bool IsList => Tab.Now is 2 or 4;
+    public override bool Press(Key key) => Tabs.Turn(key) || IsList && key is Key.Left or Key.Right && Canvas!.Focus?.IsInside(Rows) == true || base.Press(key);
 
     // ---- Pages ----
 
