@@ -27,10 +27,13 @@ public sealed class GarageAssignmentPanel : Screen
 
     public void Open(TruckData truck, Action<bool> onCompleted)
     {
-        (pendingTruck, onPurchaseCompleted) = (truck, onCompleted);
+        (pendingTruck, onPurchaseCompleted, Visible) = (truck, onCompleted, true);
         Refresh();
         Canvas?.Focus = First;
-        if (listRoot.Children is [GarageAssignmentItemUI { Enabled: true } only]) only.Select(); // nothing to choose
+        if (listRoot.Children is not [GarageAssignmentItemUI { Enabled: true } only]) return;
+        Visible = false; // nothing to choose, and nothing to see while it leaves
+        only.Select();
+        Visible = IsOpen;
     }
 
     public void Refresh()
