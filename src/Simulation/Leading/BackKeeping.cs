@@ -22,13 +22,20 @@ public sealed class BackKeeping(RoadNetwork roads)
     /// Metres a second that end at the trailer, or where the load belongs.
     public float Pace { get; private set; }
 
+    /// He has backed under a trailer until it hung on his truck, and still presses the pedal: it waits for him to drive on.
+    public bool HasTrailer { get; private set; }
+
+    /// Forwards he is done with it, however quickly he changes pedals.
+    public void Forget() => isUnder = HasTrailer = false;
+
     /// How far the front wheels have to point to the right, in radians, once it leads. `shift` leads from the world into the plan.
     public float Steer(VehicleController truck, Vector3 shift, Vector2? goal, bool steers)
     {
         (IsLeading, Pace) = (false, float.MaxValue);
         if (truck.Hitch is not { } hitch) return 0;
         isUnder &= truck.Input.Throttle > 0;
-        if (isUnder && hitch.IsAttached) Pace = 0; // he has his trailer, and doesn't want to push it
+        HasTrailer = isUnder && hitch.IsAttached;
+        if (HasTrailer) Pace = 0; // he doesn't want to push it
         if (steers) return 0;
         return hitch is { Trailer: { } pin, Joint: { } joint } ? IntoBay(truck, pin, joint, shift, goal) : hitch.Nearest is { } next ? Under(truck, hitch, next, shift) : 0;
     }

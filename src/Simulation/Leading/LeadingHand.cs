@@ -37,8 +37,8 @@ public sealed class LeadingHand(RoadNetwork roads)
     public bool IsPastSpot => yards.IsPastSpot;
     public bool IsCornered => yards.IsCornered;
 
-    /// He has backed out of a corner, and only has to drive on now.
-    public bool HasBackedOut => yards.HasBackedOut;
+    /// He has backed out of a corner or under his trailer, and only has to drive on now.
+    public bool HasBackedOut => yards.HasBackedOut || backing.HasTrailer;
 
     /// A fence, a wall or a parked trailer keeps him.
     public bool IsBlocked { get; private set; }
@@ -107,6 +107,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
             return wish;
         }
+        backing.Forget();
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, steers, seconds);
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);

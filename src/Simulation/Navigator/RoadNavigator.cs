@@ -132,7 +132,7 @@ public sealed class RoadNavigator : Component
     public bool IsCornered => hand is { IsCornered: true };
     /// What he backs up to is a trailer or a bay.
     public bool HasSpot => Icon == TargetIcon.Trailer || Bay != null;
-    /// He has backed out of a corner, and only has to drive on now.
+    /// He has backed out of a corner or under his trailer, and only has to drive on now.
     public bool HasBackedOut => hand is { HasBackedOut: true };
     /// He is led backwards under a trailer or into his bay.
     public bool IsBacking => hand is { IsBacking: true };
