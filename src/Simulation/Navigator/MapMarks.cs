@@ -57,8 +57,10 @@ sealed class MapMarks
         foreach (var marker in markers)
         {
             if (!icons.TryGet(marker, out var mark))
+            {
                 view.Add(icons[marker] = mark = new(marker.Icon, marker.Ink, marker.IsUrgent));
-            if (mark.IsOnTop != marker.IsOnTop) (mark.IsOnTop, mark.ChildOrder) = (marker.IsOnTop, marker.IsOnTop ? view.Children.Count - 1 : trailer.ChildOrder);
+                mark.ChildOrder = (marker.IsOnTop ? Truck : trailer).ChildOrder;
+            }
             (mark.IconName, mark.IsFull) = (marker.Icon, marker.IsFull);
             (mark.At, mark.Seen) = (navigator.ToPlan(marker.Thing.WorldPosition), round);
             mark.Visible = view.Zoom >= view.LeastZoom * marker.FromZoom;

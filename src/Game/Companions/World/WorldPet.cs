@@ -40,9 +40,6 @@ public sealed partial class WorldPet : Component
     public Func<Vector3, float>? LampLight { get; init; }
 
     Animator animator = null!;
-    /// Metres: nearer, its paw would cover the truck on the small map, and lies under it.
-    const float hidesTruck = 70;
-    MapMarker paw = null!;
     Thing mapIcon = null!;
     Routine busy;
     double phaseEnd, nextBark, petAgainAt;
@@ -73,7 +70,7 @@ public sealed partial class WorldPet : Component
     {
         (animator, life, body) = (Thing.Get<Animator>()!, Thing.Get<Life>(), Thing.Get<BodyView>());
         (idleCycles, nextBark) = (2 + Game.Random.Index(3), Clock.Now + Game.Random.Between(1, 3));
-        mapIcon = Thing.Add(new Thing("MapIcon", paw = Paw(PetId, isUrgent: true)) { Active = false });
+        mapIcon = Thing.Add(new Thing("MapIcon", Paw(PetId, isUrgent: true)) { Active = false });
         Thing.Add(new Thing("Solid", new Capsule(.35f, .9f) { Centre = new(0, .45f, 0), Ignores = Props.ObjectInteractor.Rolling }) { Layer = Layers.Npc });
         (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game));
         Play(CompanionStates.Sit, Phase.Sitting, Game.Random.Share());
@@ -85,7 +82,7 @@ public sealed partial class WorldPet : Component
     protected override void OnUpdate()
     {
         float away = CompanionWorldSpawner.TryPlayerPosition(out var player) ? CompanionWorldSpawner.Flat(player, Thing.WorldPosition) : float.PositiveInfinity;
-        (mapIcon.Active, paw.IsOnTop) = (!Petted && State < Phase.Leaving && away < mapIconRange, away > hidesTruck);
+        mapIcon.Active = !Petted && State < Phase.Leaving && away < mapIconRange;
         if (LampLight != null && IsSeen && Game.Stage.Air.Lamps > 0) body!.LampLight = LampLight(Thing.Position + Vector3.UnitY);
         life?.LooksAt = State == Phase.Sitting && Current == CompanionStates.Sit && away < watches ? player + new Vector3(0, eyes, 0) : null;
         if (State >= Phase.Leaving || Leaps()) return;
