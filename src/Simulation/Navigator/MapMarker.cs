@@ -9,7 +9,7 @@ public sealed class MapMarker : Component
     /// His own: a badge of one colour, in place of a rim.
     public bool IsFull { get; set; }
     /// Drawn above trailer and goal. Nothing hides the truck.
-    public bool IsOnTop { get; init; }
+    public bool IsOnTop { get; set; }
     /// It won't wait: larger than others, and kept at the map's edge.
     public bool IsUrgent { get; init; }
     public string MapId { get; set; } = "";
