@@ -100,6 +100,34 @@ public sealed class CouplingTests : TrackTest
         Assert.True(rig.Hitch.IsAttached && rig.Hitch.Joint!.Error < .01f);
     }
 
+    /// However quickly he changes pedals. He brakes before he backs up.
+    [Fact]
+    public void Whoever_has_his_trailer_is_held_until_he_drives_on_and_then_backs_up_as_he_likes()
+    {
+        const float step = .02f, rolls = .3f; // seconds, m/s
+        var (rig, _) = Apart(distance: 4);
+        var (hand, nowhere) = (new LeadingHand(World.RoadNetwork.Whole), new Vector3(1e5f, 0, 1e5f));
+        Hold(-1, 12);
+        Assert.True(rig.Hitch.IsAttached && hand.HasBackedOut);
+        Assert.InRange(rig.Truck.Speed, 0, .1f);
+        Hold(1, 3);
+        float halted = rig.Position.Z;
+        Hold(-1, 8);
+        Assert.True(rig.Position.Z < halted - 2);
+
+        void Hold(int way, float seconds)
+        {
+            for (float t = 0; t < seconds; t += step)
+            {
+                bool brakes = rig.Truck.SignedSpeed * way < -rolls;
+                if (!brakes) rig.Truck.Powertrain!.Transmission.Direction = way;
+                rig.Truck.Input.State = new() { Throttle = brakes ? 0 : .5f, Brakes = brakes ? 1 : 0 };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Position + nowhere, 0, step, null);
+                track.Step(step);
+            }
+        }
+    }
+
     [Fact]
     public void On_the_road_the_key_does_nothing_and_a_lost_trailer_brakes_by_itself()
     {
