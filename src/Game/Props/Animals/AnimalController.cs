@@ -19,7 +19,9 @@ public sealed partial class AnimalController : Component
     protected override void OnCreated()
     {
         (anim, voice) = (Thing.Get<Animator>(), Thing.Get<SfxEvents>());
-        (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game, animalType is AnimalType.Cow or AnimalType.Horse ? 1.1f : .5f));
+        bool isLarge = animalType is AnimalType.Cow or AnimalType.Horse;
+        (home, facing, dodge) = (Thing.Position, Thing.Rotation, new(Game, isLarge ? 1.1f : .5f));
+        if (isLarge) Thing.Add(new Thing("Solid", new Box(.7f, 1.8f, 1.9f) { Centre = new(0, .9f, 0), Ignores = ObjectInteractor.Rolling }) { Layer = World.Layers.Npc }); // nobody walks through it
         Thing.Get<BodyView>()?.LampLight = LampLight?.Invoke(Thing.Position + Vector3.UnitY) ?? 0;
         anim?.Play(Game.Random.Pick(animations), Game.Random.Share());
     }
