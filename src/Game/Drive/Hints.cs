@@ -70,6 +70,7 @@ public sealed class Hints : Component
 
     protected override void OnUpdate()
     {
+        if (truck.IsOnFoot) Learn(Hint.GetOut);
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
         if (vehicle is { IsRainedOn: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 })
         {
@@ -130,8 +131,8 @@ public sealed class Hints : Component
         if (vehicle.RollGuard.Waits == WaitFor.Queue) queued = Clock.Now;
         bool isHeldUp = Game.Input[Controls.Accelerate].IsHeld && vehicle.Speed > drives && Clock.Now - queued > spreads && // a queue that sets off is slow, too
             GapKeeping.Pace(vehicle, passes: false) < vehicle.Speed + faster; // else it is his own load that slows him
-        if (isHeldUp) Game.Of<Halts>().Find(vehicle.Body.Position, vehicle.Thing.Forward, near, halts);
-        isHeldUp &= !halts.Exists(at => vehicle.Thing.ToLocal(at).Z > 0); // behind a red light he would only wait there
+        if (isHeldUp) Game.Of<Halts>().Find(vehicle.Body.Position, vehicle.Thing.Forward, near, halts, alsoOpen: true);
+        isHeldUp &= !halts.Exists(at => vehicle.Thing.ToLocal(at).Z > 0); // nobody overtakes before a light
         follows = isHeldUp && RoadNavigator.Instance?.CanPass(vehicle) == true ? follows + Clock.Delta : 0;
         if (follows < patient) return;
         follows = 0;
@@ -164,6 +165,7 @@ public sealed class Hints : Component
     {
         const float rests = 3, far = 22; // seconds, metres
         stood = vehicle.Speed < .1f && vehicle.Input.Throttle < .1f ? stood + Clock.Delta : 0;
+        if (vehicle.Speed > rolls) Close(Hint.GetOut);
         if (stood < rests || !FirstMinutes.HasDriven || Knows(Hint.GetOut)) return;
         stood = 0;
         Game.Physics.Overlaps(vehicle.Thing.WorldPosition, far, found, World.Layers.Interactable.Mask);
@@ -229,7 +231,11 @@ public sealed class Hints : Component
         if (!Knows(hint) && Tell(hint, nags, reads: reads)) SaveSystem.SetInt(key, SaveSystem.GetInt(key) + 1);
     }
 
-    static bool Knows(Hint hint) => SaveSystem.GetInt(keys[(int)hint]) >= 2;
+    /// By himself.
+    static void Learn(Hint hint) { if (!Knows(hint)) SaveSystem.SetInt(keys[(int)hint], taught); }
+
+    const int taught = 2;
+    static bool Knows(Hint hint) => SaveSystem.GetInt(keys[(int)hint]) >= taught;
 
     static void Close(Hint hint) => GameUiManager.Instance?.CloseAlert(keys[(int)hint]);
 

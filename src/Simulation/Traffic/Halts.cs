@@ -49,11 +49,11 @@ public sealed class Halts
         return null;
     }
 
-    /// Where somebody has to wait now who drives in this direction, within some metres of a place.
-    public void Find(Vector3 near, Vector3 ahead, float reach, List<Vector3> found)
+    /// Where somebody has to wait now who drives in this direction, or may have to, within some metres of a place.
+    public void Find(Vector3 near, Vector3 ahead, float reach, List<Vector3> found, bool alsoOpen = false)
     {
         found.Clear();
         foreach (var halt in All)
-            if (halt.IsShut && halt.Lane is var (at, way) && Vector3.DistanceSquared(at, near) < reach * reach && Vector3.Dot(way, ahead) > alike) found.Add(at);
+            if ((halt.IsShut || alsoOpen) && halt.Lane is var (at, way) && Vector3.DistanceSquared(at, near) < reach * reach && Vector3.Dot(way, ahead) > alike) found.Add(at);
     }
 }
