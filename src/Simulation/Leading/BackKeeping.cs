@@ -26,7 +26,21 @@ public sealed class BackKeeping(RoadNetwork roads)
     public bool HasTrailer { get; private set; }
 
     /// Forwards he is done with it, however quickly he changes pedals.
-    public void Forget() => isUnder = HasTrailer = false;
+    public void Forget() => (isUnder, HasTrailer, IsEarly, held) = (false, false, false, 0);
+
+    /// The trailer that he is here for still stands ahead of him, and behind him is only the fence. Who means it needs some patience.
+    public bool IsEarly { get; private set; }
+    float held;
+
+    /// `shift` leads from the world into the plan.
+    public bool Holds(VehicleController truck, Vector3 shift, Vector2? goal, float seconds)
+    {
+        const float patience = 8, rolls = 1; // seconds, m/s
+        IsEarly = truck.Hitch is { Trailer: null } hitch && truck.Speed < rolls && goal is { } trailer && held < patience
+            && WayTo(trailer, isLoaded: false).Length > 0 && Vector2.Dot(trailer - (truck.Thing.ToWorld(hitch.At) + shift).Plan(), truck.Thing.Forward.Plan()) > 0;
+        if (IsEarly) held += seconds;
+        return IsEarly;
+    }
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `shift` leads from the world into the plan.
     public float Steer(VehicleController truck, Vector3 shift, Vector2? goal, bool steers)

@@ -38,7 +38,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     public bool IsCornered => yards.IsCornered;
 
     /// He has backed out of a corner or under his trailer, and only has to drive on now.
-    public bool HasBackedOut => yards.HasBackedOut || backing.HasTrailer;
+    public bool HasBackedOut => yards.HasBackedOut || backing.HasTrailer || backing.IsEarly;
 
     /// A fence, a wall or a parked trailer keeps him.
     public bool IsBlocked { get; private set; }
@@ -105,6 +105,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             IsBacking = backing.IsLeading || around != null;
             if (IsBacking) Point(truck, around ?? turn);
             truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
+            if (backing.Holds(truck, place - truck.Thing.WorldPosition, IsBacking || steers ? null : Goal, seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
             return wish;
         }
         backing.Forget();

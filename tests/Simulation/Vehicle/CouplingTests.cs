@@ -1,5 +1,6 @@
 using Roadmirth.Simulation;
 using Roadmirth.TestDrive;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -106,7 +107,7 @@ public sealed class CouplingTests : TrackTest
     {
         const float step = .02f, rolls = .3f; // seconds, m/s
         var (rig, _) = Apart(distance: 4);
-        var (hand, nowhere) = (new LeadingHand(World.RoadNetwork.Whole), new Vector3(1e5f, 0, 1e5f));
+        var (hand, nowhere) = (new LeadingHand(RoadNetwork.Whole), new Vector3(1e5f, 0, 1e5f));
         Hold(-1, 12);
         Assert.True(rig.Hitch.IsAttached && hand.HasBackedOut);
         Assert.InRange(rig.Truck.Speed, 0, .1f);
@@ -123,6 +124,33 @@ public sealed class CouplingTests : TrackTest
                 if (!brakes) rig.Truck.Powertrain!.Transmission.Direction = way;
                 rig.Truck.Input.State = new() { Throttle = brakes ? 0 : .5f, Brakes = brakes ? 1 : 0 };
                 rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Position + nowhere, 0, step, null);
+                track.Step(step);
+            }
+        }
+    }
+
+    /// Behind him is only the yard's fence. Who goes on holding the pedal means it.
+    [Fact]
+    public void Who_backs_up_before_he_has_passed_his_trailer_is_held_for_a_while()
+    {
+        const float step = .02f; // seconds
+        var rig = new Rig(track);
+        var region = RegionRecord.All.First();
+        var trailer = region.Sites.First(static site => site.TrailerSpots != null).TrailerSpots![0].Middle.Plan() + region.Placement.WorldPosition.At.Plan();
+        var hand = new LeadingHand(RoadNetwork.Whole) { Goal = trailer };
+        var start = new Vector3(trailer.X, 0, trailer.Y - 20); // he looks north
+        BackUp(6);
+        Assert.True(hand.HasBackedOut);
+        Assert.InRange(rig.Position.Z, -.5f, .5f);
+        BackUp(8);
+        Assert.True(rig.Position.Z < -2 && !hand.HasBackedOut);
+
+        void BackUp(float seconds)
+        {
+            for (float t = 0; t < seconds; t += step)
+            {
+                rig.Truck.Powertrain!.Transmission.Direction = -1;
+                rig.Truck.Input.State = new() { Throttle = .5f, Steering = hand.Lead(rig.Truck, rig.Position + start, 0, step, null) };
                 track.Step(step);
             }
         }
