@@ -6,10 +6,12 @@ namespace Roadmirth.Simulation;
 /// that of a bend's side leans into it and keeps his speed, and on a straight they move him softly within his lane, and a little beyond.
 public sealed class SteeringAlong(RoadNetwork roads)
 {
-    const float drives = 8; // m/s: slower, his keys are his own
+    const float drives = 8, crawls = 2; // m/s: slower, his keys are his own, unless the road bends that way or he has held one since; then hardly ever
     const float sees = 2.5f, piece = 20, bends = 1 / 220f, straight = 1 / 350f; // seconds, metres, 1/m
     const float leans = .35f, toVerge = 1.1f, toMiddle = .4f, across = 1.9f; // metres: the last takes him over to the other lane
     const float moves = 6, comesBack = .7f; // metres a second
+
+    float taken;
 
     /// Where the road bends: 1 to the right, −1 to the left.
     public int Bend { get; private set; }
@@ -21,9 +23,9 @@ public sealed class SteeringAlong(RoadNetwork roads)
     /// Whether his key says only that. `lane` is none where it means something else; `isMet`, that somebody comes on the other one.
     public bool Takes(LanePlace? lane, float wish, float speed, bool isMet, float seconds)
     {
-        if (speed < drives) lane = null;
-        Bend = lane is { } his ? Find(his, speed) : 0;
-        bool isKey = wish is 1 or -1 && lane != null;
+        Bend = lane is { } his && speed > crawls ? Find(his, speed) : 0;
+        bool isKey = wish is 1 or -1 && lane != null && speed > (wish == Bend || wish == taken ? crawls : drives);
+        taken = isKey ? wish : 0;
         IsInBend = isKey && wish == Bend;
         float goal = !isKey ? 0 : IsInBend ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, pace = isKey ? moves : comesBack;
         Aside += Math.Clamp(goal - Aside, -pace * seconds, pace * seconds);

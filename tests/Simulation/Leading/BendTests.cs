@@ -51,9 +51,9 @@ public sealed class BendTests : TrackTest
         }
     }
 
-    /// On a straight, at speed.
-    [Theory, InlineData(.15f, .1f, .8f), InlineData(6, .9f, 1.4f)]
-    public void A_key_moves_him_softly_and_he_comes_back(float seconds, float least, float most)
+    /// On a straight, at speed, also where he slows down with the key held: after a bend it led off the road.
+    [Theory, InlineData(.15f, .1f, .8f), InlineData(6, .9f, 1.4f), InlineData(6, .9f, 1.4f, .25f)]
+    public void A_key_moves_him_softly_and_he_comes_back(float seconds, float least, float most, float brakes = 0)
     {
         const int runUp = 20, metres = 260;
         int link = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Lane, Length: > runUp + metres } lane && Enumerable.Range(0, runUp + metres).All(at => MathF.Abs(lane.BendAt(at)) < .0005f));
@@ -66,6 +66,7 @@ public sealed class BendTests : TrackTest
         for (float t = 0; t < seconds + 6; t += step)
         {
             rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t < seconds ? 1 : 0, step, null);
+            rig.Truck.Input.Brakes = rig.Truck.Speed > 5 ? brakes : 0;
             track.Step(step);
             farthest = MathF.Max(farthest, Aside());
         }
