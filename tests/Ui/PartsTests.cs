@@ -27,6 +27,23 @@ public sealed class PartsTests : PartTest
     }
 
     [Fact]
+    public void A_screen_that_was_away_has_room_for_another_languages_words()
+    {
+        var hands = new Hands(new Canvas());
+        var label = new Text(Words.Of("help"));
+        var page = new Page(new Row(label).Pin());
+        foreach (string word in (ReadOnlySpan<string>)["HELP", "UNTERSTÜTZUNG"])
+        {
+            hands.Canvas.Translate = _ => word;
+            hands.Canvas.Open(page);
+            hands.Wait(.5f);
+            Assert.False(label.IsCut);
+            page.Close();
+            hands.Wait(.5f);
+        }
+    }
+
+    [Fact]
     public void Keys_go_on_from_the_row_that_was_clicked()
     {
         string chosen = "", taken = "";

@@ -91,6 +91,7 @@ public abstract partial class Node : IOwner
     {
         if (Canvas == canvas) return; // a value just added this part
         Canvas = canvas;
+        layoutFresh = placeFresh = false; // while it was away, language and window may have changed
         spell++;
         // Values may add parts and further values while they are tied.
         for (int i = 0; i < bonds.Count; i++) bonds[i].Tie();
