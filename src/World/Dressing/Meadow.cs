@@ -63,8 +63,8 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (isDesert)
         {
             if (Dry(px, pz, edge, a, c) is not { } plant) return;
-            float size = (plant == Plants.DryGrass ? .75f : plant == Plants.Bush ? .35f : .7f) + .8f * b * b;
-            if (plant == Plants.Cactus) pieces.PutLoose(plant, foot, c * 720, size, trunk: .5f, tint: tint * Dyed(cover, plant, foot, normal));
+            float size = (plant == Plants.DryGrass ? .75f : plant == Plants.Bush ? .25f + .45f * Smooth(.60, .76, GroundCover.Drift(px, pz)) : .7f) + .8f * b * b; // shrubs are tallest amid their own
+            if (plant == Plants.Cactus || plant == Plants.YoungCactus) pieces.PutLoose(plant, foot, c * 720, size, trunk: .5f, tint: tint * Dyed(cover, plant, foot, normal));
             else Put(plant, size, plant == Plants.Boulder ? .2f : 0);
             return;
         }
@@ -90,8 +90,10 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     static Prop? Dry(double x, double z, float edge, float a, float c)
     {
         float drift = GroundCover.Drift(x, z) + .06f * Smooth(15, 6, edge); // rain that runs off the road feeds them
-        if (c < .010f && edge > 5) return a < .6f && edge > 16 ? Plants.Cactus : Plants.Agave; // behind what drivers read
-        if (c < .5f * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
+        float family = Smooth(.60, .68, Noise.At(x / 37, z / 37, 45)), thicket = Smooth(.38, .50, Noise.At(x / 90, z / 90, 46));
+        if (c < .001f + .024f * family && edge > 16) return a < .45f ? Plants.Cactus : a < .8f ? Plants.YoungCactus : Plants.Agave; // behind what drivers read
+        if (c < .003f && edge > 5) return Plants.Agave;
+        if (c < .5f * thicket * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
         if (edge > reach) return null;
         if (drift < .50f)
         {

@@ -28,7 +28,8 @@ static class Plants
         })),
         Daisies = Flowers("daisies", 0xF6F1E4, 21, 0xCCCDB4), Buttercups = Flowers("buttercups", 0xF2C53C, 22), Bells = Flowers("bells", 0x8D74C4, 23), Poppies = Flowers("poppies", 0xD2452E, 24),
         Parsley = Small("parsley", (24, b => Umbels(b, 7, true)), (64, b => Umbels(b, 5, false))),
-        Cactus = Large("cactus", true, (70, b => Saguaro(b, 8)), (320, b => Saguaro(b, 4))),
+        Cactus = Columns("cactus", (0, 0, 4.6f, .34f), (1.0f, 2.0f, 3.7f, .22f), (-.95f, 2.7f, 3.9f, .2f)),
+        YoungCactus = Columns("young cactus", (0, 0, 2.7f, .30f), (.62f, .7f, 1.6f, .19f)),
         Agave = Large("agave", false, (70, b =>
         {
             for (int i = 0; i < 11; i++)
@@ -57,7 +58,7 @@ static class Plants
 
     /// All of them by their names.
     public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Tussock, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
-        Cactus, Agave, Bush, Briar, Broom, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
+        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
     static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
@@ -152,7 +153,11 @@ static class Plants
         }
     }
 
-    static void Saguaro(MeshBuilder b, int sides)
+    /// Each stands so far beside the first, from there to there, so thick; arms reach it from below.
+    static Prop Columns(string name, params (float X, float From, float To, float Wide)[] columns) =>
+        Large(name, true, (70, b => Saguaro(b, 8, columns)), (320, b => Saguaro(b, 4, columns)));
+
+    static void Saguaro(MeshBuilder b, int sides, (float X, float From, float To, float Wide)[] columns)
     {
         Vector3 green = Hex(0x7A9458), dark = Hex(0x5F7A48);
         void Column(Vector3 from, Vector3 to, float r)
@@ -172,11 +177,11 @@ static class Plants
                     b.Wall(rib + groove, side < 0 ? dark : green, side < 0 ? dark * 1.06f : green * 1.10f, from + groove, from + rib, to + rib * .9f, to + groove * .9f);
                 }
         }
-        Column(new(0, -.3f, 0), new(0, 4.6f, 0), .34f);
-        b.Tube(new(0, 1.9f, 0), new(1.0f, 2.1f, 0), .2f, .2f, sides, dark, false);
-        Column(new(1.0f, 2.0f, 0), new(1.05f, 3.7f, 0), .22f);
-        b.Tube(new(0, 2.6f, 0), new(-.9f, 2.8f, .2f), .18f, .18f, sides, dark, false);
-        Column(new(-.9f, 2.7f, .2f), new(-.95f, 3.9f, .2f), .2f);
+        foreach (var (x, from, to, wide) in columns)
+        {
+            if (x != 0) b.Tube(new(0, from - .1f, 0), new(x, from + .1f, 0), wide * .9f, wide * .9f, sides, dark, false);
+            Column(new(x, x == 0 ? -.3f : from, 0), new(x * 1.05f, to, 0), wide);
+        }
     }
 
     static void Rock(MeshBuilder b, int seed, bool fine, float flat = .76f) => Rock(b, seed, fine, flat, Hex(0xB9AD9C), Hex(0x8F8578));

@@ -26,7 +26,7 @@ public static class SingleThings
         else if (Plants.All.TryGetValue(name, out var plant))
         {
             pieces.Put(plant, at, heading, size, light * (cover == null ? Vector3.One : Meadow.Dyed(cover, plant, at, Vector3.UnitY)));
-            if (name == "cactus") pieces.Block(at, new(.5f * size, 4, .5f * size), heading);
+            if (name is "cactus" or "young cactus") pieces.Block(at, new(.5f * size, 4, .5f * size), heading);
             if (size > heavy && name is "boulder" or "rock slab" or "stump") pieces.Block(at - Vector3.UnitY * .5f, new(size * 2.2f, size + .5f, size * 2.2f), heading);
         }
         else WorkSites.Put(pieces, name, at, heading, size);
