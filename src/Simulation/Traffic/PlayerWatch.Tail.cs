@@ -49,8 +49,18 @@ sealed partial class PlayerWatch
         return IsTurningOff && rests < soon && !NeedsRoomOf(car);
     }
 
+    /// It has driven into the junction before him, out of his own lane. It goes on: where he'll be doesn't matter to it, or it would back
+    /// off towards him.
+    bool ComesBehind(TrafficVehicle car)
+    {
+        if (Link < 0 || Vector2.Dot(car.Front - Place, bodies[0].Forward) < 0) return false;
+        int from = graph.Links[Link].Area >= 0 ? graph.Links[Link].Previous[0] : Link;
+        return car.Link == from || car.Trail[0] == from || car.Trail[1] == from;
+    }
+
     public bool NeedsRoomOf(TrafficVehicle car)
     {
+        if (ComesBehind(car)) return false;
         if (Vector2.DistanceSquared(car.Front, Place) < 40 * 40)
             foreach (var part in tail) if (car.Touches(part)) return true;
         return IsHeldUpBy(car);

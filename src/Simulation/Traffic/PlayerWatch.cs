@@ -166,10 +166,11 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         float reach = MathF.Min(95, 16 + car.Speed * 1.5f + car.Speed * car.Speed / 3.5f);
         if (Vector2.DistanceSquared(car.Front, Place) > (reach + spread) * (reach + spread)) return float.MaxValue;
         float half = car.Kind.Width / 2 + .3f;
+        bool isFirst = ComesBehind(car);
         var path = new PathAhead(graph.Links, car, reach);
         while (path.MoveOn())
         {
-            for (int b = 0; b < swept; b++)
+            for (int b = 0; b < (isFirst ? real : swept); b++)
             {
                 if (bodies[b].Distance(path.Point, path.Height) > half || b >= all && !WaitsFor(bodies[b], path, car.Speed)) continue;
                 bool across = MathF.Abs(MathF.Sin(Bearing.Turn(path.Heading, bodies[b].Heading))) > .55f;
@@ -177,6 +178,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
                 along = across ? 0 : Vector2.Dot(Velocity, Bearing.Forward(path.Heading));
                 return MathF.Max(.05f, path.Ahead - .4f);
             }
+            if (isFirst) continue;
             foreach (var part in tail)
                 if (part.Distance(path.Point, path.Height) <= half && WaitsFor(part, path, car.Speed, IsTurningOff ? joins : .5f)) return MathF.Max(.05f, path.Ahead - .4f);
         }
