@@ -16,6 +16,7 @@ public sealed class TrafficFlow
     readonly Chance chance;
     readonly VehiclePool pool;
     readonly Wrecks wrecks;
+    readonly Dawdler? dawdler;
     int step = thinkEvery - 1; // the first one counts: the player may have been put down among them
 
     /// The whole pool, by index. Most of the time some aren't active.
@@ -50,6 +51,7 @@ public sealed class TrafficFlow
         driver = new(graph, occupancy, Rights, Booms, Watch, wrecks);
         Overtaking = new(graph, occupancy, Watch, Cars);
         Population = new(graph, occupancy, Watch, Cars, chance);
+        dawdler = pool.Slow is { } slow ? new(graph, occupancy, Watch, Population, slow) : null;
         routes = new(graph, chance);
         standOff = new(graph, Cars, Rights, Watch, new(graph, occupancy, Watch, Cars), Overtaking);
         motion = new(graph, standOff, routes);
@@ -204,28 +206,11 @@ public sealed class TrafficFlow
     {
         const float patience = 15, early = 50; // seconds, metres
         car.Followed = Watch.Follows(car) ? car.Followed + ThinkSeconds : car.Link == Watch.Link ? 0 : car.Followed;
-        if (car == pool.Slow) Dawdle(car);
+        if (car == dawdler?.Car && dawdler.LetsPast()) KeepRight(car, 1);
         var lane = graph.Links[car.Link];
         if (car.Followed < patience || lane.Kind != LinkKind.Lane || lane.Length - car.Along is not (> early and < 2 * early)) return;
         car.Followed = 0;
         routes.TurnOff(car);
-    }
-
-    /// For him to overtake it. As long as others are behind it drives as fast as they do, or he would meet a queue.
-    void Dawdle(TrafficVehicle car)
-    {
-        const float notices = 2, slow = .5f, letsPast = .28f; // seconds, shares of what is allowed
-        car.Haste = IsFollowed(car) ? 1 : car.Followed > notices ? letsPast : slow;
-        if (car.Followed > 0) KeepRight(car, 1);
-    }
-
-    /// By somebody who isn't behind him.
-    bool IsFollowed(TrafficVehicle car)
-    {
-        const float near = 90; // metres
-        float from = Watch.Link == car.Link && Watch.Front < car.Along ? MathF.Max(Watch.Front, car.Along - near) : car.Along - near;
-        foreach (ref readonly var one in occupancy.On(car.Link)) if (one.Vehicle != car.Index && !one.Oncoming && one.Front > from && one.Front < car.Along) return true;
-        return false;
     }
 
     void Populate()
@@ -235,10 +220,10 @@ public sealed class TrafficFlow
             if (!car.Active) continue;
             if (car.IsAdrift) car.Idle += ThinkSeconds;
             bool stuck = (car.IsAdrift || TidiesJams) && Population.IsStuck(car) && Population.IsHidden(car.Front);
-            if (stuck || Population.IsTooFar(car) || car == pool.Slow && (Watch.HasLeftBehind(car) || car.Haste == 1 && Population.IsHidden(car.Front))) Remove(car.Index);
+            if (stuck || Population.IsTooFar(car) || car == dawdler?.Car && dawdler.IsDone) Remove(car.Index);
         }
         if (MeetsPlayer && Population.NextToMeet() is { } place) Meet(place);
-        if (Density > 0 && pool.Slow is { Active: false } slow && Population.NextToPass() is { } before && Population.IsFree(before, slow.Kind)) Begin(slow, before);
+        if (Density > 0 && dawdler?.Next() is { } before) Begin(dawdler.Car, before);
         for (int i = 0; i < 2 && ActiveCount < Density; i++) Appear(atStart: false);
         for (int i = 0; i < Cars.Length && ActiveCount > Density; i++)
             if (Cars[i].Active && Population.IsHidden(Cars[i].Front)) Remove(i);

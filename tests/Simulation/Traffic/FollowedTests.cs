@@ -60,15 +60,18 @@ public sealed class FollowedTests
         var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
         var slow = traffic.Cars[^1];
         traffic.SetDensity(1);
-        var lane = graph.Links.First(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, MayOvertake: true, Length: > 300 });
+        var lane = graph.Links.First(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, MayOvertake: true, Length: > 500 } && Enumerable.Range(60, 340).All(at => MathF.Abs(lane.BendAt(at)) < .005f));
         Assert.True(traffic.Send(slow.Template, new(lane.Id, 60)));
         slow.Haste = .5f;
-        Drive(5);
+        Drive(15);
         float alone = slow.Speed;
         traffic.Player = new FollowingRig(graph, slow, 20);
         Drive(8);
         Assert.InRange(slow.Speed, 2, .8f * alone);
         Assert.InRange(slow.Side, -1.2f, -.5f);
+        Drive(20); // he doesn't want to
+        Assert.InRange(slow.Speed, 1.2f * alone, 30);
+        Assert.InRange(slow.Side, -.2f, .2f);
 
         void Drive(float seconds) { for (float t = 0; t < seconds; t += TrafficFlow.StepSeconds) traffic.Step(); }
     }
@@ -81,6 +84,7 @@ public sealed class FollowedTests
         var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
         var (slow, ghost) = (traffic.Cars[^1], new TrafficVehicle(0, "saloon"));
         traffic.SetDensity(1);
+        for (int i = 0; i < 5000; i++) traffic.Step(); // he has had his peace
         foreach (var lane in graph.Links.Where(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, Length: > 280 }))
         {
             ghost.PutOn(lane, 60);
