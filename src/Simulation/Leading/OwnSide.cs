@@ -7,7 +7,7 @@ namespace Roadmirth.Simulation;
 /// Who holds the key stays there for as long as nobody comes.
 public sealed class OwnSide(RoadNetwork roads)
 {
-    const float across = 3.5f, other = .8f, inside = .8f, overtakes = 2; // metres to the left: the other lane, and from where on he means to be there
+    const float across = 3.5f, other = .8f, inside = .8f, overtakes = 2, clear = 2.5f; // metres to the left: the other lane, from where on he means to be there, and is beside others
     const float ahead = 12, perSpeed = 2, near = 6; // metres, seconds
     const float waits = .5f, takes = 2.5f; // seconds
     const float drives = 8, follows = 3, begins = 1.2f; // m/s, m/s behind somebody, metres to the left: slower or nearer, his key steers
@@ -50,6 +50,7 @@ public sealed class OwnSide(RoadNetwork roads)
         free = left < other || wish != 0 || TakesKey && !returns || passing.IsBeside ? 0 : free + seconds;
         if (free > waits) passes = false;
         IsOut = passes || left > overtakes;
+        if (passes && left < clear) Pace = MathF.Max(RollGuard.Walk, passing.Behind);
         if (returns && left > other) Pace = passing.IsBeside ? passing.Pace : MathF.Max(turnsIn, passing.Pace);
         return passes ? across : Beside(left) * (1 - Math.Clamp((free - (returns ? 0 : waits)) / takes, 0, 1));
     }

@@ -25,6 +25,8 @@ sealed class Passing(RoadNetwork roads)
     public bool IsMet { get; private set; }
     /// Metres a second at which he gets back in time, and doesn't run into whoever comes.
     public float Pace { get; private set; }
+    /// The same that keeps him behind the next one until he is beside his lane.
+    public float Behind { get; private set; }
 
     /// `shift` leads from the plan into the world, `left` is how far beside his lane he is, `near` how far ahead of him it has to be free,
     /// `turnsOff` how far it is until he leaves the road.
@@ -44,6 +46,7 @@ sealed class Passing(RoadNetwork roads)
             back += (MathF.Sqrt(faster * faster + 2 * brakes * MathF.Max(0, nose + spare + half - first)) + faster) / brakes;
             way = slowest * past + ahead + faster * turnsIn;
         }
+        Behind = IsBehind ? Braking.Pace(MathF.Max(0, slowest), brakes, first - half - nose) : float.MaxValue;
         Pace = IsBeside && back < past ? MathF.Max(0, slowest - slower) : float.MaxValue;
         Meet(truck, lane, shift, past, way);
         IsMet |= turnsOff < way;
