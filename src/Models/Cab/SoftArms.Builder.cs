@@ -2,7 +2,7 @@ namespace Roadmirth.Models;
 
 public sealed partial class SoftArms
 {
-    /// Builds an arm that points straight ahead, its shoulder at zero: a sleeve with a rolled cuff, a gloved hand, and on the left
+    /// Builds an arm that points straight ahead, its shoulder at zero: a sleeve with a rolled cuff, a bare hand, and on the left
     /// wrist a watch. Side: −1 for the left arm, 1 for the right one.
     sealed partial class Builder(int side, Vector3 skin)
     {

@@ -4,17 +4,21 @@ public sealed partial class SoftArms
 {
     sealed partial class Builder
     {
-        static readonly Vector3 leather = Palette.Rgb(0xC29360), thread = Palette.Rgb(0x6E4A30);
+        static readonly Vector3 blood = new(1, .86f, .84f);
         const int around = 20; // corners of a palm: each finger grows out of eight of them, two of which it shares with each neighbour
 
-        /// Forearm, palm and fingers are one skin, in a driver's glove: bare fingertips looked like strangers on the wheel.
+        /// Fair skin in full sun would burn out before a dark dashboard, and turn yellow.
+        readonly Vector3 skin = skin * Vector3.Lerp(Vector3.One, new(.82f, .785f, .83f), skin.X);
+
+        /// Redder where blood shows through, from 0 to 1, and where it lies in its own shade.
+        Vector3 Bare(float red, float shaded) => skin * Vector3.Lerp(Vector3.One, blood, red) * Vector3.Lerp(Vector3.One, new(.70f, .52f, .48f), shaded);
+
+        /// Forearm, palm and fingers are one skin.
         void Hand()
         {
             (float Z, float Wide, float High, float Low, float Flat, float Knuckles)[] cuts =
-                [(-.090f, .0370f, .0335f, .0335f, 0, 0), (-.045f, .0310f, .0260f, .0260f, 0, 0), (-.015f, .0285f, .0215f, .0215f, 0, 0), (-.006f, .0288f, .0205f, .0208f, .05f, 0),
-                 (-.0058f, .0312f, .0229f, .0232f, .05f, 0), (.010f, .0312f, .0198f, .0202f, .2f, 0),
+                [(-.090f, .0370f, .0335f, .0335f, 0, 0), (-.045f, .0310f, .0260f, .0260f, 0, 0), (-.015f, .0285f, .0215f, .0215f, 0, 0), (.010f, .0300f, .0188f, .0194f, .2f, 0),
                  (.034f, .0365f, .0165f, .0200f, .6f, 0), (.058f, .0410f, .0150f, .0185f, .9f, .0012f), (.074f, .0422f, .0145f, .0160f, 1, .0032f), (.086f, .0418f, .0152f, .0130f, 1, .0056f), (.104f, .0402f, .0100f, .0100f, 1, .0030f)];
-            const float glove = -.0059f; // where it begins
             drawn = places.Count;
             foreach (var (z, wide, high, low, flat, knuckles) in cuts)
                 for (int i = 0; i < around; i++)
@@ -30,40 +34,22 @@ public sealed partial class SoftArms
                     var at = new Vector3(x * wide, y + slant * digit.Root.Y, wrist + z + slant * (digit.Root.Z - .0855f));
                     if (z < .07f) Follow(1, at.Z);
                     else Hold(1, Bone.Hand, Of(slot, 0), Soft(at.Z - wrist, digit.Root.Z, .017f));
-                    float dark = isBetween ? 95 * knuckles * (isTop ? 1 : .6f) : 0;
-                    Add(at, (z < glove ? skin : leather) * (1 - dark) * (isTop || isSide ? 1 : .93f), 0);
+                    float red = isTop && !isBetween ? MathF.Exp(-MathF.Pow((z - .086f) / .012f, 2)) : 0, shaded = isBetween ? 130 * knuckles * (isTop ? 1 : .6f) : 0;
+                    Add(at, Bare(red, shaded) * (isTop || isSide ? 1 : .93f), 0);
                 }
             Skin(around, cuts.Length);
-            int last = places.Count - around, back = drawn + 5 * around, webs = places.Count;
+            int last = places.Count - around, webs = places.Count;
             for (int between = 1; between < 4; between++)
             {
                 Hold(1, Of(between - 1, 0), Of(between, 0), .5f);
-                Add((places[last + 9 - between * 2] + places[last + 11 + between * 2]) / 2 + new Vector3(0, 0, .001f), leather * .45f, 0);
+                Add((places[last + 9 - between * 2] + places[last + 11 + between * 2]) / 2 + new Vector3(0, 0, .001f), Bare(0, 1) * .75f, 0);
             }
             for (int slot = 0; slot < 4; slot++)
             {
                 int left = slot * 2;
                 Grow(slot, [slot == 3 ? last : webs + slot, last + 7 - left, last + 8 - left, last + 9 - left, slot == 0 ? last + 10 : webs + slot - 1, last + 11 + left, last + 12 + left, last + 13 + left]);
             }
-            Stitch(back);
             Thumb();
-        }
-
-        /// Three seams on the back of the glove, between the knuckles. From: the first of its corners.
-        void Stitch(int from)
-        {
-            const float half = .0008f, above = .0009f;
-            foreach (int column in (ReadOnlySpan<int>)[3, 5, 7])
-                for (int cut = 0; cut < 3; cut++)
-                    foreach (float t in (ReadOnlySpan<float>)[.25f, .75f])
-                    {
-                        Vector3 a = places[from + cut * around + column], b = places[from + (cut + 1) * around + column];
-                        int first = places.Count;
-                        Hold(4, Bone.Hand, Bone.Hand, 0);
-                        foreach (var (along, x) in new[] { (t, -half), (t + .3f, -half), (t, half), (t + .3f, half) }) Add(Vector3.Lerp(a, b, along) + new Vector3(x, above, 0), thread, 0);
-                        Face(first, first + 1, first + 2);
-                        Face(first + 2, first + 1, first + 3);
-                    }
         }
 
         /// From the left, on either hand.
@@ -77,16 +63,16 @@ public sealed partial class SoftArms
             var digit = Fingers.All[Finger(slot)];
             float r = digit.Thick, first = digit.First, second = first + digit.Second, end = second + digit.Third;
             drawn = places.Count;
-            (float Z, float Wide, float High)[] cuts = [(.019f, 1.05f, 1.07f), (first - .009f, 1.00f, 1.00f), (first, 1.06f, 1.12f), (first + .009f, .99f, .97f), (second - .006f, .96f, .94f), (second, .99f, .97f),
-                (second + .007f, .95f, .91f), (end - .007f, .89f, .82f), (end - .002f, .62f, .55f), (end, 0, 0)];
-            foreach (var (z, wide, high) in cuts)
+            (float Z, float Wide, float High, float Red)[] cuts = [(.019f, 1.00f, 1.02f, 0), (first - .009f, .96f, .96f, 0), (first, 1.04f, 1.10f, .8f), (first + .009f, .95f, .93f, .1f), (second - .006f, .92f, .90f, 0), (second, .95f, .93f, .5f),
+                (second + .007f, .91f, .87f, .4f), (end - .007f, .85f, .78f, .7f), (end - .002f, .58f, .50f, .8f), (end, 0, 0, .8f)];
+            foreach (var (z, wide, high, red) in cuts)
             {
                 if (z < (first + second) / 2) Hold(sides, Of(slot, 0), Of(slot, 1), Soft(z, first, .010f));
                 else Hold(sides, Of(slot, 1), Of(slot, 2), Soft(z, second, .007f));
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / sides);
-                    Add(On(digit.Root) + new Vector3(cos * r * wide, sin * r * high, z), leather * (1 - .38f * cos * cos) * (sin < -.3f ? .94f : 1), 0);
+                    Add(On(digit.Root) + new Vector3(cos * r * wide, sin * r * high, z), Bare(red, .7f * cos * cos) * (sin < -.3f ? .94f : 1), 0);
                 }
             }
             for (int i = 0; i < sides; i++)
@@ -96,6 +82,7 @@ public sealed partial class SoftArms
                 Face(from[next], drawn + next, drawn + i);
             }
             Skin(sides, cuts.Length);
+            Nail(Of(slot, 2), Matrix4x4.CreateTranslation(On(digit.Root) + new Vector3(0, 0, end - .0155f)), r * .93f, .0064f, .0115f);
         }
 
         /// A place on the hand, on the arm's drawing.
@@ -110,20 +97,40 @@ public sealed partial class SoftArms
             if (side < 0) turn = new(turn.X, -turn.Y, -turn.Z, turn.W);
             Vector3 across = Vector3.Transform(Vector3.UnitX, turn), up = Vector3.Transform(Vector3.UnitY, turn), along = Vector3.Transform(Vector3.UnitZ, turn), root = On(Fingers.ThumbRoot);
             drawn = places.Count;
-            foreach (var (at, r) in new[] { (new Vector3(-.008f, -.007f, .000f), .0100f), (new(-.017f, -.0095f, .013f), .0155f), (new(-.027f, -.0125f, .029f), .0168f) }) Cut(On(at), r, -1);
-            foreach (var (z, r) in new[] { (0f, .0150f), (.010f, .0136f), (.022f, .0124f), (first, .0132f), (first + .010f, .0126f), (end - .009f, .0114f), (end - .003f, .0078f), (end, 0) }) Cut(root + along * z, r, z);
+            foreach (var (at, r) in new[] { (new Vector3(-.008f, -.007f, .000f), .0100f), (new(-.017f, -.0095f, .013f), .0155f), (new(-.027f, -.0125f, .029f), .0168f) }) Cut(On(at), r, 0, -1);
+            foreach (var (z, r, red) in new[] { (0f, .0146f, .2f), (.010f, .0126f, 0), (.022f, .0117f, 0), (first, .0126f, .8f), (first + .010f, .0121f, .3f), (end - .009f, .0108f, .5f), (end - .003f, .0072f, .7f), (end, 0, .7f) }) Cut(root + along * z, r, red, z);
             Skin(sides, 11);
+            var nail = root + along * (end - .0185f);
+            Nail(Bone.Thumb + 1, new(across.X, across.Y, across.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, nail.X, nail.Y, nail.Z, 1), .0106f, .0076f, .0145f);
 
-            void Cut(Vector3 middle, float r, float z)
+            void Cut(Vector3 middle, float r, float red, float z)
             {
                 if (z < first / 2) Hold(sides, Bone.Hand, Bone.Thumb, z < 0 ? 0 : Soft(z, 0, .011f));
                 else Hold(sides, Bone.Thumb, Bone.Thumb + 1, Soft(z, first, .009f));
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / sides);
-                    Add(middle + across * (cos * r) + up * (sin * r * .86f), leather * (sin < -.3f ? .92f : 1), 0);
+                    Add(middle + across * (cos * r) + up * (sin * r * .86f), Bare(red, .5f * Math.Max(0, -sin)), 0);
                 }
             }
+        }
+
+        /// From its root onwards, bowed a little over a finger that is so thick.
+        void Nail(Bone bone, in Matrix4x4 place, float thick, float half, float length)
+        {
+            Vector3 colour = Vector3.Lerp(skin, new(1, .80f, .76f), .4f), tip = Vector3.Lerp(skin, new(1, .92f, .87f), .5f);
+            int first = places.Count;
+            Hold(12, bone, bone, 0);
+            for (int k = 0; k < 4; k++)
+                for (int j = -1; j <= 1; j++)
+                    Add(Vector3.Transform(new(j * half * (k is 0 or 3 ? .8f : 1), thick - .0027f * j * j - (k == 3 ? .0016f : 0), length * (k < 2 ? k * .4f : k == 2 ? .85f : 1)), place), k < 3 ? colour : tip, 0);
+            for (int k = 0; k < 3; k++)
+                for (int j = 0; j < 2; j++)
+                {
+                    int a = first + k * 3 + j;
+                    Face(a, a + 3, a + 1);
+                    Face(a + 1, a + 3, a + 4);
+                }
         }
     }
 }
