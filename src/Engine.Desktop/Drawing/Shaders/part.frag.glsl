@@ -31,13 +31,13 @@ void main() {
 #endif
     vec3 v = normalize(vAt - Eye.xyz), n = normalize(vNormal);
     if (dot(n, v) > 0.0) n = normalize(n - v * (dot(n, v) + 0.02));     // smooth normals at the rim look away
+    float open = vLook.x, facing = dot(n, ToSun.xyz);
 #ifdef INSIDE
-    float sun = patch_(vAt + n * 0.022) * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0));     // looked up above the truck's own roof
+    float sun = patch_(vAt + n * mix(0.055, 0.022, clamp(facing * 2.0, 0.0, 1.0))) * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0));     // looked up above the truck's own roof
     sun *= 1.0 - 0.6 * ToSun.w;                             // by moonlight a cab is dark but for its instruments
 #else
     float sun = sunlit(vAt + n * 0.035);
 #endif
-    float open = vLook.x, facing = dot(n, ToSun.xyz);
     vec3 speck = floor(vAt * 60.0);
     float spot = fract(sin(dot(speck.xz + speck.y, vec2(12.9898, 78.233))) * 43758.5453);
     float dirt = clamp(vLook.y * (0.85 + 0.3 * spot), 0.0, 1.0), gloss = vLook.w * (1.0 - dirt * 0.8), metal = step(0.85, gloss);

@@ -1,6 +1,22 @@
 // Patches of sun that wander over dashboard and arms.
 uniform sampler2DShadow Patches;
 
+#ifdef FINE
+// Soft edges: on a padding that turns away from the sun, narrow ones were the teeth of a saw. Most places are all in the sun or
+// all in the shade, which the corners tell.
+float softly(vec3 s) {
+    vec2 near = vec2(0.75 * Cab.w, 0.0), far = near * 3.0;
+    float sun = 0.0, middle = texture(Patches, s);
+    for (int i = 0; i < 4; i++, far = vec2(-far.y, far.x)) sun += texture(Patches, vec3(s.xy + far + vec2(-far.y, far.x), s.z));
+    if (sun + middle == 0.0 || sun + middle == 5.0) return middle;
+    for (int i = 0; i < 4; i++, near = vec2(-near.y, near.x)) {
+        vec2 aside = vec2(-near.y, near.x);
+        sun += texture(Patches, vec3(s.xy + near + aside, s.z)) + texture(Patches, vec3(s.xy + near * 3.0 + aside, s.z)) + texture(Patches, vec3(s.xy + near * 3.0 - aside, s.z));
+    }
+    return sun / 16.0;
+}
+#endif
+
 float patch_(vec3 at) {
     vec4 w = vec4(at, 1.0);
     vec3 s = vec3(dot(Room[0], w), dot(Room[1], w), dot(Room[2], w));
@@ -9,7 +25,7 @@ float patch_(vec3 at) {
 #endif
     const float glare = 1.4;                              // to eyes that are used to the shade in there
 #ifdef FINE
-    return glare * sunAround(Patches, s, vec2(Cab.w));
+    return glare * softly(s);
 #else
     return glare * texture(Patches, s);
 #endif
