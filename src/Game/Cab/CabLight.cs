@@ -3,7 +3,7 @@ namespace Roadmirth.Game.Cab;
 /// The lamp in the driver's own cab: a glow at night in the colour that he chose.
 public sealed class CabLight : Component
 {
-    const float glows = .04f, tried = .30f;
+    const float glows = .026f, tried = .30f;
 
     public Color Colour { get; set; } = new(0xFFD9A0);
     /// Brighter, and by day too, while he chooses a colour.

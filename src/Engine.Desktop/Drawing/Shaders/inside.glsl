@@ -13,7 +13,7 @@ vec3 daylight() { return mix(mix(Horizon.rgb, Middle.rgb, 0.75 * late()) * 0.50 
 vec3 instruments(vec3 at, vec3 n) {
     vec3 board = Eye.xyz + Cab.xyz * 0.78 - vec3(0.0, 0.40, 0.0), dials = board - at, screen = board + cross(vec3(0.0, 1.0, 0.0), Cab.xyz) * 0.52 - at;
     float d = dot(dials, dials), s = dot(screen, screen);
-    return vec3(0.64, 0.39, 0.18) * (0.45 + 0.55 * max(dot(n, dials) * inversesqrt(d), 0.0)) / (1.0 + 20.0 * d)
+    return vec3(0.64, 0.39, 0.18) * (0.45 + 0.55 * max(dot(n, dials) * inversesqrt(d), 0.0)) / (1.0 + 32.0 * d)
         + vec3(0.12, 0.22, 0.36) * (0.30 + 0.70 * max(dot(n, screen) * inversesqrt(s), 0.0)) / (1.0 + 34.0 * s);
 }
 
@@ -28,7 +28,7 @@ vec3 inside(vec3 at, vec3 n, float open) {
     float deep = smoothstep(-0.45, -1.00, at.y - Eye.y);         // what lies low gets little, and leaves the eye to the road
     return daylight() * (open * open * (0.70 + 0.50 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.31, 0.27, 0.22)) * (1.0 - 0.6 * deep)
         + afterglow(n) * (open * open * gold())      // gold from where a low sun stands
-        + ToSun.w * (vec3(0.066, 0.044, 0.036) + 1.35 * instruments(at, n)) + CabLight.rgb * (0.62 + 0.38 * n.y)
+        + ToSun.w * (vec3(0.026, 0.025, 0.034) + 1.15 * instruments(at, n)) + CabLight.rgb * (0.62 + 0.38 * n.y)
         + (ReadingLamp.w > 0.0 ? reading(at, n) : vec3(0.0));
 }
 
