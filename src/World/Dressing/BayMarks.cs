@@ -117,22 +117,4 @@ static class BayMarks
         m.Box(new(r + 3, 1.6f, 0), new(9, 5, 7), White);
         m.Box(new(r + 3, 4.3f, 0), new(9.6f, .4f, 7.6f), roof);
     }
-
-    public static void Chapel(MeshBuilder m, float tall)
-    {
-        m.Box(new(0, -4.8f, -1), new(9.4f, 10, 17), Stone); // a terrace, where the land falls away
-        m.Box(new(0, 2.2f, 0), new(7, 8, 11), White);
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
-        {
-            m.Face(new(s, 1, 0), roof, new(0, 9.6f, -6), new(0, 9.6f, 6), new(s * 4, 5.9f, 6), new(s * 4, 5.9f, -6));
-            m.Face(new(0, 0, s), White, new(-3.5f, 6.2f, s * 5.5f), new(3.5f, 6.2f, s * 5.5f), new(0, 9.5f, s * 5.5f));
-            for (int i = 0; i < 3; i++) Arch(m, new(s, 0, 0), Vector3.UnitZ, new(s * 3.55f, 1.8f, -3.4f + i * 3.4f), .5f, 2.6f);
-        }
-        m.Box(new(0, tall * .38f, -6.6f), new(3.2f, tall * .8f, 3.2f), White);
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) Arch(m, new(s, 0, 0), Vector3.UnitZ, new(s * 1.65f, tall * .6f, -6.6f), .55f, 2);
-        Arch(m, -Vector3.UnitZ, Vector3.UnitX, new(0, .1f, -8.25f), .8f, 2.8f);
-        m.Tube(new(0, tall * .78f, -6.6f), new(0, tall - 1, -6.6f), 2.5f, .05f, 4, roof, false, .5f);
-        m.Box(new(0, tall - .4f, -6.6f), new(.12f, 1.6f, .12f), Gold);
-        m.Box(new(0, tall - .1f, -6.6f), new(.8f, .12f, .12f), Gold);
-    }
 }
