@@ -24,6 +24,13 @@ static class RoadWear
         return Math.Sign(column) * (beyond <= 0 ? Math.Abs(column) / 3.7 * inner : inner + beyond / 1.3 * (half - inner));
     }
 
+    /// The column of a place so far from the middle.
+    public static double Column(double offset, double half)
+    {
+        double inner = Offset(3.7, half), beyond = Math.Abs(offset) - inner;
+        return beyond <= 0 ? offset / inner * 3.7 : Math.Sign(offset) * (3.7 + beyond / (half - inner) * 1.3);
+    }
+
     /// What a corner of a mesh remembers: column and metres along the road, both from −1 to 1. First: where its mesh begins.
     public static Vector2 Place(double column, double s, double first) =>
         new((float)Math.Clamp(column / Wide * 2, -1, 1), (float)((s - Math.Floor(first / Long) * Long - 126) / 127));

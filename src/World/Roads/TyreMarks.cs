@@ -15,6 +15,7 @@ sealed class TyreMarks(Pieces pieces, Layout region)
             foreach (var stretch in RoadSurface.Open(region, road, mouths)) marks.BeforeBends(road, stretch[0], stretch[^1]);
         foreach (var mouth in mouths.Where(m => !m.IsGate && !m.Side.IsDirt))
         {
+            marks.Turn(mouth);
             bool hasLights = mouth.Junction.Signals != null;
             marks.BeforeStop(mouth.Side, mouth.SideAt + mouth.Way * (mouth.End + (hasLights ? 7 : 0)), -mouth.Way);
             if (hasLights)
@@ -51,6 +52,32 @@ sealed class TyreMarks(Pieces pieces, Layout region)
         Brake(mesh, road, s - way * 2, way);
         Stain(mesh, road, s - way * 16, s, way * lane, .8, .78f);
         pieces.Add(Engine.Ground.Repairs, mesh, seen);
+    }
+
+    /// Arcs round both corners, where the wheels of long trailers scrub.
+    void Turn(Mouth mouth)
+    {
+        var mesh = pieces.Mesh();
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            foreach (var (away, half, dark) in (ReadOnlySpan<(double, double, float)>)[(1.5, .26, .50f), (2.1, .16, .70f), (3.4, .28, .55f), (4.1, .17, .75f)])
+            {
+                EdgePoint[] arc = [.. mouth.Corner(side).Where(point => IsOut(point.Beyond(-away - half)))]; // the main road goes on under its own
+                mesh.Road([.. arc.Select((point, i) => ((Vector3, Vector3, Vector2)[])
+                    [On(point, away - half, 1), On(point, away - half * .4, Here(i)), On(point, away + half * .4, Here(i)), On(point, away + half, 1)])], RoadWear.Asphalt);
+
+                float Here(int i) => 1 - (1 - dark) * MathF.Sin(MathF.PI * i / (arc.Length - 1));
+            }
+        pieces.Add(Engine.Ground.Repairs, mesh, seen);
+
+        bool IsOut(Vector3 at) => mouth.Place(at.X, at.Z).T > mouth.MainHalf;
+
+        (Vector3, Vector3, Vector2) On(EdgePoint point, double away, float shade)
+        {
+            var at = point.Beyond(-away);
+            var (t, offset) = mouth.Place(at.X, at.Z);
+            double s = mouth.SideAt + mouth.Way * t;
+            return (at with { Y = mouth.Point(t, offset, .012).Y }, RoadSurface.Shade(mouth.Side, s) * shade, RoadWear.Place(RoadWear.Column(offset, mouth.HalfWidth(t)), s, mouth.SideAt - 40));
+        }
     }
 
     /// Some braked late, others early.
