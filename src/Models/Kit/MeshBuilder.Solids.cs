@@ -101,6 +101,7 @@ public sealed partial class MeshBuilder
             var corner = corners[i];
             Vector3 way = new(corner.X * cos - corner.Z * sin, corner.Y, corner.X * sin + corner.Z * cos), at = centre + way * radii * (1 + (dice.NextSingle() * 2 - 1) * rough);
             float light = open?.Invoke(at) ?? 1;
+            way = Vector3.Normalize(way with { Y = way.Y * MathF.Max(1, radii.Y / radii.X) }); // leaves on a tall one aren't drawn out
             seen[i] = light > 0;
             Add(at, Vector3.Normalize(Round is { } middle ? way * 1.5f + Vector3.Normalize(at - middle) : way), Vector3.Lerp(below, above, way.Y * .5f + .5f) * (.5f + .5f * light));
         }

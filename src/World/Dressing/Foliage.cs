@@ -19,7 +19,7 @@ static class Foliage
     static readonly Vector3 cool = new(.88f, 1.16f, 1.60f), warm = new(1.05f, 1.02f, .84f);
 
     /// From the dark to the light: by the height in its crown and by where it looks.
-    static Vector3 Tone(Vector3 light, Vector3 dark, float high, float up) => Vector3.Lerp(dark * cool, light * warm, Math.Clamp(.42f + .22f * high + .42f * up, 0, 1.06f));
+    static Vector3 Tone(Vector3 light, Vector3 dark, float high, float up) => Vector3.Lerp(dark * cool, light * warm, Math.Clamp(.42f + .30f * high + .34f * up, 0, 1.06f));
 
     static (float Foot, float High) Reach(Clump[] clumps)
     {
@@ -51,7 +51,7 @@ static class Foliage
     }
 
     /// So many small sprays over all clumps, so many metres wide. They stand off: before the sky one sees leaves, elsewhere hardly more than their light.
-    public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed)
+    public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed, bool isUpright = false)
     {
         var (dice, heart) = (new Random(seed), b.Round);
         var (foot, high) = Reach(clumps);
@@ -65,13 +65,12 @@ static class Foliage
                 float up = 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up); // evenly all around, like seeds in a sunflower
                 var way = new Vector3(MathF.Cos(i * 2.4f + turn) * flat, up, MathF.Sin(i * 2.4f + turn) * flat);
                 var outward = Vector3.Normalize(way / clump.Radii);
-                var at = clump.Middle + way * clump.Radii * .86f;
-                bool isUpright = clump.High > 2 * clump.Wide; // there long leaves that stand off would look like thorns
-                float open = Open(clumps, clump, at), wide = size * (isUpright ? .66f : 1) * (.8f + .4f * dice.NextSingle());
+                var at = clump.Middle + way * clump.Radii * (isUpright ? .80f : .86f);
+                float open = Open(clumps, clump, at), wide = size * (.8f + .4f * dice.NextSingle());
                 var aside = Vector3.Normalize(Vector3.Cross(outward, new(dice.NextSingle() - .5f, dice.NextSingle() - .5f + (isUpright ? 2 : 0), dice.NextSingle() - .5f)));
                 if (open == 0) continue;
-                Vector3 stand = Vector3.Normalize(outward + .6f * Vector3.Cross(outward, aside) + (isUpright ? 2.4f : 0) * Vector3.UnitY) * wide, root = at - stand * .12f, side = aside * (wide * .5f);
-                var colour = Tone(light, dark, (clump.Y - foot) / high, way.Y) * ((.5f + .5f * open) * (.86f + .32f * dice.NextSingle()));
+                Vector3 stand = Vector3.Normalize((isUpright ? .45f : 1) * outward + (isUpright ? -1 : .6f) * Vector3.Cross(outward, aside)) * wide, root = at - stand * .12f, side = aside * (wide * .5f);
+                var colour = Tone(light, dark, (clump.Y - foot) / high, way.Y) * ((.66f + .34f * open) * (.91f + .20f * dice.NextSingle()));
                 b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
                 b.LitAs = Vector3.Normalize(heart is { } middle ? way * 1.5f + Vector3.Normalize(at - middle) : way); // like the clump that it grows on
                 b.Leaf(outward, (root + stand, colour * 1.04f), (root + side, colour), (root - side, colour));

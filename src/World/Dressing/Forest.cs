@@ -65,7 +65,7 @@ static class Forest
                 if (wood is { Density: "closed" }) tall *= Age(px, pz);
                 string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood * Strangers(px, pz));
                 if (!isOrchard && region.IsSouthern && wood is null or { Density: not ("closed" or "row") } && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
-                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size), turn, wood is null or { Density: not "closed" } && !isOrchard));
+                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size) * (wood == null ? Vector3.One : Stand(px, pz)), turn, wood is null or { Density: not "closed" } && !isOrchard));
             }
         return trees;
     }
@@ -75,7 +75,10 @@ static class Forest
         && Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y) && Math.Max(Math.Abs(x), Math.Abs(z)) < region.Half;
 
     /// Trees of one age stand together: from afar a wood has hills and gaps, not one even rim.
-    static float Age(double x, double z) => .74f + .56f * Smooth(.30, .70, Noise.At(x / 31, z / 31, 79));
+    static float Age(double x, double z) => .66f + .72f * Smooth(.30, .70, Noise.At(x / 31, z / 31, 79));
+
+    /// Some stands are blue and dark, others sunny: a hillside is no carpet.
+    static Vector3 Stand(double x, double z) => Vector3.Lerp(new(.80f, .90f, 1.02f), new(1.24f, 1.15f, .92f), Smooth(.36, .64, Noise.Layers(x / 64, z / 64, 2, 81)));
 
     /// And so do those of another kind: low where they are.
     static float Strangers(double x, double z) => .3f + .9f * Smooth(.36, .46, Noise.At(x / 27, z / 27, 80));

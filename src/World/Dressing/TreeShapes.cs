@@ -35,7 +35,7 @@ static class TreeShapes
             var dice = new Random(seed);
             for (int t = 0; t < tiers; t++)
             {
-                float k = t / (float)tiers, y = kind.Bare + k * (9.5f - kind.Bare), wide = Radius(k), rise = (9.5f - kind.Bare) / tiers;
+                float k = t / (float)tiers, y = kind.Bare + k * (9.5f - kind.Bare), wide = Radius(k) * (.84f + .32f * dice.NextSingle()), rise = (9.5f - kind.Bare) / tiers;
                 int many = Math.Max(4, boughs - (int)(k * 3));
                 b.Round = new(0, y - wide * 1.6f, 0);
                 for (int i = 0; i < many; i++)
@@ -53,20 +53,21 @@ static class TreeShapes
         }
     }
 
-    /// Clumps of leaves on a stem, and how far wind has bent it.
-    public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0)
+    /// Clumps of leaves on a stem, and how far wind has bent it. On a slim one they are small, and leaves point upwards like its boughs.
+    public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0, bool IsSlim = false)
     {
         float Foot => Clumps.Min(one => one.Y - one.High);
         /// One sees its branches below the leaves.
         public Vector3 Fork => new(.1f + Bent * .35f, Math.Min(StemTo * .62f, Foot * .78f), 0);
         public Vector3 End => new(.12f + Bent, StemTo, 0);
         /// What it is lit around.
-        public Vector3 Heart => new(Bent == 0 ? 0 : Clumps.Average(one => one.X), float.Lerp(Foot, Clumps.Max(one => one.Y + one.High), .3f), 0);
+        public Vector3 Heart => new(Bent == 0 ? 0 : Clumps.Average(one => one.X), float.Lerp(Foot, Clumps.Max(one => one.Y + one.High), IsSlim ? 0 : .3f), 0);
     }
 
     public static Prop Leafy(string name, int seed, Crown kind)
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
+        float size = kind.IsSlim ? .44f : .86f;
         var fine = Grow(b =>
         {
             b.Fabric = Fabric.Bark;
@@ -77,22 +78,23 @@ static class TreeShapes
             if (kind.Stem == Trees.White) // birches have dark marks
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
             b.Round = kind.Heart;
-            var tufts = Parted(kind.Clumps, seed);
+            var tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed);
             Foliage.Body(b, tufts, light, dark, 20);
-            Foliage.Leaves(b, tufts, light, dark, 310, .86f, seed);
+            Foliage.Leaves(b, tufts, light, dark, kind.IsSlim ? 360 : 310, size, seed, kind.IsSlim);
         });
         var coarse = Grow(b =>
         {
             Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, 1, 42, Fabric.Crown);
             Branches(b);
             b.Round = kind.Heart;
-            Foliage.Leaves(b, kind.Clumps, light, dark, 60, .85f, seed);
+            Foliage.Leaves(b, kind.Clumps, light, dark, 60, size, seed, kind.IsSlim);
         });
-        var far = Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One));
-        return new(name, [fine, coarse, far], [near, away, 1e9f], Shadow: true);
+        var far = Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, faces: kind.IsSlim ? 8 : 20));
+        return new(name, [fine, coarse, far], [kind.IsSlim ? 60 : near, away, 1e9f], Shadow: true);
 
         void Branches(MeshBuilder b)
         {
+            if (kind.IsSlim) return; // one never sees them
             foreach (var one in kind.Clumps)
                 b.Tube(Vector3.Lerp(kind.Fork, kind.End, Math.Clamp((one.Y - kind.Fork.Y) / (kind.End.Y - kind.Fork.Y) - .4f, 0, .9f)), new(one.X * .85f, one.Y - one.High * .3f, one.Z * .85f), kind.StemWide * .48f, kind.StemWide * .2f, 3, stem, false);
         }
@@ -118,7 +120,7 @@ static class TreeShapes
         var dice = new Random(seed);
         return [.. clumps.SelectMany(one =>
         {
-            if (one.High > 2 * one.Wide) return [one with { Wide = one.Wide * .86f, High = one.High * .9f }];
+            if (one is { X: 0, Z: 0 }) return [one]; // what holds them together
             float turn = dice.NextSingle() * 6;
             return Enumerable.Range(0, parts).Select(k =>
             {
@@ -129,13 +131,13 @@ static class TreeShapes
         })];
     }
 
-    /// Four masses around the stem, low and high in turn, and one on top. What fills the middle is hardly seen.
+    /// One full body, out of which four masses around the stem stand, low and high in turn, and one on top.
     public static Clump[] Grown(int seed, float low, float top, float wide)
     {
         const int around = 4;
         var (dice, high) = (new Random(seed), top - low);
         var clumps = new Clump[around + 2];
-        clumps[^1] = (0, float.Lerp(low, top, .52f), 0, wide * .56f, high * .36f);
+        clumps[^1] = (0, float.Lerp(low, top, .52f), 0, wide * .78f, high * .42f);
         for (int i = 0; i <= around; i++)
         {
             bool isTop = i == around;
@@ -148,18 +150,18 @@ static class TreeShapes
         return clumps;
     }
 
-    /// A flame: upright boughs lean on the stem, each ends higher than the last.
+    /// A flame: bunches of leaves wind up the stem, full below the middle and slender above.
     public static Clump[] Slim(int seed, float low, float top, float wide)
     {
-        const int around = 5;
+        const int bunches = 8;
         var (dice, high) = (new Random(seed), top - low);
-        var clumps = new Clump[around + 1];
-        clumps[around] = (0, float.Lerp(low, top, .52f), 0, wide * .78f, high * .48f);
-        for (int i = 0; i < around; i++)
+        var clumps = new Clump[bunches];
+        for (int i = 0; i < bunches; i++)
         {
-            float vary = dice.NextSingle(), tall = high * (.24f + .035f * i + .03f * vary), own = wide * (.72f - .055f * i); // wide enough to melt into one crown
+            float k = i / (bunches - 1f), vary = dice.NextSingle(), full = wide * (.34f + .66f * MathF.Sin(MathF.PI * MathF.Pow(.08f + .92f * k, .7f)));
+            float own = full * (.82f + .08f * vary), tall = high * float.Lerp(.20f, .18f, k);
             var (sin, cos) = MathF.SinCos(i * 2.4f + seed);
-            clumps[i] = (cos * (wide - own), low + tall + high * .035f * i, sin * (wide - own), own, tall);
+            clumps[i] = (cos * (full - own) * 1.3f, float.Lerp(low + tall, top - tall, k), sin * (full - own) * 1.3f, own, tall);
         }
         return clumps;
     }

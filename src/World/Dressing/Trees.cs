@@ -10,7 +10,7 @@ static class Trees
 
     static readonly TreeShapes.Fir
         spruce = new(0x1E3026, 0x2F4A37, 0x66844F, .98f, .30f, 10, 8, 1.1f),
-        larch = new(0x8A6426, 0xC08E38, 0xEFC862, .84f, .30f, 11, 8, 1.4f),
+        larch = new(0x78623C, 0xA98A4C, 0xD8BD78, .84f, .30f, 11, 8, 1.4f),
         pine = new(0x2A3C2C, 0x3C573A, 0x788C50, .92f, .06f, 6, 8, 3.4f);
 
     const uint grey = 0x77675A, red = 0x7D5C49;
@@ -19,7 +19,7 @@ static class Trees
     static readonly Dictionary<string, Lazy<Kind>> all = new()
     {
         ["spruce"] = Firs("spruce", spruce, 0x446044, .18f, .06f),
-        ["larch"] = Firs("larch", larch, 0xD3A64C, .15f, .10f),
+        ["larch"] = Firs("larch", larch, 0xB89C60, .15f, .10f),
         ["pine"] = Firs("pine", pine, 0x4F6742, .17f, .28f),
         ["umbrella pine"] = Leafy("umbrella pine", 0x5A7040, .34f, .55f,
             new Crown(0x7C9150, 0x3D5636, red, .2f, 8.0f, [(0, 8.9f, 0, 2.9f, .95f), (1.9f, 8.3f, .8f, 1.7f, .7f), (-1.8f, 8.4f, -.7f, 1.8f, .7f), (.3f, 8.3f, -1.9f, 1.6f, .65f)]),
@@ -37,9 +37,9 @@ static class Trees
         ["alder"] = Leafy("alder", 0x66803E, .24f, .2f, new Crown(0x6F9148, 0x3C5C36, grey, .2f, 8, Grown(5, 1.9f, 9.8f, 2.4f))),
         ["willow"] = Leafy("willow", 0x7A9050, .36f, .08f, new Crown(0x96A85C, 0x557240, grey, .32f, 7.0f, Grown(6, 1.2f, 9.6f, 3.6f))),
         ["poplar"] = Leafy("poplar", 0x7A8E48, .1f, .08f,
-            new Crown(0x849C50, 0x52703A, grey, .16f, 8, Slim(11, .3f, 10, 1.20f)),
-            new Crown(0x929E4C, 0x687A3A, grey, .16f, 8, Slim(14, .9f, 9.2f, 1.45f)),
-            new Crown(0x9BA552, 0x5F7A40, grey, .14f, 8, Slim(19, 1.6f, 10.4f, .92f))),
+            new Crown(0x849C50, 0x52703A, grey, .16f, 8, Slim(11, .3f, 10, 1.20f), IsSlim: true),
+            new Crown(0x929E4C, 0x687A3A, grey, .16f, 8, Slim(14, .9f, 9.2f, 1.32f), IsSlim: true),
+            new Crown(0x9BA552, 0x5F7A40, grey, .14f, 8, Slim(19, 1.6f, 10.4f, .92f), IsSlim: true)),
         ["apple"] = Leafy("apple", 0x7F9446, .40f, .24f, new Crown(0xA4AE54, 0x52703A, grey, .42f, 6.6f, Grown(12, 2.6f, 9.6f, 4.2f))),
         ["cottonwood"] = Leafy("cottonwood", 0x9A9E4C, .33f, .13f,
             new Crown(0xA9A866, 0x757A44, grey, .30f, 6.6f, [(.1f, 8.5f, 0, 2.2f, 1.0f), (2.0f, 7.6f, .6f, 1.8f, .80f), (-1.9f, 7.9f, -.5f, 1.9f, .85f), (.5f, 7.3f, -1.9f, 1.7f, .75f), (-.7f, 7.1f, 1.8f, 1.7f, .75f)]),
@@ -47,7 +47,7 @@ static class Trees
         ["olive"] = Leafy("olive", 0x7F8A66, .40f, .18f,
             new Crown(0xA3AC86, 0x505E44, grey, .40f, 6.0f, Grown(13, 2.0f, 9.2f, 4.1f)),
             new Crown(0x98A27E, 0x4C5A40, grey, .38f, 6.0f, Grown(16, 1.8f, 9.0f, 3.9f))),
-        ["cypress"] = Leafy("cypress", 0x3F5638, .1f, .05f, new Crown(0x566E44, 0x293D2A, grey, .16f, 7, Slim(15, .5f, 10, 1.05f))),
+        ["cypress"] = Leafy("cypress", 0x3F5638, .1f, .05f, new Crown(0x566E44, 0x293D2A, grey, .16f, 7, Slim(15, .5f, 10, 1.05f), IsSlim: true)),
         ["juniper"] = Leafy("juniper", 0x84855C, .40f, .16f,
             new Crown(0xA7A273, 0x676A47, red, .34f, 5.6f, [(.2f, 7.0f, .1f, 2.4f, 1.3f), (2.1f, 6.0f, .7f, 2.0f, 1.05f), (-2.0f, 6.2f, -.6f, 2.1f, 1.1f), (.5f, 5.4f, -2.0f, 1.8f, .90f), (-.8f, 5.2f, 2.0f, 1.7f, .90f)]),
             new Crown(0x9C9868, 0x5E6443, red, .36f, 5.0f, [(-.6f, 6.2f, .3f, 2.5f, 1.2f), (1.8f, 5.5f, -.6f, 2.1f, 1.0f), (-2.3f, 5.0f, .8f, 1.8f, .90f), (.9f, 4.8f, 1.9f, 1.7f, .85f)])),

@@ -33,7 +33,7 @@ out vec4 vFabric;                       // see fabric.glsl
 #include woven.glsl
 
 vec4 fabric(int kind, vec3 p, vec3 n) {
-    vec2 on = kind == 1 ? vec2((p.x + p.z) * 0.9, p.y * 0.11) : kind == Crown ? n.xz / (1.0 + abs(n.y)) : inLeaves(kind);
+    vec2 on = kind == 1 ? vec2((p.x + p.z) * 0.9, p.y * 0.11) : kind == Crown ? n.xz * 1.2 / (1.25 + n.y) : inLeaves(kind);
 #ifdef FINE
     if (kind >= Stone && kind < Tuft) {
         float steep = length(n.xz);
