@@ -6,12 +6,14 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
 {
     public const float Length = 10, Short = Length / 4;
 
+    /// What their colours turn to in patches.
+    public Vector3 Autumn { get; init; } = Vector3.One;
     public Prop Row { get; } = Grow(Length);
     public Prop Piece { get; } = Grow(Short);
 
     static readonly Dictionary<string, Lazy<CropRows>> all = new()
     {
-        ["vine"] = new(() => new(Vine, 5, 190)),
+        ["vine"] = new(() => new(Vine, 5, 190) { Autumn = new(1.12f, .98f, .82f) }),
         ["lavender"] = new(() => new(Lavender, 2, 70)),
         ["sunflower"] = new(() => new(Sunflowers, 2.7f, 52)),
     };
@@ -25,15 +27,26 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         return mesh.ToMesh();
     })], [.. levels.Select(level => level.Until)], shadow);
 
-    /// Posts, a wire, and leaves that hang over it.
+    /// Gnarled stems between pale posts, and a wall of leaves that hangs over the wires, nowhere as high as beside it.
     static Prop Vine(float length)
     {
-        Vector3 light = Hex(0x95A552), dark = Hex(0x5A7038);
-        return Make($"vines {length}", true, (45, b =>
+        Vector3 light = Hex(0x899B4C), dark = Hex(0x4E6634), post = Hex(0xC4B298), stem = Hex(0x6A4F3C);
+        return Make($"vines {length}", true, (24, b => Trained(b, .8f, 50)), (60, b => Trained(b, 1.25f, 0)), (230, b => Ridge(b, .42f, .35f, 1.45f, light, dark, length)));
+
+        void Trained(MeshBuilder b, float apart, int leaves)
         {
-            for (int i = 0; i < length * .8f; i++) b.Blob(new((i % 2 - .5f) * .2f, .95f, .6f - length / 2 + i * 1.26f), new(.5f, .58f, .85f), light, dark, .2f, i + 3);
-            for (float z = .2f; z < length; z += 4.8f) b.Box(new(0, .85f, z - length / 2), new(.09f, 1.8f, .09f), Hex(0x8A6A4A));
-        }), (230, b => Ridge(b, .42f, .35f, 1.45f, light, dark, length)));
+            var dice = new Random(11);
+            int count = (int)(length / apart);
+            var bunches = new Clump[count + 1];
+            for (int i = 0; i <= count; i++) bunches[i] = ((dice.NextSingle() - .5f) * .16f, .98f, (i / (float)count - .5f) * length, .30f + .12f * dice.NextSingle(), .46f + .24f * dice.NextSingle());
+            b.Rows([.. bunches.Select(one => ((Vector3, Vector3)[])[Leaf(one, -.7f, -1), Leaf(one, -1, .45f), Leaf(one, 0, 1), Leaf(one, 1, .45f), Leaf(one, .7f, -1)])]);
+            for (float z = .2f; z < length; z += 4.8f) b.Tube(new(0, -.2f, z - length / 2), new(0, 2.1f, z - length / 2), .08f, .07f, 3, post);
+            if (leaves == 0) return;
+            for (float z = .7f; z < length; z += 1.25f) b.Tube(new(.1f, -.1f, z - length / 2), new(0, .7f, z - length / 2), .07f, .05f, 3, stem, false);
+            Foliage.Leaves(b, bunches, light, dark, (int)(leaves * length / Length), .55f, 5);
+        }
+
+        (Vector3, Vector3) Leaf(Clump one, float aside, float up) => (one.Middle + new Vector3(aside * one.Wide, up * one.High, 0), Vector3.Lerp(dark, light, .5f + .5f * up));
     }
 
     /// Round cushions, green below, with earth between the rows. From afar a row is a low bank with sheets of stalks before it.
@@ -60,16 +73,16 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         float apart = length / count;
         for (int i = 0; i < count; i++)
         {
-            var radii = new Vector3(.40f, .26f, .50f * apart) * (.9f + .2f * dice.NextSingle());
-            var at = new Vector3((dice.NextSingle() - .5f) * .12f, .16f, (i + .5f) * apart - length / 2);
+            var radii = new Vector3(.34f, .22f, .46f * apart) * (.9f + .2f * dice.NextSingle());
+            var at = new Vector3((dice.NextSingle() - .5f) * .12f, .12f, (i + .5f) * apart - length / 2);
             b.Puff(at, radii, bloom * .80f, stem, .08f, i + 2, open: corner => corner.Y < .06f ? 0 : 1);
             (b.Fabric, b.LitAs) = (Fabric.Tuft, Vector3.UnitY);
             for (int k = 0; k < stalks; k++)
             {
                 var (sin, cos) = MathF.SinCos(k * 2.4f + i);
                 bool isInside = k % 3 == 2;
-                Vector3 outward = new(cos, 0, sin), aside = new Vector3(-sin, 0, cos) * (.34f / close), foot = at + outward * radii * (isInside ? .1f : .5f) - Vector3.UnitY * .45f;
-                var top = foot + outward * (isInside ? .12f : .34f) + Vector3.UnitY * ((isInside ? 1.25f : 1.0f) + .2f * dice.NextSingle());
+                Vector3 outward = new(cos, 0, sin), aside = new Vector3(-sin, 0, cos) * (.42f / close), foot = at + outward * radii * (isInside ? .1f : .5f) - Vector3.UnitY * .8f;
+                var top = foot + outward * (isInside ? .12f : .34f) + Vector3.UnitY * ((isInside ? 1.6f : 1.35f) + .2f * dice.NextSingle());
                 b.Leaf(outward, (foot, stem * .7f), (top - aside, tip), (top + aside, tip));
             }
             (b.Fabric, b.LitAs) = (Fabric.None, null);
