@@ -74,7 +74,15 @@ void main() {
 #endif
     vec3 c = vShade;
 #if defined(SOIL) && defined(FINE)
-    c += vSun * (sunlit(vAt) * (1.0 - clouded(vOn, distance(vAt, Eye.xyz))));
+    float sun = sunlit(vAt);
+    c *= 1.45 - 0.45 * sun;                                 // what stands around lights the grass in its shade
+    c += vSun * (sun * (1.0 - clouded(vOn, distance(vAt, Eye.xyz))));
+#elif defined(PROP) && defined(FINE)
+    if (vSun.r > 0.0) {
+        float sun = sunlit(vAt);
+        c *= 1.45 - 0.45 * sun;
+        c += vSun * sun;
+    }
 #else
     if (vSun.r > 0.0) c += vSun * sunlit(vAt);          // what faces away asks for no shadow
 #endif
