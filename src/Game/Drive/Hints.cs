@@ -44,7 +44,7 @@ public sealed class Hints : Component
     readonly List<Hit> found = [];
     readonly List<Vector3> halts = [];
     float asks, calm, follows;
-    double offered, waited = double.NegativeInfinity, queued = double.NegativeInfinity;
+    double offered, waited = double.NegativeInfinity, queued = double.NegativeInfinity, straight = double.NegativeInfinity;
     bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake);
 
     public required VehicleHandler truck { get; init; }
@@ -116,11 +116,13 @@ public sealed class Hints : Component
         if (Tell(Hint.Lane, rarely, reads: reads)) SaveSystem.SetBool(laneKey, knowsLane = true);
     }
 
-    /// Whom the truck leads doesn't expect that it is worth steering.
+    /// Whom the truck leads doesn't expect that it is worth steering. He reads it before the bend, or not until the next one.
     void TellOfBends(VehicleController truck)
     {
-        const float quick = 12, reads = 5; // m/s, seconds
-        if (truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null, Bend: not 0 and var side }) return;
+        const float quick = 12, reads = 5, early = .5f; // m/s, seconds
+        int side = RoadNavigator.Instance?.Bend ?? 0;
+        if (side == 0) straight = Clock.Now;
+        if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
         if (Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) SaveSystem.SetBool(bendKey, knowsBends = true);
     }
 

@@ -1,0 +1,41 @@
+using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// A beginner, soon after he has read that the truck keeps its lane.
+public sealed class BendHintTests : WorldTest
+{
+    [Fact]
+    public void Before_his_first_bend_he_reads_once_that_he_can_steer_along()
+    {
+        const float quick = 15; // m/s
+        SaveSystem.SetBool("HasHeardOfLane", true);
+        Drive();
+        Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Full;
+        var layout = Layout.Whole[0];
+        var world = RoadNavigator.Instance!.WorldRoot!;
+        int told = 0;
+        bool isShown = false;
+        for (int metres = 300; metres < 2300; metres += 100)
+        {
+            var (road, along) = RoadPilot.Place(layout, metres);
+            var at = world.ToWorld(layout.Record.Placement.WorldPosition.At + road);
+            var ground = Game.Add(new Thing("Ground", new Box(200, 1, 200)) { Tag = new("Asphalt"), Position = at - new Vector3(0, .6f, 0) });
+            Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(at, along);
+            Game.Run(.5);
+            for (int i = 0; i < 12; i++)
+            {
+                Truck.Launch(quick);
+                Game.Run(.25);
+                bool wasShown = isShown;
+                isShown = GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.bend" };
+                if (isShown && !wasShown) told++;
+            }
+            ground.Destroy();
+        }
+        Assert.Equal(1, told);
+    }
+}
