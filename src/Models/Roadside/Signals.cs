@@ -44,7 +44,7 @@ public static class Signals
         f.Box(at + new Vector3(0, 0, .06f), new(.62f, 1.34f, .03f), .01f);
         f.With(Slot.Dark);
         f.Box(at + new Vector3(0, 0, .044f), new(.56f, 1.28f, .03f), .01f);
-        f.With(Slot.Paint); // who has passed it sees one yellow lid with its handle: three would look like lamps that don't burn
+        f.With(Slot.Paint2); // who has passed it sees one lid with its handle: three would look like lamps that don't burn
         f.Box(at + new Vector3(0, 0, .11f), new(.34f, 1, .08f), .03f);
         f.With(Slot.Steel);
         f.Box(at + new Vector3(.11f, 0, .165f), new(.04f, .22f, .03f), .01f);
