@@ -97,12 +97,12 @@ public sealed class CompanionPetHud : Component
         if (Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
         Announce(truck, pet, driver.GetVehicleSpeed());
         bool isGoal = isLed && CompanionWorldSpawner.Flat(MapGps.Instance!.Target!.WorldPosition, pet.Thing.WorldPosition) < beside;
-        if (CompanionManager.HasPetted && !isGoal) return;
+        if (CompanionManager.HasPetted && !isGoal && pet != announced) return;
         float speed = driver.GetVehicleSpeed(), stops = speed * speed / (2 * brakes);
         bool isStanding = speed <= stands;
         var way = pet.Thing.WorldPosition - truck.WorldPosition;
         if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare + speed * reads)) || !isStanding && Vector3.Dot(way, truck.Forward) < (isGoal ? 0 : stops) || IsHidden(truck, pet)) return;
-        if (isGoal) Say(reachedKey, reached, IsToTheRight(truck, pet) ? CompanionText.Right : CompanionText.Left, pet, asksAgain, AlertPriority.High);
+        if (isGoal || CompanionManager.HasPetted) Say(reachedKey, reached, IsToTheRight(truck, pet) ? CompanionText.Right : CompanionText.Left, pet, asksAgain, AlertPriority.High);
         else Say(getOutKey, getOut, CompanionText.GetOut, pet, isStanding ? asksWhoStands : asksAgain);
     }
 
