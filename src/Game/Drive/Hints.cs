@@ -119,7 +119,7 @@ public sealed class Hints : Component
     /// Whom the truck leads doesn't expect that it is worth steering. He reads it before the bend, or not until the next one.
     void TellOfBends(VehicleController truck)
     {
-        const float quick = 12, reads = 5, early = .5f; // m/s, seconds
+        const float quick = 8, reads = 5, early = .5f; // m/s, seconds
         int side = RoadNavigator.Instance?.Bend ?? 0;
         if (side == 0) straight = Clock.Now;
         if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
