@@ -16,25 +16,16 @@ sealed partial class HouseMason
         foreach (var side in Sides)
             if (!side.IsFront) Foot(side);
         if (yard < 1.5f) return; // the door opens onto the pavement
+        if (Sells != null)
+        {
+            var forecourt = new ShopYard(ground, Vector3.Transform(new(0, 0, hz), pose), Vector3.TransformNormal(Vector3.UnitZ, pose));
+            forecourt.Pave(paving, soil, hx);
+            if (!style.IsFlat) foreach (int s in (ReadOnlySpan<int>)[-1, 1]) pieces.PutLoose(Streets.Planter, forecourt.On(s * (hx - .7f), forecourt.Deep(s * (hx - .7f)) * .7f), 0, 1.25f);
+            return;
+        }
         float kerb = hz + Math.Clamp(yard - 3.4f, 1.2f, 9);
         for (float z = hz + 1.1f; z < kerb + .8f; z += .9f)
             near.Face(Vector3.UnitY, stone * (.95f + .1f * dice.NextSingle()), On(-.55f, z, .07f), On(.55f, z, .07f), On(.55f, z + .8f, .07f), On(-.55f, z + .8f, .07f));
-        if (Sells != null) // people stand before its windows
-        {
-            const float seam = .05f; // grass grows there
-            var (across, row) = style.IsFlat ? (3, 1.4f) : (7, .95f);
-            float wide = hx * 2 / across;
-            int rows = (int)((kerb - hz) / row);
-            for (int i = 0; i < rows; i++)
-                for (int k = -(i % 2); k < across; k++) // in bond, with a rim of darker ones
-                {
-                    float left = -hx + (k + i % 2 * .5f) * wide, from = Math.Max(-hx, left), to = Math.Min(hx, left + wide), z = hz + .1f + i * row;
-                    var slab = i == rows - 1 || from <= -hx || to >= hx ? stone * .72f : Mix(stone, Hex(0xC9A878), .55 * dice.NextSingle()) * (.84f + .2f * dice.NextSingle());
-                    near.Face(Vector3.UnitY, slab, On(from, z, .06f), On(to - seam, z, .06f), On(to - seam, z + row - seam, .06f), On(from, z + row - seam, .06f));
-                }
-            if (!style.IsFlat) foreach (int s in (ReadOnlySpan<int>)[-1, 1]) pieces.PutLoose(Streets.Planter, Vector3.Transform(On(s * (hx - .7f), kerb - .5f, 0), pose), 0, 1.25f);
-            return;
-        }
         if (dice.NextSingle() < style.Fences)
         {
             int kind = isCabin ? 0 : dice.Next(3);

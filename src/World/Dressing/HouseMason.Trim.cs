@@ -75,6 +75,7 @@ sealed partial class HouseMason
             }
         }
         if (bare is > 0 and < 4) Creeper(Sides[bare]);
+        Age();
         if (Sells == null && style.Trim is Trim.Boards or Trim.Paint && yard > 4.5f && eave > 2.9f) Porch();
         else if (Sells == null && yard > 2) Bench();
     }
@@ -82,7 +83,7 @@ sealed partial class HouseMason
     /// It comes out of the ground between two windows, spreads above them, and leaves the panes free.
     void Creeper(Side s)
     {
-        const float row = .36f, apart = .42f, pane = .72f, high = .86f;
+        const float row = .36f, apart = .42f;
         float top = eave * (.72f + .22f * trimDice.NextSingle()), root = s.Opening(trimDice.Next(s.Openings)) + s.Half / s.Openings;
         if (root > s.Half - .5f) root = .6f - s.Half;
         small.Fabric = Fabric.Spray;
@@ -92,7 +93,7 @@ sealed partial class HouseMason
             for (float along = root - half; along <= root + half; along += apart)
             {
                 float size = .44f + .2f * trimDice.NextSingle(), x = along + .2f * (trimDice.NextSingle() - .5f), light = trimDice.NextSingle();
-                if (Math.Abs(x) > s.Half - .15f || IsPane(x, y)) continue;
+                if (Math.Abs(x) > s.Half - .15f || IsPane(s, x, y)) continue;
                 Vector3 at = s.At(x, y, .10f), aside = s.Along * size, colour = Vector3.Lerp(leafDark, leafLight, .1f + .3f * up + .5f * light) * .74f;
                 small.LitAs = Vector3.Normalize(Vector3.TransformNormal(s.Out + Vector3.UnitY * .4f, pose));
                 small.Leaf(Vector3.TransformNormal(s.Out, pose), Corner(at - Vector3.UnitY * size + s.Out * .22f), Corner(at + aside + Vector3.UnitY * size * .6f), Corner(at - aside + Vector3.UnitY * size * .6f));
@@ -101,14 +102,6 @@ sealed partial class HouseMason
             }
         }
         (small.Fabric, small.LitAs) = (Fabric.None, null);
-
-        bool IsPane(float x, float y)
-        {
-            for (int i = 0; i < s.Openings; i++)
-                for (float middle = 1.65f; middle + .8f < eave; middle += 2.6f)
-                    if (Math.Abs(x - s.Opening(i)) < pane && Math.Abs(y - middle) < high) return true;
-            return false;
-        }
     }
 
     /// A roof on posts along the front, with room to sit.
@@ -143,9 +136,6 @@ sealed partial class HouseMason
             small.Tube(pot, pot + Vector3.UnitY * .34f, .13f, .19f, 5, Hex(0xB4623F), false);
             small.Puff(Vector3.Transform(pot + Vector3.UnitY * .5f, pose), new(.24f, .22f, .24f), e < 0 ? Hex(0xD8473A) : Hex(0xF2D060), leafDark, .2f, e + 2, faces: 8);
         }
-        small.Box(new(door + side * .95f, 2.15f, hz + .14f), new(.16f, .26f, .2f), Hex(0x3F4A48), true);
-        small.Shine = .95f;
-        small.Box(new(door + side * .95f, 2.11f, hz + .16f), new(.19f, .14f, .22f), lit, true);
-        small.Shine = 0;
+        Lantern(new(door + side * .95f, 2.15f, hz + .15f));
     }
 }

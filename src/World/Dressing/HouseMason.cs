@@ -3,16 +3,13 @@ namespace Roadmirth.World;
 /// Builds one house: walls, roof, windows, door, and a garden up to the pavement. In its own space z looks at the street.
 sealed partial class HouseMason
 {
-    /// How far down an eave keeps the sky's light from the wall.
-    const float underEave = 1.1f;
     /// How deep the wall goes on below the floor, where the ground falls away.
     const float plinth = 3, plinthTop = .45f;
-    /// What rain and dust make of a wall's foot.
-    static readonly Vector3 splashed = new(.74f, .68f, .62f);
     static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Hex(0xFFC468);
 
     readonly Pieces pieces;
-    readonly MeshBuilder near, far, distant, small;
+    readonly MeshBuilder near, far, distant, small, paving, soil;
+    readonly LampField lamps;
     readonly HouseStyle style;
     readonly GroundShape ground;
     readonly Random dice, trimDice;
@@ -24,9 +21,10 @@ sealed partial class HouseMason
     readonly int dormers, bare;
     public string? Sells { get; init; }
 
-    public HouseMason(Pieces pieces, MeshBuilder[] meshes, House house, HouseStyle style, GroundShape ground, Vector3 street, double away)
+    public HouseMason(Pieces pieces, MeshBuilder[] meshes, LampField lamps, House house, HouseStyle style, GroundShape ground, Vector3 street, double away)
     {
-        (this.pieces, near, far, distant, small, this.style, this.ground) = (pieces, meshes[0], meshes[1], meshes[2], meshes[3], style, ground);
+        (this.pieces, this.lamps, this.style, this.ground) = (pieces, lamps, style, ground);
+        (near, far, distant, small, paving, soil) = (meshes[0], meshes[1], meshes[2], meshes[3], meshes[4], meshes[5]);
         Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
         dice = new((int)(middle.X * 13 + middle.Z * 7));
         trimDice = new((int)(middle.X * 17 + middle.Z * 5));
@@ -61,6 +59,7 @@ sealed partial class HouseMason
     public void Build()
     {
         near.Pose = far.Pose = distant.Pose = small.Pose = pose;
+        HangLamps();
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far, distant])
         {
             mesh.Fabric = isCabin ? Fabric.Boards : Fabric.Plaster;
@@ -96,25 +95,6 @@ sealed partial class HouseMason
 
     Side[] Sides => [new(0, 1, hx, hz), new(0, -1, hx, hz), new(1, 0, hx, hz), new(-1, 0, hx, hz)];
 
-    void Shell(MeshBuilder mesh)
-    {
-        foreach (var s in Sides)
-        {
-            bool isShaded = mesh != distant && !style.IsFlat && s.IsEnd != ridgeAhead;
-            float lit = isShaded ? eave - underEave : eave;
-            if (mesh == distant) mesh.Face(s.Out, wall, s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, lit), s.At(-s.Half, lit));
-            else mesh.Rows([Row(s, plinthTop, wall * splashed), Row(s, plinthTop + 1, wall), Row(s, lit, wall), .. isShaded ? [Row(s, eave, wall * .7f)] : ((Vector3, Vector3)[][])[]], Vector3.TransformNormal(s.Out, pose));
-            if (mesh != distant) mesh.Face(s.Out, stone, s.At(-s.Half - .06f, -2.5f, .06f), s.At(s.Half + .06f, -2.5f, .06f), s.At(s.Half + .06f, plinthTop, .06f), s.At(-s.Half - .06f, plinthTop, .06f));
-            if (style.IsFlat || s.IsEnd != ridgeAhead) continue;
-            mesh.Face(s.Out, gable, s.At(-s.Half, eave, .01f), s.At(s.Half, eave, .01f), s.At(0, eave + rise, .01f));
-            if (mesh == near && gable != wall && eave > 4)
-                mesh.Face(s.Out, gable, s.At(-s.Half, eave - .5f, .04f), s.At(s.Half, eave - .5f, .04f), s.At(s.Half, eave, .04f), s.At(-s.Half, eave, .04f));
-        }
-    }
-
-    /// A wall's colours change softly from one row to the next.
-    (Vector3, Vector3)[] Row(Side s, float y, Vector3 colour) => [(Vector3.Transform(s.At(-s.Half, y), pose), colour), (Vector3.Transform(s.At(s.Half, y), pose), colour)];
-
     /// Two planes with their thickness, courses of tiles, a chimney.
     void Roof(MeshBuilder mesh)
     {
@@ -123,7 +103,7 @@ sealed partial class HouseMason
         {
             Vector3 Q(float along, float down, float y) => ridgeAhead ? new(side * down, y, along) : new(along, y, side * down);
             mesh.Fabric = Fabric.Tiles;
-            mesh.Face(Q(0, 1, 1.5f), roof, Q(-half, 0, top), Q(half, 0, top), Q(half, reach, low + .1f), Q(-half, reach, low + .1f));
+            mesh.Face(Q(0, 1, 1.5f), mesh == distant ? Mix(roof, roofsAfar, .6) : roof, Q(-half, 0, top), Q(half, 0, top), Q(half, reach, low + .1f), Q(-half, reach, low + .1f));
             mesh.Fabric = Fabric.None;
             if (mesh != near) continue;
             mesh.Face(Q(0, 1, 0), white * .9f, Q(-half, reach, low + .1f), Q(half, reach, low + .1f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));

@@ -11,27 +11,30 @@ static class Houses
     public static void Light(Layout region, LampField lamps)
     {
         foreach (var house in region.Record.Towns.SelectMany(town => town.Houses))
-            lamps.Add(new((float)house.Area.Average(p => p.X), (float)house.Y + 2.7f, (float)house.Area.Average(p => p.Z)), windows + Vector3.Distance(house.Area[0].At, house.Area[2].At) / 2, .75f);
+            lamps.Add(new((float)house.Area.Average(p => p.X), (float)house.Y + 2.7f, (float)house.Area.Average(p => p.Z)), windows + Vector3.Distance(house.Area[0].At, house.Area[2].At) / 2, .75f, isIndoors: true);
     }
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
         var blocks = new Dictionary<(int, int), MeshBuilder[]>();
         var roads = region.Record.Roads.Where(r => !r.IsYard).Select(road => (Road: road, Curve: region.Roads[road.Id])).ToArray();
+        var lamps = new LampField(region.Reach);
         var style = HouseStyle.Of(region.Record);
         var shops = ShopFronts.All(region);
         foreach (var house in region.Record.Towns.SelectMany(t => t.Houses))
         {
             double x = house.Area.Average(p => p.X), z = house.Area.Average(p => p.Z);
             var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
-            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.Mesh(.025f), pieces.Mesh(), pieces.Mesh(), pieces.Mesh(.04f)];
+            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.Mesh(), pieces.Mesh()];
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
-            new HouseMason(pieces, meshes, house, style, ground, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2) { Sells = shops.GetValueOrDefault(house) }.Build();
+            new HouseMason(pieces, meshes, lamps, house, style, ground, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2) { Sells = shops.GetValueOrDefault(house) }.Build();
         }
         foreach (var meshes in blocks.Values)
         {
             pieces.Add(Engine.Ground.Solid, meshes[..3], [115, 520, float.MaxValue], shadow: true);
             pieces.Add(Engine.Ground.Solid, meshes[3], 75);
+            pieces.Add(Engine.Ground.Road, [meshes[4]], [200], driven: Surfaces.Road);
+            pieces.Add(Engine.Ground.Soil, [meshes[5]], [200]);
         }
     }
 }

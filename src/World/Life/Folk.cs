@@ -129,6 +129,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         var way = Turns.Unit((ShopFronts.Street(region, house) - middle) with { Y = 0 });
         float wall = house.Area.Max(p => Vector3.Dot(p.At with { Y = 0 } - middle, way));
         double heading = Math.Atan2(way.X, way.Z) * 180 / Math.PI;
+        var yard = new ShopYard(ground, middle + way * wall, way);
         if (sells is "Bakery" or "Tea") foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Streets.PutTable(pieces, number + side, Before(2.9f * side, 3.2f), heading);
         else
         {
@@ -138,11 +139,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             if (ground.FromPavement(others.X, others.Z) > .9f) Gather(pieces, others, heading + 180); // out of others' way
         }
 
-        Vector3 Before(float aside, float away)
-        {
-            var at = middle + way * (wall + away) + new Vector3(way.Z, 0, -way.X) * aside;
-            return ground.Surface(at.X, at.Z) + Vector3.UnitY * .06f; // on its flagstones
-        }
+        Vector3 Before(float aside, float away) => yard.On(aside, away);
     }
 
     /// Before the doors of a place without pavements.

@@ -15,6 +15,14 @@ static class Roadside
     /// How far a verge lies below the pavement beside it.
     public static float Drop(float away) => away < 1.15f ? .07f * away : .08f + (away - 1.15f) * .25f;
 
+    /// One of a pavement's flags, which the shader cuts into slabs.
+    public static void Flag(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
+        mesh.Road(Mix(flags, flagsDark, .7f * Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), RoadWear.Flags, [(a, new(-1, 0)), (b, new(1, 0)), (c, new(1, 1)), (d, new(-1, 1))]);
+
+    /// Two kerbstones. What looks at the road or at grass is darker than their top.
+    public static void Kerb(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool isSide = false) =>
+        mesh.Road(kerb * (isSide ? .66f : 1), RoadWear.Flags, [(a, new(-1, .05f)), (b, new(1, .05f)), (c, new(1, .28f)), (d, new(-1, .28f))]);
+
     public static void Build(Pieces pieces, List<EdgeRun> runs, GroundShape ground, GroundCover cover)
     {
         foreach (var run in runs.Where(r => r.Kind != EdgeKind.Bridge))
@@ -69,12 +77,12 @@ static class Roadside
 
         void Town(MeshBuilder mesh, EdgePoint[] kept, bool fine)
         {
-            for (int i = 0; i + 1 < kept.Length; i++) // the kerb's face looks at the road
+            for (int i = 0; i + 1 < kept.Length; i++)
             {
                 var (p, q) = (kept[i], kept[i + 1]);
-                mesh.Face(-p.Out, kerb, p.Beyond(0, -.05), q.Beyond(0, -.05), q.Beyond(.03, .14), p.Beyond(.03, .14));
+                Kerb(mesh, p.Beyond(0, -.05), q.Beyond(0, -.05), q.Beyond(.03, .14), p.Beyond(.03, .14), isSide: true);
+                Kerb(mesh, p.Beyond(.03, .14), q.Beyond(.03, .14), q.Beyond(.22, .15), p.Beyond(.22, .15));
             }
-            Band(mesh, kept, .03, .14, .22, .15, kerb);
             if (!fine) Band(mesh, kept, .22, .15, paved - .1, .17, flags);
             else for (int i = 0; i + 1 < kept.Length; i++)
             {
@@ -85,9 +93,6 @@ static class Roadside
             }
             Band(mesh, kept, paved - .1, .17, paved, .10, kerb);
         }
-
-        static void Flag(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
-            mesh.Road(Mix(flags, flagsDark, .7f * Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), RoadWear.Flags, [(a, new(-1, 0)), (b, new(1, 0)), (c, new(1, 1)), (d, new(-1, 1))]);
 
         static void Band(MeshBuilder mesh, EdgePoint[] points, double from, double fromUp, double to, double toUp, Vector3 colour) =>
             mesh.Rows([.. points.Select(p => ((Vector3, Vector3)[])[(p.Beyond(from, fromUp), colour), (p.Beyond(to, toUp), colour)])]);

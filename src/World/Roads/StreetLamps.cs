@@ -37,7 +37,7 @@ sealed class StreetLamps
                 for (double s = tunnel.From + 5; s < tunnel.To - 3; s += 8) field.Add(region.Roads[road.Id].At(s).Beside(0, 1.6), 9.5f, .8f); // so low that the rock above stays dark
         foreach (var mark in region.Record.Landmarks) Glow(mark);
         foreach (var window in ShopFronts.Lights(region)) field.Add(window, 9, .9f);
-        foreach (var house in region.Record.Towns.SelectMany(town => town.Houses)) field.Add(ShopFronts.Middle(house) + Vector3.UnitY * 2.6f, 12, .75f); // by its doors and windows
+        foreach (var house in region.Record.Towns.SelectMany(town => town.Houses)) field.Add(ShopFronts.Middle(house) + Vector3.UnitY * 2.6f, 12, .75f, isIndoors: true);
     }
 
     /// What landmarks throw on the ground around them.

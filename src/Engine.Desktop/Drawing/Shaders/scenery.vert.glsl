@@ -38,6 +38,7 @@ vec4 fabric(int kind, vec3 p, vec3 n) {
     if (kind >= Stone && kind < Tuft) {
         float steep = length(n.xz);
         on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / (kind == Stone ? 1.0 : steep));     // beds lie level on all faces
+        if (kind == Tiles && steep > 0.95) on.x *= 0.45;       // upright they are blocks of cut stone
         return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));
     }
     if (kind == Crop) return vec4(p.xz * 0.31, float(kind), 1.0);
@@ -161,9 +162,15 @@ void main() {
     vec3 seen = mix(paint, paint * vec3(1.00, 0.92, 0.71), share);       // asphalt stays grey: blue light would paint it
 #if !defined(POLISHED) && !defined(YARD)
     if (vWorn.z < 0.1) seen = mix(paint, byMoon(paint, 1.0) * vec3(1.30, 1.10, 0.88), share);      // gravel goes over into the grass beside it
+#ifdef FINE
+    else if (vWorn.z < 0.3) seen *= 1.0 - 0.5 * High.w;     // pale flags would look like snow
+#endif
 #endif
 #else
     vec3 seen = byMoon(paint, share);
+#if !defined(FINE) && !defined(PROP)
+    seen *= 1.0 - 0.4 * share;                              // walls lie in the dark, and their windows shine
+#endif
 #endif
 #if defined(WOVEN) && defined(FINE)
 #ifdef PROP
@@ -188,6 +195,7 @@ void main() {
     float quiet = kind >= Crown ? 0.45 : mix(0.72, 0.15, wild);
 #else
     const float quiet = 0.45;
+    if (kind < Leaf || kind >= Tiles && kind < Tuft) seen *= 1.0 - 0.70 * moonlit * smoothstep(0.03, 0.36, dot(paint, vec3(0.30, 0.59, 0.11)));      // pale walls lie in the dark, and their windows shine
 #endif
     if (kind >= Tuft) seen *= 1.0 - quiet * moonlit * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
 #endif
