@@ -138,8 +138,8 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             Vector2 ends = along * length / 2, one = p + ends, other = p - ends;
             float tilt = ground.Height(one.X, one.Y) - ground.Height(other.X, other.Y);
             if (!IsField(p) || !IsField(one) || !IsField(other) || Math.Abs(tilt) > length * .06f + .3f) return false;
-            float chance = Noise.Dice((int)(p.X * 3), (int)(p.Y * 3), 8);
-            pieces.Put(prop, ground.On(p.X, p.Y, -.05), heading, 1, Mix(Vector3.One, rows.Autumn, Smooth(.52, .70, Noise.At(p.X / 21, p.Y / 21, 9))) * (.975f + .05f * chance));
+            float shade = .975f + .05f * Noise.Dice((int)(p.X * 3), (int)(p.Y * 3), 8);
+            pieces.Put(prop, ground.On(p.X, p.Y, -.05), heading, 1, Mix(Vector3.One, rows.Autumn, Smooth(.52, .70, Noise.At(p.X / 21, p.Y / 21, 9))) * shade);
             return true;
         }
 

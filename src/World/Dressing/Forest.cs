@@ -78,7 +78,7 @@ static class Forest
     static float Age(double x, double z) => .66f + .72f * Smooth(.30, .70, Noise.At(x / 31, z / 31, 79));
 
     /// Some stands are blue and dark, others sunny: a hillside is no carpet.
-    static Vector3 Stand(double x, double z) => Vector3.Lerp(new(.80f, .90f, 1.02f), new(1.24f, 1.15f, .92f), Smooth(.36, .64, Noise.Layers(x / 64, z / 64, 2, 81)));
+    static Vector3 Stand(double x, double z) => Vector3.Lerp(new(.80f, .90f, 1.02f), new(1.15f, 1.08f, .92f), Smooth(.36, .64, Noise.Layers(x / 64, z / 64, 2, 81)));
 
     /// And so do those of another kind: low where they are.
     static float Strangers(double x, double z) => .3f + .9f * Smooth(.36, .46, Noise.At(x / 27, z / 27, 80));

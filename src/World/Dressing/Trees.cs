@@ -92,7 +92,7 @@ static class Trees
         "spruce" => chance < .05f ? "larch" : "spruce",
         "larch" => chance < .20f ? "spruce" : "larch",
         "birch" => chance < .12f ? "spruce" : "birch",
-        "pine" => chance < .07f ? "birch" : "pine",
+        "pine" => chance < .035f ? "birch" : "pine",
         "oak" => chance < .12f ? "birch" : chance < .18f ? "poplar" : "oak",
         "alder" => chance < .12f ? "birch" : chance < .20f ? "poplar" : chance < .32f ? "willow" : "alder",
         "single" => chance < .4f ? "spruce" : "birch",
