@@ -33,9 +33,12 @@ void main() {
     if (dot(n, v) > 0.0) n = normalize(n - v * (dot(n, v) + 0.02));     // smooth normals at the rim look away
     float open = vLook.x, facing = dot(n, ToSun.xyz);
 #ifdef INSIDE
-    float sun = patch_(vAt + n * mix(0.055, 0.022, clamp(facing * 2.0, 0.0, 1.0))) * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0));     // looked up above the truck's own roof
+    float sun = patch_(vAt + n * mix(0.055, 0.022, clamp(facing * 2.0, 0.0, 1.0)))              // where it only grazes a padding, that would shade itself
+        * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0));      // looked up above the truck's own roof
     sun *= 1.0 - 0.6 * ToSun.w;                             // by moonlight a cab is dark but for its instruments
+    vec3 rays = Sun.rgb * mix(vec3(1.0), vec3(1.0, 0.86, 1.4), late());      // gold on hands would be yellow gloves
 #else
+    vec3 rays = Sun.rgb;
     float sun = sunlit(vAt + n * 0.035);
 #endif
     vec3 speck = floor(vAt * 60.0);
@@ -75,7 +78,7 @@ void main() {
 #endif
     Colour = vec4(c, a);
 #else
-    vec3 passing = nearLamp(vAt, n), c = paint * (shade * open + passing * (0.3 + 0.7 * vLook.x) + Sun.rgb * frontal(facing) * (1.0 - 0.26 * max(facing, 0.0) + 2.4 * late() * (1.0 - facing)) * sun);
+    vec3 passing = nearLamp(vAt, n), c = paint * (shade * open + passing * (0.3 + 0.7 * vLook.x) + rays * frontal(facing) * (1.0 - 0.26 * max(facing, 0.0) + 2.4 * late() * (1.0 - facing)) * sun);
     seen += passing * 0.15;
 #ifdef LAMPED
     vec3 lamp = lamps(vAt, n);

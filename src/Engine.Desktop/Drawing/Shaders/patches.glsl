@@ -3,9 +3,9 @@ uniform sampler2DShadow Patches;
 
 #ifdef FINE
 // Soft edges: on a padding that turns away from the sun, narrow ones were the teeth of a saw. Most places are all in the sun or
-// all in the shade, which the corners tell.
+// all in the shade, which the corners tell. The sixteen places lie a little askew, so that no two share a row or column of the map.
 float softly(vec3 s) {
-    vec2 near = vec2(0.75 * Cab.w, 0.0), far = near * 3.0;
+    vec2 near = Cab.w * vec2(0.84, 0.21), far = near * 3.0;
     float sun = 0.0, middle = texture(Patches, s);
     for (int i = 0; i < 4; i++, far = vec2(-far.y, far.x)) sun += texture(Patches, vec3(s.xy + far + vec2(-far.y, far.x), s.z));
     if (sun + middle == 0.0 || sun + middle == 5.0) return middle;
