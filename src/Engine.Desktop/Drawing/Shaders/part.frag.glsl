@@ -33,7 +33,7 @@ void main() {
     if (dot(n, v) > 0.0) n = normalize(n - v * (dot(n, v) + 0.02));     // smooth normals at the rim look away
     float open = vLook.x, facing = dot(n, ToSun.xyz);
 #ifdef INSIDE
-    float sun = patch_(vAt + n * mix(0.055, 0.022, clamp(facing * 2.0, 0.0, 1.0)))              // where it only grazes a padding, that would shade itself
+    float sun = patch_(vAt + n * mix(0.085, 0.022, clamp(facing * 1.4, 0.0, 1.0)))              // where it only grazes a padding, that would shade itself
         * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0));      // looked up above the truck's own roof
     sun *= 1.0 - 0.6 * ToSun.w;                             // by moonlight a cab is dark but for its instruments
     vec3 rays = Sun.rgb * mix(vec3(1.0), vec3(1.0, 0.86, 1.4), late());      // gold on hands would be yellow gloves
