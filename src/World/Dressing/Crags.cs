@@ -127,6 +127,7 @@ sealed class Crags
 
         void End()
         {
+            if (beds.IsLevel) RockPost.CloseNotches(face);
             if (face.Count > 2) found.Add(face);
             face = [];
         }

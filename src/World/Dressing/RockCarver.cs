@@ -18,7 +18,7 @@ sealed class RockCarver(Beds beds, GroundCover cover)
         (Vector3 A, Vector3 B)? last = null;
         foreach (var bed in beds.All)
         {
-            float footA = bed.Foot + liftA, footB = bed.Foot + liftB, topA = bed.Top + liftA, topB = bed.Top + liftB;
+            float footA = bed.Foot + liftA, footB = bed.Foot + liftB, topA = bed.Top + liftA - Chipped(bed, a), topB = bed.Top + liftB - Chipped(bed, b);
             if (Math.Max(topA, topB) < low - 1 || Math.Min(footA, footB) > rim) continue;
             (footA, footB) = last == null ? (a.Foot, b.Foot) : (Math.Max(footA, a.Foot), Math.Max(footB, b.Foot));
             float before = plate - (bed.IsSoft ? .6f : 0), worn = bed.IsSoft ? 0 : Math.Min(.28f * bed.Thick, 2);
@@ -42,6 +42,9 @@ sealed class RockCarver(Beds beds, GroundCover cover)
         }
         if (last is { } end) Cap(mesh, a, b, end.A, end.B, 2.5f);
     }
+
+    /// How much has broken off a hard bed's upper edge: dead straight, it would look like a wall that somebody built.
+    static float Chipped(Beds.Bed bed, RockPost post) => bed.IsSoft ? 0 : .42f * bed.Thick * MathF.Pow(Noise.Dice((int)(post.At.X * 3) + (int)bed.Foot, (int)(post.At.Z * 3), 97), 1.6f);
 
     static Vector3 Corner(RockPost post, int number, float y, float before) => post.Point(Math.Min(y, post.Rim), before, Beds.Aside(number, y));
 
@@ -80,12 +83,14 @@ sealed class RockCarver(Beds beds, GroundCover cover)
     /// From the top of one bed to the foot of the next: what lies open is pale with dust, what hangs over is dark.
     void Ledge(MeshBuilder mesh, RockPost post, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
+        const float steep = .9f;
         var middle = (a + b + c + d) / 4;
         bool isOpen = Vector3.Dot(c + d - a - b, post.In) > 0;
         float up = Math.Abs(Vector3.Normalize(Vector3.Cross(c - a, d - b)).Y); // where the rim has worn down, the rock behind it rises on
         var rock = mesh.Fabric;
-        if (isOpen) mesh.Fabric = Fabric.None; // dust: the moon would pick it out as if it were bare
-        mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, isOpen ? Mix(beds.Dark, beds.Pale, .35 + .35 * Smooth(.80, .95, up)) : cover.Colour(middle, Vector3.UnitX) * .6f, a, b, c, d);
+        if (isOpen && up > steep) mesh.Fabric = Fabric.None; // dust: the moon would pick it out as if it were bare
+        var colour = !isOpen ? cover.Colour(middle, Vector3.UnitX) * .6f : up > steep ? Mix(beds.Dark, beds.Pale, .35 + .35 * Smooth(.80, .95, up)) : beds.ColourAt(middle);
+        mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, colour, a, b, c, d);
         mesh.Fabric = rock;
     }
 
@@ -119,7 +124,7 @@ sealed class RockCarver(Beds beds, GroundCover cover)
         for (int k = from; k < to; k += posts)
         {
             RockPost a = face[k], b = face[Math.Min(k + posts, to)];
-            Cap(mesh, a, b, a.Point(a.Rim, a.Before + juts), b.Point(b.Rim, b.Before + juts), 22);
+            Cap(mesh, a, b, a.Point(a.Skyline, a.Before + juts), b.Point(b.Skyline, b.Before + juts), 22);
         }
     }
 
@@ -132,7 +137,7 @@ sealed class RockCarver(Beds beds, GroundCover cover)
         {
             RockPost a = face[k], b = face[Math.Min(k + posts, to)];
             float tone = .84f + .16f * Tone(a);
-            foreach (var (bed, next, low, high) in Seen(a, b, each))
+            foreach (var (bed, next, low, high) in Seen(a, b, each, isFar: posts > 1))
                 mesh.Face(-a.In + Vector3.UnitY, bed.Colour * tone, a.Point(low.A, before(a, bed.Foot)), b.Point(low.B, before(b, bed.Foot)), b.Point(high.B, before(b, next.Foot)), a.Point(high.A, before(a, next.Foot)));
         }
     }
@@ -141,7 +146,7 @@ sealed class RockCarver(Beds beds, GroundCover cover)
     static float Tone(RockPost post) => Noise.At(post.At.X / 40, post.At.Z / 40, 85);
 
     /// Every so many beds that show between two posts, from the rubble to the rim, with their heights at both.
-    IEnumerable<(Beds.Bed Bed, Beds.Bed Next, (float A, float B) Low, (float A, float B) High)> Seen(RockPost a, RockPost b, int each)
+    IEnumerable<(Beds.Bed Bed, Beds.Bed Next, (float A, float B) Low, (float A, float B) High)> Seen(RockPost a, RockPost b, int each, bool isFar = false)
     {
         float liftA = Beds.Lift(a.At), liftB = Beds.Lift(b.At);
         for (int i = 0; i + each < beds.All.Length; i += each)
@@ -151,6 +156,6 @@ sealed class RockCarver(Beds beds, GroundCover cover)
             if (high.A > low.A || high.B > low.B) yield return (beds.All[i], beds.All[i + each], low, high);
         }
 
-        static float Within(RockPost post, float y) => Math.Clamp(y, post.Foot, post.Rim);
+        float Within(RockPost post, float y) => Math.Clamp(y, post.Foot, isFar ? post.Skyline : post.Rim);
     }
 }

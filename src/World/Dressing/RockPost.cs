@@ -12,7 +12,9 @@ sealed class RockPost
     public Vector3 In { get; }
     /// Where the wall comes out of its rubble, and where it ends.
     public float Low { get; }
-    public float Rim => heights[^1];
+    public float Rim { get; private set; }
+    /// The rim as one sees it from afar, see CloseNotches.
+    public float Skyline { get; private set; }
     /// Where its lowest face begins: buried, also below the front of a plate, where its rubble has fallen away.
     public float Foot { get; }
     /// One sees it from below.
@@ -33,11 +35,24 @@ sealed class RockPost
         heights = new float[count - from + 1];
         for (int i = 0; i < heights.Length; i++) heights[i] = i == 0 ? Height(from) : Math.Max(heights[i - 1], Height(from + i));
         first = from * step;
+        Rim = Skyline = heights[^1];
         Low = Math.Min(Math.Max(heights[0], sill), Rim);
         IsOverhead = sill > heights[0];
         Foot = IsOverhead ? Low : Math.Min(Low, Lowest(at + inward * (first - before - 1))) - buried;
 
         float Lowest(Vector3 p) => Math.Min(HeightAt(p), Math.Min(HeightAt(p + side), HeightAt(p - side)));
+    }
+
+    /// Closes notches in the rim: those of a single post, and from afar, where only some posts count, wider ones, too. Each would be a gap as wide as a house.
+    public static void CloseNotches(List<RockPost> face)
+    {
+        float[] rims = [.. face.Select(static post => post.Rim)], near = Closed(1), far = Closed(4);
+        for (int k = 0; k < face.Count; k++) (face[k].Rim, face[k].Skyline) = (near[k], far[k]);
+
+        float[] Closed(int reach) => Each(Each(rims, reach, Math.Max), reach, Math.Min);
+
+        static float[] Each(float[] all, int reach, Func<float, float, float> choose) =>
+            [.. all.Select((_, k) => all[Math.Max(k - reach, 0)..Math.Min(k + reach + 1, all.Length)].Aggregate(choose))];
     }
 
     /// Where its upper edge meets the hill, which lies the lower the coarser it is drawn.
