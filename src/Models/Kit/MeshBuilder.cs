@@ -126,6 +126,7 @@ public sealed partial class MeshBuilder
         if (turn) (first, second) = (-first, -second);
         if (Leaning != default) (first, second) = (Vector3.Normalize(first + Leaning), Vector3.Normalize(second + Leaning));
         bool isFlat = Vector3.Dot(first, second) > .998f;
+        if (isFlat) second = first; // its fabric lies as the normals say: two of them in one triangle would smear it
         uint p = Add(a.At, first, a.Colour), q = Add(b.At, first, b.Colour), r = Add(c.At, first, c.Colour), o = isFlat ? p : Add(a.At, second, a.Colour), m = isFlat ? r : Add(c.At, second, c.Colour), s = Add(d.At, second, d.Colour);
         Triangle(p, turn ? r : q, turn ? q : r);
         Triangle(o, turn ? s : m, turn ? m : s);

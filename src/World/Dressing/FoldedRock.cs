@@ -38,12 +38,12 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
                 {
                     var (rock, before) = (mesh.Fabric, (a.In + b.In) * -.12f);
                     Vector3 grass = cap(behind), there = cap(behindNext);
-                    mesh.Fabric = Fabric.None;
+                    mesh.Fabric = Fabric.Crop;
                     mesh.Wall(way, (here, grass), (next, there), (behindNext, there), (behind, grass));
-                    mesh.Wall(before, (Hang(here), grass * .9f), (Hang(next), there * .9f), (next + before * .2f, there * 1.3f), (here + before * .2f, grass * 1.3f));
+                    mesh.Wall(before, (Hang(here), Vector3.Lerp(stone(here), grass, .4f)), (Hang(next), Vector3.Lerp(stone(next), there, .4f)), (next + before * .2f, there * 1.3f), (here + before * .2f, grass * 1.3f));
                     mesh.Fabric = rock;
 
-                    Vector3 Hang(Vector3 lip) => lip + before - Vector3.UnitY * (.5f + 1.3f * Noise.Dice((int)(lip.X * 3), (int)(lip.Z * 3), 72));
+                    Vector3 Hang(Vector3 lip) => lip + before - Vector3.UnitY * (.7f + 2.4f * Noise.Dice((int)(lip.X * 3), (int)(lip.Z * 3), 72));
                 }
 
                 void Skin(Vector3 foot, Vector3 top, Vector3 a, Vector3 b, Vector3 c, Vector3 d) => mesh.Wall(Towards(a, b, d), (a, here * foot), (b, next * foot), (c, next * top), (d, here * top));
@@ -59,7 +59,10 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
 
     /// Neighbours shade into each other: in a colour of its own each face looked like a patch.
     Vector3 Colour(RockPost post, Profile bed, int number) =>
-        stone(bed.Belly) * (.80f + .28f * Noise.Dice(number, 2, 65)) * Vector3.Lerp(new(1.08f), cleft, Deep(post, bed.Belly.Y));
+        stone(bed.Belly) * (.80f + .28f * Noise.Dice(number, 2, 65)) * Streak(post, bed.Belly.Y) * Vector3.Lerp(new(1.08f), cleft, Deep(post, bed.Belly.Y));
+
+    /// Water has drawn dark streaks from bed to bed: without them one sees pillows, not a wall.
+    static float Streak(RockPost post, float y) => 1 - .42f * Blend.Smooth(.56f, .74f, Noise.At(post.At.X / 7 + y * .012f, post.At.Z / 7, 73));
 
     /// Ivy hangs down from some ledges.
     static Vector3 Overgrown(Vector3 stone, Vector3 lip) => Mix(stone, ivy, .6 * Smooth(.66, .70, Noise.At(lip.X / 11 + lip.Y * .3f, lip.Z / 11, 71)));
@@ -93,7 +96,7 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
         float hangs = .4f + .6f * Blend.Smooth(.38f, .62f, Noise.At(post.At.X / 19 + bed * 5, post.At.Z / 19, 70)); // or one bed runs on into the next
         Vector3 foot = Front(post, low), next = Front(post, high), back = (next - foot) with { Y = 0 };
         Vector3 aside = new Vector3(post.In.Z, 0, -post.In.X) * (Math.Min(thick, 3) * .22f * (chance - .5f));
-        return new(foot, foot + back * (lean * .2f) - post.In * (hangs * Math.Min(2.2f, thick * (.16f + .2f * chance))) + aside + Vector3.UnitY * (thick * (.18f + .22f * chance)),
+        return new(foot, foot + back * (lean * .2f) - post.In * (hangs * Math.Min(1.5f, thick * (.10f + .14f * chance))) + aside + Vector3.UnitY * (thick * (.18f + .22f * chance)),
             foot + back * lean + aside + Vector3.UnitY * (thick * (.80f + .16f * chance)), next, hangs);
     }
 }

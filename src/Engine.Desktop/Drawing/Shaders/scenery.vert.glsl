@@ -33,7 +33,7 @@ out vec4 vFabric;                       // see fabric.glsl
 #include woven.glsl
 
 vec4 fabric(int kind, vec3 p, vec3 n) {
-    vec2 on = kind == 1 ? vec2((p.x + p.z) * 0.9, p.y * 0.11) : kind == Crown ? n.xz * 1.2 / (1.25 + n.y) : inLeaves(kind);
+    vec2 on = kind == 1 ? vec2((p.x * n.z - p.z * n.x) * 0.9, p.y * 0.11) : kind == Crown ? n.xz * 1.2 / (1.25 + n.y) : inLeaves(kind);
 #ifdef FINE
     if (kind >= Stone && kind < Tuft) {
         float steep = length(n.xz);
@@ -178,10 +178,11 @@ void main() {
 #else
     const float ledges = 1.1, lift = 1.7;
 #endif
-    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2);      // on a dark cliff one sees its ledges
-    if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, -0.42, smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
-    if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * vec3(1.55, 1.30, 2.10), 0.4 * moonlit * red);       // red walls turn violet, and the beds in them stand out
-    if (kind == Stone) vFabric.w *= 1.0 + 0.8 * moonlit * red;
+    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2 + 0.6 * dot(n.xz, vec2(ToSun.z, -ToSun.x)));      // on a dark cliff one sees its ledges, and one flank of what stands out
+    if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
+    if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.55 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
+    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 0.84, 0.68), moonlit * (1.0 - red));      // granite is grey by moonlight, too
+    if (kind == Stone) vFabric.w *= 1.0 + moonlit * mix(0.5, 0.3, red);
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= 1.0 - 0.2 * moonlit;      // crowns are darker than the meadow
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
@@ -262,6 +263,9 @@ void main() {
 #ifdef LAMPED
     vPaint = vec4(paint, 1.0 - fog);
     vNormal = n;
+#if defined(WOVEN) && defined(FINE)
+    if (kind == Stone) vNormal *= 3.0;                      // lamps rake over rock: what looks at them stands out
+#endif
 #if defined(PROP) && defined(FINE)
     vPaint.rgb *= 1.0 - 0.7 * pale * sunken;
     if (isTuft) vPaint.rgb = byLamp(vPaint.rgb);
