@@ -45,7 +45,8 @@ public static partial class Stops
         foreach (float z in new[] { -2.9f, 2.7f }) f.Box(new(front - .03f, 1.75f, z), new(.03f, 1.4f, .06f));
         if (f.Level == 2) return;
         f.Keep = true;
-        f.With(Slot.Head);
+        f.Look(Slot.Marker, 0xFFDC9A, .3f, .45f); // with more glare around each bulb one wouldn't see the house from afar
+        f.With(Slot.Marker);
         for (float z = -length / 2; z <= length / 2; z += .7f) f.Lathe(new(front - .42f, high - .14f, z), Vector3.UnitY, 6, (0, -.06f), (.06f, 0), (0, .07f));
         f.Keep = false;
     }
