@@ -1,8 +1,8 @@
-// Lamps that move. Those with an opening are head lamps: they throw a pool of light twelve metres ahead, which
+// Lamps that move. Those with an opening are head lamps: they throw a pool of light seventeen metres ahead, which
 // thins out from there, and leave what is above their axis darker, or they would blind whoever comes towards them.
 vec3 lamp(vec4 place, vec4 colour, vec4 way, vec3 at, vec3 normal) {
     vec3 to = place.xyz - at;
-    float q = dot(to, to), near = max(1.0 - q * place.w, 0.0), back = inversesqrt(q), pool = 12.0 * back;
+    float q = dot(to, to), near = max(1.0 - q * place.w, 0.0), back = inversesqrt(q), pool = 17.0 * back;
     pool = max(0.08, pool * (2.0 - pool));
     to *= back;
     float a = near, facing = max(dot(to, normal), 0.0), rim = clamp((-dot(to, way.xyz) - way.w) * colour.w, 0.0, 1.0);
