@@ -75,7 +75,7 @@ public sealed partial class PlayerStatusManager : Component
     void WarnWhenTired()
     {
         if (CurrentFatigue < fatigueThreshold) { ForgetWarning(); Foretell(); return; }
-        if (fatigueWarningTriggered || startupDelay > 0) return;
+        if (fatigueWarningTriggered || startupDelay > 0 || vehicleHandler is { vc.Powertrain.Transmission.Direction: < 0 }) return; // who backs up has to see where
         (fatigueWarningTriggered, fatigueEffectTimer) = (true, 0);
         OnFatigueWarning.Send();
         EffectManager.Instance?.FadeScreenEffect(1, .8f, "zzz...");
