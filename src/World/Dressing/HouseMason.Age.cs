@@ -9,12 +9,13 @@ sealed partial class HouseMason
     {
         foreach (var s in Sides)
         {
+            bool isShop = s.IsFront && Sells != null;
             near.Fabric = Fabric.Plaster;
-            if (s.IsFront && Sells != null) Shade(s, 3, 1.9f, s.Half - .1f);
+            if (isShop) Shade(s, 3, 1.9f, s.Half - .1f);
             if (!style.IsFlat && s.IsEnd == ridgeAhead) Gable(s);
             near.Fabric = Fabric.None;
             if (s.Out.Z < 0) continue;
-            if (style.Trim is Trim.Stone or Trim.Paint) for (int i = 0; i < 3; i++) Bare(s, s.Half * (1.7f * trimDice.NextSingle() - .85f), eave * (.15f + .65f * trimDice.NextSingle()));
+            if (!isShop && style.Trim is (Trim.Stone or Trim.Paint)) for (int i = 0; i < 3; i++) Bare(s, s.Half * (1.7f * trimDice.NextSingle() - .85f), eave * (.15f + .65f * trimDice.NextSingle()));
             if (Sells != null && !s.IsFront && eave > 4.6f) Name(s, Sells);
         }
     }
