@@ -46,7 +46,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 
     Vector3 Stone(Vector3 at) => Blend.Mix(Blend.Hex(material.Colour), Blend.Hex(material.Other), Noise.At(at.X / 9 + at.Y * .3f, at.Z / 9, 67));
 
-    Vector3 Cap(Vector3 at) => Blend.Mix(Stone(at) * .62f, Turf(at) * .54f, .75 + .25 * Blend.Smooth(.3, .6, Noise.At(at.X / 4, at.Z / 4, 70)));
+    Vector3 Cap(Vector3 at) => Blend.Mix(Stone(at) * .62f, Turf(at) * .78f, .75 + .25 * Blend.Smooth(.3, .6, Noise.At(at.X / 4, at.Z / 4, 70)));
 
     void Grow(Vector3 at, float chance)
     {

@@ -145,7 +145,7 @@ static class Bridges
 
     static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null, Vector3? colour = null)
     {
-        var (mesh, coat) = (pieces.Mesh(.05f), colour ?? stone);
+        var (mesh, coat) = (isTimber ? pieces.Mesh(.05f) : pieces.Rock(.05f), colour ?? stone);
         double length = section.To - section.From;
         int spans = Math.Max(2, (int)Math.Round(length / (isTimber ? 13 : length > 200 ? 46 : 24)));
         for (int k = 0; k <= spans; k++)
