@@ -150,14 +150,14 @@ sealed class SpeckGatherer
             var place = view.Poses[piece.Joint] * world;
             float left = piece.Joint == view.Model.Roof ? dark * roof : dark;
             if (left <= .01f) continue;
-            bool isBright = piece.Slot is Slot.Head or Slot.Work or Slot.Fog;
+            bool isTail = piece.Slot == Slot.Tail, isBright = piece.Slot is Slot.Head or Slot.Work or Slot.Fog;
             foreach (var lens in Lenses.Of(piece.Mesh))
             {
                 Vector3 at = Vector3.Transform(lens.At, place), to = sight.Eye - at, facing = Vector3.TransformNormal(lens.Facing, place);
                 float away = to.Length(), towards = lens.Facing == default ? 1 : Math.Max(0, Vector3.Dot(facing, to / away));
                 if (away < .5f || towards < .05f) continue;
                 float strength = isBright ? MathF.Pow(towards, 10) * Math.Min(1.5f, .35f + away * .018f) : MathF.Sqrt(towards) * .8f;
-                float radius = (isBright ? .34f : .16f + lens.Radius) + away * (isBright ? .011f : .006f);
+                float radius = (isBright ? .34f : (isTail ? .34f : .16f) + lens.Radius) + away * (isBright || isTail ? .011f : .006f);
                 found.Add(new()
                 {
                     At = new(at + to / away * .25f, radius), Colour = new(finish.Colour * finish.Colour, strength * left * Math.Min(1.5f, finish.Glow)),

@@ -146,7 +146,7 @@ public static class TruckTemplate
         var lamps = truck.Add(new Thing("Headlights"));
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var beam = new Beam { Angle = 50 };
+            var beam = new Beam { Angle = 42 };
             lamps.Add(new Thing("Lamp", beam, new HeadBeam { vehicle = vehicle, beam = beam }) { Position = new(side * .85f, 1.05f, model.Max.Z), Angles = new(0, side * 2, 0) });
         }
         return lamps;

@@ -6,7 +6,7 @@ vec3 lamp(vec4 place, vec4 colour, vec4 way, vec3 at, vec3 normal) {
     pool = max(0.08, pool * (2.0 - pool));
     to *= back;
     float a = near, facing = max(dot(to, normal), 0.0), rim = clamp((-dot(to, way.xyz) - way.w) * colour.w, 0.0, 1.0);
-    if (way.w > -0.99) a *= rim * rim * rim * pool * (1.35 - 0.58 * pool) * (0.70 + 0.30 * facing)
+    if (way.w > -0.99) a *= rim * rim * (3.0 - 2.0 * rim) * pool * (0.70 + 0.30 * facing)
         * mix(1.0, 0.36, smoothstep(0.03, 0.13, -to.y - way.y));
     else a *= near * (0.10 + 0.90 * facing);
     return colour.rgb * a;
