@@ -123,7 +123,7 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
                 if (outwards[k] == default || outwards[next] == default) continue;
                 Vector3 a = top[k], b = top[next], lowA = Foot(ring[k], outwards[k]), lowB = Foot(ring[next], outwards[next]), outward = (a + b) / 2 - new Vector3(centre.X, a.Y, centre.Y);
                 Vector3 middleA = Vector3.Lerp(a, lowA, .4f), middleB = Vector3.Lerp(b, lowB, .4f), stalks = Vector3.Lerp(kind.Foot, kind.Tip, .3f) * .92f;
-                mesh.Wall(outward, stalks, kind.Tip * tone, middleA, middleB, b, a);
+                mesh.Wall(outward, stalks, Ripe(centre) * tone, middleA, middleB, b, a);
                 mesh.Wall(outward, cover.Colour(lowA, Vector3.UnitY) * .86f, stalks, lowA, lowB, middleB, middleA); // dark where they stand in the grass
                 if (wide == strip) Fringe(a, b);
             }
@@ -146,7 +146,7 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
             for (edge += length; edge > step; edge -= step)
             {
                 var p = Vector3.Lerp(b, a, Math.Min(1, (edge - step) / length));
-                pieces.Put(kind.Fringe, ground.On(p.X, p.Z), Math.Atan2(b.X - a.X, b.Z - a.Z) * 180 / Math.PI, 1, Vector3.One);
+                pieces.Put(kind.Fringe, ground.On(p.X, p.Z), Math.Atan2(b.X - a.X, b.Z - a.Z) * 180 / Math.PI, 1, Ripe(new(p.X, p.Z)) / kind.Tip);
             }
         }
 

@@ -16,6 +16,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             if (field.Crop is "meadow" or "hay") Bales(pieces, new(field.Area));
             if (CropRows.Of(field.Crop) is { } rows) Rows(pieces, field, rows);
             stands.Build(pieces, field);
+            if (!region.Record.Ground.IsDesert && field.Crop != "meadow") Border(pieces, new(field.Area));
         }
         if (!region.Record.Ground.IsDesert) PlotBales(pieces);
         if (!region.Record.Ground.Farmed) return;
@@ -46,6 +47,25 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
                 }
                 else pieces.Put(Plants.Bush, ground.On(x, z, -.1), turn, 1.1f + .9f * hedge, tint);
             }
+    }
+
+    /// Nobody mows around a field: tall grass and bushes stand there, in clumps.
+    void Border(Pieces pieces, Area area)
+    {
+        const float step = 2.2f, seen = 170;
+        for (int i = 0; i < area.Ring.Length; i++)
+        {
+            Vector3 a = area.Ring[i].At, b = area.Ring[(i + 1) % area.Ring.Length].At;
+            float length = Vector3.Distance(a, b);
+            for (float s = 0; s < length; s += step)
+            {
+                var p = Vector3.Lerp(a, b, s / length);
+                float chance = Noise.Dice((int)(p.X * 3), (int)(p.Z * 3), 73), clump = Noise.At(p.X / 17, p.Z / 17, 74);
+                if (ground.FromRoad(p.X, p.Z) > seen || ground.FromPavement(p.X, p.Z) < 9 || ground.FromWater(p.X, p.Z) < 3 || !clearings.IsFree(p.X, p.Z, 3)) continue;
+                bool isBush = clump > .52f && chance < .5f;
+                pieces.Put(isBush ? Plants.Bush : Plants.Tussock, ground.On(p.X, p.Z, -.1), chance * 2000, isBush ? .8f + 1.1f * chance + clump * .5f : 1 + .5f * chance, new(.85f + .3f * chance));
+            }
+        }
     }
 
     /// Small hay barns, as one finds them on every second meadow.

@@ -58,13 +58,16 @@ sealed class GroundCover
         var c = IsDesert ? Sand(p.X, p.Z) : Green(p.X, p.Z, patch);
         c = Mix(c, high, Smooth(look.HighFrom, look.HighFrom + 65, p.Y) * .7);
         var field = FieldAt(p.X, p.Z);
-        float sown = field is null or { Crop: "meadow" } ? 0 : Smooth(.6, 2.2, Math.Min(fields.Into(p.X, p.Z), edge - 4.6f));
+        float sown = field is null or { Crop: "meadow" } ? 0 : Smooth(.4, 4, Math.Min(fields.Into(p.X, p.Z), edge - 4.6f) - 2 * Noise.At(p.X / 6, p.Z / 6, 53));
         if (field is { Crop: "meadow" }) c = Crops.Colour(c, field, p.X, p.Z);
         if (!IsDesert && sown < 1) c = Grown(c, p.X, p.Z, edge);
         if (sown > 0) c = Mix(c, Crops.Colour(c, field!, p.X, p.Z), sown);
         if (!IsDesert && normal.Y < .996f) c = Mix(c, deep, .4 * Smooth(.996, .986, normal.Y) * Trodden(p.Y / 1.9 + 1.4 * patch));
         if (field == null && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y))
-            c = IsDesert || edge < Verge(p.X, p.Z) ? Patchwork.Tracked(c, p.X, p.Z) : Patchwork.Colour(c, p.X, p.Z, region.IsSouthern);
+        {
+            float plot = IsDesert ? 0 : Smooth(-2, 7, edge - Verge(p.X, p.Z)); // nobody mows along a line
+            c = Mix(Patchwork.Tracked(c, p.X, p.Z), Patchwork.Colour(c, p.X, p.Z, region.IsSouthern), plot);
+        }
         if (!IsDesert && sown < 1)
         {
             float tone = Noise.Layers(p.X / 48, p.Z / 48, 2, 51);

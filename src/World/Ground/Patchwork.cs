@@ -41,7 +41,7 @@ static class Patchwork
     public static Vector3 Colour(Vector3 ground, double x, double z, bool isSouth)
     {
         var (plot, rim, side) = At(x, z);
-        var c = Mix(ground * .86f, Crops.Colour(ground, Crop(plot, isSouth), along, x, z), Smooth(1.4, 2.4, rim));
+        var c = Mix(ground * .86f, Crops.Colour(ground, Crop(plot, isSouth), along, x, z), .74 * Smooth(1, 5, rim - 3 * Noise.At(x / 6, z / 6, 64)));
         return Tracked(c, rim, side);
     }
 
