@@ -21,7 +21,11 @@ void main() {
             covers = 0.0;
         } else if (vKind.x == 3.0) a *= smoothstep(0.25, 0.65, texture(Grain, vOn * 0.13 + vKind.yz + Eye.w * 0.001).r + 0.12 * a);
 #ifdef FINE
-        else a *= smoothstep(0.15, 0.75, texture(Grain, vOn * 0.09 + vKind.yz).r + 0.30 * a);
+        else {
+            float grain = texture(Grain, vOn * 0.09 + vKind.yz).r;
+            float billow = smoothstep(0.0, 0.25, 1.0 - r - 0.5 * grain) * min(1.6, 1.0 / vColour.a);
+            a = mix(a * smoothstep(0.15, 0.75, grain + 0.30 * a), billow, smoothstep(0.34, 0.50, vColour.a));      // thick steam has an edge, thin smoke has none
+        }
 #endif
     }
     a *= vColour.a;

@@ -16,7 +16,7 @@ const float PUFF = 0.0, STREAK = 1.0, GLOW = 2.0, MIST = 3.0, SHAFT = 4.0;
 
 void main() {
     int k = corner();
-    vec2 q = vec2(k & 1, k >> 1) * 2.0 - 1.0;
+    vec2 q = vec2(k & 1, k >> 1) * 2.0 - 1.0, turned = q;
     vec3 at = iAt.xyz, to = at - Eye.xyz, right = normalize(Right.xyz), up = normalize(Up.xyz);
     float kind = iKind.x, far = length(to), size = iAt.w, strength = 1.0;
     to /= max(far, 0.01);
@@ -42,19 +42,20 @@ void main() {
         strength = min(grown, 2.5);
     } else {
         float s = sin(iAlong.w), c = cos(iAlong.w);
-        at += (right * (q.x * c - q.y * s) + up * (q.x * s + q.y * c)) * size;
+        turned = vec2(q.x * c - q.y * s, q.x * s + q.y * c);
+        at += (right * turned.x + up * turned.y) * size;
         strength = smoothstep(0.4, 2.5, far);
     }
     gl_Position = View * vec4(at, 1.0);
     vec3 colour = iColour.rgb;
     float fog = haze(iAt.xyz);
     if (iKind.y > 0.5) {
-        float above = 0.62 + 0.38 * dot(up * q.y + right * q.x, ToSun.xyz);
+        float above = 0.62 + 0.38 * dot(up * turned.y + right * turned.x, ToSun.xyz);
         vec3 light = kind == MIST ? Sky.rgb * 0.9 + Sun.rgb * 0.30 + hazeColour(to) * 0.32 : Sky.rgb * 1.05 + Earth.rgb * 0.5 + Sun.rgb * 0.34 * above;
         vec3 lamp = lamps(iAt.xyz, -to) * (kind == STREAK ? 1.1 : 0.35);
         if (kind == PUFF) {                                                 // right before head lamps smoke would be a white wall, and by moonlight all else is dark, too
             lamp /= 1.0 + 9.0 * lamp.r;
-            light *= 1.0 - 0.5 * High.w;
+            light *= (1.0 - 0.5 * High.w) * (0.82 + 0.30 * turned.y);
         }
         colour *= light + lamp;
         if (kind != MIST) colour = mix(colour, hazeColour(to), fog);

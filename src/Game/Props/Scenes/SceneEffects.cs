@@ -8,7 +8,7 @@ static class SceneEffects
 
     public static readonly IReadOnlyDictionary<string, Func<Component[]>> All = new Dictionary<string, Func<Component[]>>
     {
-        ["steam"] = static () => [Puffs(new(.93f, .95f, .96f), 24, .55f, .34f)],
+        ["steam"] = static () => [Puffs(new(.92f, .94f, .96f), 8, .45f, 1, growth: .22f)],
         ["smoke"] = static () => [Puffs(new(.22f, .21f, .2f), 20, .6f, .34f)],
         ["plume"] = static () => [Column(new(.13f, .12f, .12f), .5f)],
         ["signal smoke"] = static () => [Column(new(.95f, .28f, .1f), .4f)],
@@ -24,9 +24,9 @@ static class SceneEffects
         ["lamp"] = static () => [new Beam { Strength = .7f, Reach = 18, Angle = 180 }],
     };
 
-    static Particles Puffs(Vector3 colour, float rate, float size, float density = .2f) => new()
+    static Particles Puffs(Vector3 colour, float rate, float size, float density = .2f, float growth = .45f) => new()
     {
-        Rate = rate, Life = (2.5f, 4), Size = (size * .5f, size), Growth = .45f, Speed = (.5f, 1.1f), Opening = 16, Colour = colour, Density = density, Rise = .35f, Drag = .5f, Reach = 260,
+        Rate = rate, Life = (2.5f, 4), Size = (size * .5f, size), Growth = growth, Speed = (.5f, 1.1f), Opening = 16, Colour = colour, Density = density, Rise = .35f, Drag = .5f, Reach = 260,
     };
 
     /// Seen from afar.
