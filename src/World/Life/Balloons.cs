@@ -31,7 +31,7 @@ static class Balloons
 sealed class Drifting(ModelView view, Vector3 middle) : Component
 {
     const float size = 2.8f, reach = 22, lift = 5, pause = 7, burns = 2.4f; // larger than the one that lands beside a road
-    static readonly Vector3 flameLight = new(1, .84f, .55f), ember = new(1, .73f, .41f);
+    static readonly Vector3 flameLight = new(1, .80f, .46f), ember = new(.60f, .30f, .14f);
     float now = middle.X;
 
     protected override void OnStart() => Thing.Scale = new(size);
@@ -50,6 +50,6 @@ sealed class Drifting(ModelView view, Vector3 middle) : Component
     void Light(Engine.Slot slot, float high, float flame)
     {
         float night = Game.Stage.Air.Lamps;
-        (view[slot].Colour, view[slot].Glow) = (Vector3.Lerp(Vector3.One, Vector3.Lerp(flameLight, ember, high), night), night * flame * float.Lerp(.30f, .14f, high));
+        (view[slot].Colour, view[slot].Glow) = (Vector3.Lerp(Vector3.One, Vector3.Lerp(flameLight, ember, high), night), night * flame * float.Lerp(.52f, .05f, MathF.Sqrt(high)));
     }
 }
