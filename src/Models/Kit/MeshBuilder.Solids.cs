@@ -87,6 +87,9 @@ public sealed partial class MeshBuilder
         }
     }
 
+    /// Where the surface of a puff looks: leaves on a tall one aren't drawn out.
+    public static Vector3 OnPuff(Vector3 way, Vector3 radii) => Vector3.Normalize(way with { Y = way.Y * MathF.Max(1, radii.Y / radii.X) });
+
     /// A soft ball, as crowns are from afar: its faces share their corners, which are lit as if they lay on it, and on what is around its middle.
     /// Open: how much of the sky a place sees. Faces that see nothing are left out.
     public void Puff(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, int faces = 20, Func<Vector3, float>? open = null)
@@ -101,7 +104,7 @@ public sealed partial class MeshBuilder
             var corner = corners[i];
             Vector3 way = new(corner.X * cos - corner.Z * sin, corner.Y, corner.X * sin + corner.Z * cos), at = centre + way * radii * (1 + (dice.NextSingle() * 2 - 1) * rough);
             float light = open?.Invoke(at) ?? 1;
-            way = Vector3.Normalize(way with { Y = way.Y * MathF.Max(1, radii.Y / radii.X) }); // leaves on a tall one aren't drawn out
+            way = OnPuff(way, radii);
             seen[i] = light > 0;
             Add(at, Vector3.Normalize(Round is { } middle ? way * 1.5f + Vector3.Normalize(at - middle) : way), Vector3.Lerp(below, above, way.Y * .5f + .5f) * (.5f + .5f * light));
         }

@@ -64,16 +64,16 @@ static class Foliage
             {
                 float up = 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up); // evenly all around, like seeds in a sunflower
                 var way = new Vector3(MathF.Cos(i * 2.4f + turn) * flat, up, MathF.Sin(i * 2.4f + turn) * flat);
-                var outward = Vector3.Normalize(way / clump.Radii);
-                var at = clump.Middle + way * clump.Radii * (isUpright ? .80f : .86f);
+                Vector3 outward = Vector3.Normalize(way / clump.Radii), looks = MeshBuilder.OnPuff(way, clump.Radii);
+                var at = clump.Middle + way * clump.Radii * (isUpright ? .82f : .86f);
                 float open = Open(clumps, clump, at), wide = size * (.8f + .4f * dice.NextSingle());
                 var aside = Vector3.Normalize(Vector3.Cross(outward, new(dice.NextSingle() - .5f, dice.NextSingle() - .5f + (isUpright ? 2 : 0), dice.NextSingle() - .5f)));
                 if (open == 0) continue;
                 Vector3 stand = Vector3.Normalize((isUpright ? .45f : 1) * outward + (isUpright ? -1 : .6f) * Vector3.Cross(outward, aside)) * wide, root = at - stand * .12f, side = aside * (wide * .5f);
-                var colour = Tone(light, dark, (clump.Y - foot) / high, way.Y) * ((.66f + .34f * open) * (.91f + .20f * dice.NextSingle()));
+                var colour = Tone(light, dark, (clump.Y - foot) / high, looks.Y) * ((.67f + .33f * open) * (.91f + .20f * dice.NextSingle()));
                 b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
-                b.LitAs = Vector3.Normalize(heart is { } middle ? way * 1.5f + Vector3.Normalize(at - middle) : way); // like the clump that it grows on
-                b.Leaf(outward, (root + stand, colour * 1.04f), (root + side, colour), (root - side, colour));
+                b.LitAs = Vector3.Normalize(heart is { } middle ? looks * 1.5f + Vector3.Normalize(at - middle) : looks); // like the clump that it grows on
+                b.Leaf(outward, (root + stand, colour * 1.06f), (root + side, colour), (root - side, colour));
             }
         }
         (b.Fabric, b.LitAs) = (Fabric.None, null);

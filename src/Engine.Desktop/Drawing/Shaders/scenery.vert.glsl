@@ -238,7 +238,7 @@ void main() {
 #if defined(PROP) && defined(FINE)
     if (isTuft) vSun *= 1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.4, 0.5) * tip * (0.3 + 0.35 * against));      // a low sun gilds the tips of grass
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
-    if (kind == Crown || kind >= Leaf && kind < Bough) edge = 0.7 * rim * rim * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver
+    if (kind == Crown || kind >= Leaf && kind < Bough) edge = 0.7 * max(rim * rim, kind == Crown ? 0.0 : 0.35) * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver, and no leaf is a hole in it
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
     if (kind == Crown || kind >= Leaf && kind < Stone) vShade += seen * vec3(1.3, 1.1, 0.5) * Sun.rgb * ((1.0 - ToSun.w) * (1.0 - fog) * (0.14 * max(-dot(n, ToSun.xyz), 0.0) + 2.0 * late() * (0.2 + against) * rim * rim));       // leaves let light through, most at a crown's rim
 #endif
