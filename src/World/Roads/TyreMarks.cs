@@ -1,6 +1,6 @@
 namespace Roadmirth.World;
 
-/// Rubber where everybody brakes and turns, oil where everybody waits, new asphalt where that broke up. Their rims have the road's own colour, so that they have no edge.
+/// Rubber where everybody brakes and turns, oil where everybody waits. Their rims have the road's own colour, so that they have no edge.
 sealed class TyreMarks(Pieces pieces, Layout region)
 {
     /// Middle of the right-hand lane, and from there to its wheels.
@@ -67,32 +67,15 @@ sealed class TyreMarks(Pieces pieces, Layout region)
 
                 float Here(int i) => 1 - (1 - dark) * MathF.Sin(MathF.PI * i / (arc.Length - 1));
             }
-        Mend(.6, 5.4, -4.3, -.9, .76f);
-        Mend(2.6, 9, 1.3, 3.9, .86f);
         pieces.Add(Engine.Ground.Repairs, mesh, seen);
-
-        // a field within a seam of tar
-        void Mend(double from, double to, double left, double right, float shade)
-        {
-            const double seam = .09, step = 1;
-            Field(from, to, left, right, .45f, .012);
-            Field(from + seam, to - seam, left + seam, right - seam, shade, .016);
-
-            void Field(double from, double to, double left, double right, float shade, double lift)
-            {
-                int steps = (int)Math.Ceiling((to - from) / step);
-                mesh.Road([.. Enumerable.Range(0, steps + 1).Select(i => mouth.MainHalf + double.Lerp(from, to, i / (double)steps)).Select(t =>
-                    ((Vector3, Vector3, Vector2)[])[.. ((double[])[left, (left + right) / 2, right]).Select(offset => On(mouth.Point(t, offset), shade, lift))])], RoadWear.Asphalt);
-            }
-        }
 
         bool IsOut(Vector3 at) => mouth.Place(at.X, at.Z).T > mouth.MainHalf;
 
-        (Vector3, Vector3, Vector2) On(Vector3 at, float shade, double lift = .012)
+        (Vector3, Vector3, Vector2) On(Vector3 at, float shade)
         {
             var (t, offset) = mouth.Place(at.X, at.Z);
             double s = mouth.SideAt + mouth.Way * t;
-            return (at with { Y = mouth.Point(t, offset, lift).Y }, RoadSurface.Shade(mouth.Side, s) * shade, RoadWear.Place(RoadWear.Column(offset, mouth.HalfWidth(t)), s, mouth.SideAt - 40));
+            return (at with { Y = mouth.Point(t, offset, .012).Y }, RoadSurface.Shade(mouth.Side, s) * shade, RoadWear.Place(RoadWear.Column(offset, mouth.HalfWidth(t)), s, mouth.SideAt - 40));
         }
     }
 
