@@ -56,6 +56,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
                     if (only is not [""] && !only.Contains(FormattableString.Invariant($"{i + 1}-{hour}-{each}"))) continue;
                     Look(each);
                     for (int k = 0; k < 3; k++) game.Frame(1 / 240d); // unseen, so that levels of detail change at once
+                    foreach (var model in game.Stage.Models) model.IsSeen = false; // nor were they: what covers the truck has made way long ago
                     for (int k = 0; k < warmUp; k++)
                     {
                         game.Frame(1 / 240d);
