@@ -36,14 +36,13 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
         }
         foreach (var control in region.Record.Controls)
         {
-            const double slows = 95; // metres
             double at = region.Roads[control.Road].Nearest(control.X, control.Z).S;
             Warn(control.Road, at, control.Kind switch { "toll" => $"TOLL ${WorldPriceConfig.TollOf(control)}", "checkpost" => "PAPERS CHECK", _ => "ONE LANE" });
             var road = region.RoadRecords[control.Road];
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
-                Limit(road, at - way * slows, way, LaneSpeeds.Slow, road.SpeedLimit);
-                Limit(road, at + way * slows, way, road.SpeedLimit, LaneSpeeds.Slow);
+                Limit(road, at - way * LaneSpeeds.SignsBefore, way, LaneSpeeds.Slow, road.SpeedLimit);
+                Limit(road, at + way * LaneSpeeds.SignsBefore, way, road.SpeedLimit, LaneSpeeds.Slow);
             }
         }
         foreach (var crossing in region.Record.Rails.Crossings) Warn(crossing.Road, crossing.At, "TRAINS");

@@ -6,6 +6,8 @@ static class LaneSpeeds
     const float sideGrip = 2.6f, braking = 1.4f;
     /// Past posts, and where there is one lane for both ways; kilometres an hour.
     public const float Slow = 30;
+    /// Metres before a post or a one-lane bridge, and behind it, where its signs stand.
+    public const float SignsBefore = 95;
 
     public static void Set(Link link, Road road)
     {

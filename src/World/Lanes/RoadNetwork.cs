@@ -13,6 +13,8 @@ public sealed class RoadNetwork
     readonly Link[] links;
     readonly int[][] ways;
     readonly Yard[] yards;
+    /// Posts and one-lane bridges of each region.
+    readonly (string Road, float At)[][] controls;
 
     /// Of the whole world. Takes a moment at first: ask for it on another thread while something loads.
     public static RoadNetwork Whole => whole.Value;
@@ -27,6 +29,7 @@ public sealed class RoadNetwork
         links = [.. graphs.SelectMany(graph => graph.Links)];
         regions = [.. graphs.SelectMany((graph, region) => graph.Links.Select(_ => region))];
         ways = [.. links.Select((link, i) => link.Next.Select(next => next + firsts[regions[i]]).ToArray())];
+        controls = [.. layouts.Select(static layout => layout.Record.Controls.Select(one => (one.Road, (float)layout.Roads[one.Road].Nearest(one.X, one.Z).S)).ToArray())];
         yards = [.. layouts.SelectMany((layout, region) => layout.Places.Select(place => new Yard(place, region, shifts[region], YardLane(region, layout.LaneOf(place).Id))))];
         JoinBorders();
     }
@@ -46,7 +49,9 @@ public sealed class RoadNetwork
         var link = links[place.Link];
         if (!layouts[regions[place.Link]].RoadRecords.TryGetValue(link.Road, out var road)) return ("", 0);
         float at = float.Lerp(link.RoadFrom, link.RoadTo, Math.Clamp(place.Along / link.Length, 0, 1));
-        return (NameOf(layouts[regions[place.Link]], road), (int)MathF.Round(LaneSpeeds.Limit(link.Kind, road, at) * 3.6f));
+        int limit = (int)MathF.Round(LaneSpeeds.Limit(link.Kind, road, at) * 3.6f);
+        foreach (var (its, slowed) in controls[regions[place.Link]]) if (its == link.Road && MathF.Abs(at - slowed) < LaneSpeeds.SignsBefore) limit = Math.Min(limit, (int)LaneSpeeds.Slow);
+        return (NameOf(layouts[regions[place.Link]], road), limit);
     }
 
     public string NameOf(string road)

@@ -39,6 +39,23 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         Assert.DoesNotContain(names, name => name.Contains('_'));
     }
 
+    /// They stand some way before a post or a one-lane bridge.
+    [Fact]
+    public void His_display_slows_down_where_the_signs_do()
+    {
+        var valley = Layout.Whole[0];
+        var bridge = valley.Record.Controls.First(static one => one.Kind is not ("toll" or "checkpost"));
+        double at = valley.Roads[bridge.Road].Nearest(bridge.X, bridge.Z).S;
+        int Limit(double metres)
+        {
+            var (link, along) = (from lane in Enumerable.Range(0, roads.Count) where roads.RegionOf(lane) == 0 && roads[lane] is { Kind: LinkKind.Lane } one && one.Road == bridge.Road && one.RoadFrom < one.RoadTo
+                                 && one.RoadFrom <= at - metres && at - metres <= one.RoadTo select (lane, (float)((at - metres - roads[lane].RoadFrom) / (roads[lane].RoadTo - roads[lane].RoadFrom) * roads[lane].Length))).First();
+            return roads.SignsAt(new(link, along)).Limit;
+        }
+        Assert.Equal(LaneSpeeds.Slow, Limit(85));
+        Assert.True(Limit(105) > LaneSpeeds.Slow);
+    }
+
     /// Beyond the fence another road is near: it isn't his way.
     [Fact]
     public void In_a_yard_the_distance_hangs_on_the_place_alone()

@@ -149,7 +149,7 @@ public sealed class CompanionPetHud : Component
         if (CompanionManager.Get(petted.Pet.PetId) is not { } pet || GameUiManager.Instance is not { } ui) return;
         GameUiManager.Instance.CloseAlert(getOutKey);
         MapGps.Instance?.Forget(petted.Pet.Thing.WorldPosition);
-        ui.DriverScreen.Sign.Show(card = new(pet, petted.Before, petted.After), (int)Voice.News);
+        ui.DriverScreen.Sign.Show(card = new(pet, petted.Before, petted.After), (int)Voice.Answer);
         LookAt(petted.Pet);
         telling = Follow(pet, petted.After >= CompanionManager.WholeBond && petted.Before < CompanionManager.WholeBond);
         Rise(petted.Pet);
