@@ -147,6 +147,13 @@ static class Industry
             b.Box(new(0, roof, back - .3f), new(m.Wide + 1.1f, .7f, .12f), Mason.Orange);
             for (float x = -half + .3f; x < half; x += apart) b.Tube(new(x, -.3f, back), new(x, roof, back), .17f, .17f, 6, Mason.White, false);
         });
+        for (float x = -half + apart / 8; x < half; x += apart / 4)
+        {
+            m.Near.Box(new(x, roof - .22f, over / 2), new(.16f, .24f, m.Deep + over), Mason.Steel); // girders below the roof
+            m.Near.Box(new(x, m.High + parapet / 2, back - .07f), new(.09f, parapet, .06f), Mason.White);
+        }
+        m.Near.Box(new(0, m.High + parapet + .04f, back), new(m.Wide, .08f, .2f), Mason.White); // the handrail
+        foreach (int end in (ReadOnlySpan<int>)[-1, 1]) m.Near.Box(new(0, roof + end * .3f, back - .38f), new(m.Wide + 1.1f, .1f, .06f), Mason.White);
         foreach (int k in (ReadOnlySpan<int>)[0, 1]) m.Near.Tube(new(-half, .7f + k * .6f, 0), new(half, .7f + k * .6f, 0), .2f, .2f, 7, k == 0 ? silver : Mason.Red);
         for (float x = -half + arms / 2; x < half; x += arms)
         {
