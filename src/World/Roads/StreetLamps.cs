@@ -87,37 +87,41 @@ sealed class StreetLamps
 
     void Streets(Mouth[] mouths)
     {
-        foreach (var pavement in region.Record.Towns.SelectMany(t => t.Pavements))
-            Street(mouths, region.RoadRecords[pavement.Road], pavement.From + 12, pavement.To - 6, isPaved: true);
-        foreach (var village in region.Record.Towns.Where(town => town.Pavements.Length == 0))
-            foreach (var houses in village.Houses.Select(Before).GroupBy(door => door.Road, door => door.S)) Street(mouths, houses.Key, houses.Min(), houses.Max(), isPaved: false);
+        const double front = 30; // metres from a road to the middle of a house beside it
+        foreach (var town in region.Record.Towns)
+        {
+            foreach (var pavement in town.Pavements) Street(mouths, region.RoadRecords[pavement.Road], pavement.From + 12, pavement.To - 6);
+            foreach (var doors in town.Houses.Select(Before).Where(door => door.Away < front).GroupBy(door => door.Road, door => door.S))
+                Street(mouths, doors.Key, doors.Min(), doors.Max(), [.. doors]);
+        }
     }
 
     /// Where one steps out of a house onto its road.
-    (Road Road, double S) Before(House house)
+    (Road Road, double S, double Away) Before(House house)
     {
         var at = ShopFronts.Middle(house);
         var (road, near) = region.Record.Roads.Where(road => !road.IsYard && !road.IsDirt).Select(road => (road, region.Roads[road.Id].Nearest(at.X, at.Z))).MinBy(one => one.Item2.Distance);
-        return (road, near.S);
+        return (road, near.S, near.Distance);
     }
 
-    /// Now on one side, now on the other. In a village they go on across from where one turns in.
-    void Street(Mouth[] mouths, Road road, double from, double to, bool isPaved)
+    /// Now on one side, now on the other. Where there are doors but no pavement, they stand on the verge, and go on across from where one turns in.
+    void Street(Mouth[] mouths, Road road, double from, double to, double[]? doors = null)
     {
-        var (aside, high) = isPaved ? (.6, .15) : (1.3, 0); // from the asphalt
+        const double near = 50;
+        var (aside, high) = doors == null ? (.6, .15) : (1.3, 0); // from the asphalt
         var (curve, side) = (region.Roads[road.Id], 1);
         for (double s = from; s < to; s += 27, side = -side)
         {
-            if (Array.Exists(mouths, m => isPaved && m.MiddleOn(road) is { } at && Math.Abs(s - at) < m.Opening + 1 || m.Side == road && Math.Abs(s - m.SideAt) < m.End)) continue;
+            if (doors == null ? Array.Exists(mouths, m => m.MiddleOn(road) is { } at && Math.Abs(s - at) < m.Opening + 1 || m.Side == road && Math.Abs(s - m.SideAt) < m.End)
+                : !Array.Exists(doors, door => Math.Abs(door - s) < near) || region.PavementAt(road, s) != null || region.Has(road, "bridge", s, 10) || region.Has(road, "tunnel", s, 10)) continue;
             if (region.Has(road, "checkpost", s, 50)) continue;
             var at = curve.At(s);
             double bend = Curve.TurnBetween(curve.At(s - 12).Heading, curve.At(s + 12).Heading);
             int away = Math.Abs(bend) > 8 ? -Math.Sign(bend) : side; // on the outside, where no trailer cuts the corner
-            if (Opens(away)) away = -away;
-            if (Opens(away)) continue;
-            Post(at.Beside(away * (region.WidthAt(road, s) / 2 + aside), high), at.Heading - 90 * away);
+            if (!IsFree(away)) away = -away;
+            if (IsFree(away)) Post(at.Beside(away * (region.WidthAt(road, s) / 2 + aside), high), at.Heading - 90 * away);
 
-            bool Opens(int side) => Array.Exists(mouths, m => m.Opens(road, s, side, 1));
+            bool IsFree(int side) => doors == null || World.Streets.IsOpen(region, mouths, road, s, side, 1);
         }
     }
 
