@@ -12,7 +12,7 @@ public sealed class HeadBeam : Component
     {
         bool isHigh = vehicle.Lights.HighBeam;
         beam.Enabled = vehicle.Lights.LowBeam || isHigh;
-        (beam.Strength, beam.Reach) = isHigh ? (1.25f, 150) : (.95f, 90);
+        (beam.Strength, beam.Reach) = isHigh ? (1.05f, 150) : (.78f, 90);
         Thing.Angles = Thing.Angles with { X = isHigh ? .5f : 3.5f };
     }
 }

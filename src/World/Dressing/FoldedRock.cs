@@ -38,12 +38,12 @@ sealed class FoldedRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
                 {
                     var (rock, before) = (mesh.Fabric, (a.In + b.In) * -.12f);
                     Vector3 grass = cap(behind), there = cap(behindNext);
-                    mesh.Fabric = Fabric.Crop;
+                    mesh.Fabric = Fabric.None;
                     mesh.Wall(way, (here, grass), (next, there), (behindNext, there), (behind, grass));
-                    mesh.Wall(before, (Hang(here), Vector3.Lerp(stone(here), grass, .4f)), (Hang(next), Vector3.Lerp(stone(next), there, .4f)), (next + before * .2f, there * 1.3f), (here + before * .2f, grass * 1.3f));
+                    mesh.Wall(before, (Hang(here), grass * .9f), (Hang(next), there * .9f), (next + before * .2f, there * 1.3f), (here + before * .2f, grass * 1.3f));
                     mesh.Fabric = rock;
 
-                    Vector3 Hang(Vector3 lip) => lip + before - Vector3.UnitY * (.7f + 2.4f * Noise.Dice((int)(lip.X * 3), (int)(lip.Z * 3), 72));
+                    Vector3 Hang(Vector3 lip) => lip + before - Vector3.UnitY * (.5f + 1.3f * Noise.Dice((int)(lip.X * 3), (int)(lip.Z * 3), 72));
                 }
 
                 void Skin(Vector3 foot, Vector3 top, Vector3 a, Vector3 b, Vector3 c, Vector3 d) => mesh.Wall(Towards(a, b, d), (a, here * foot), (b, next * foot), (c, next * top), (d, here * top));

@@ -34,7 +34,7 @@ static class RockBlock
         var rock = mesh.Fabric;
         bool isTurf = cap.Y > .82f * cap.X;
         mesh.Fabric = isTurf ? Fabric.Crop : Fabric.None; // bare, it would shine in the moonlight like strips of paper
-        if (isTurf) cap *= .55f;
+        if (isTurf) cap = Vector3.Lerp(stone * .9f, cap * .7f, .45f); // dark, its pieces look like loose plates
         for (int i = 0; isRound && i < 3; i++) mesh.Face(Vector3.UnitY + before, Vector3.Lerp(stone, cap, .7f), shoulder[i], shoulder[i + 1], rim[i + 1], rim[i]);
         mesh.Face(Vector3.UnitY, cap, rim[0], rim[1], rim[2], rim[3], b.Back, a.Back);
         mesh.Fabric = rock;
