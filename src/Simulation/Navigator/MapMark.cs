@@ -39,6 +39,8 @@ public sealed class MapMark : Drawn
     public Rect Box => Place with { X = Place.X + Shift.X, Y = Place.Y + Shift.Y };
     /// The round in which its marker was there last.
     internal int Seen { get; set; } = int.MaxValue;
+    /// Drawn above trailer and goal.
+    internal bool IsOnTop { get; set; }
     /// From the middle of the icon to the place that it means.
     internal Vector2 Foot => shape == Shape.Goal ? new(-4, 22) : default;
 

@@ -59,8 +59,9 @@ sealed class MapMarks
             if (!icons.TryGet(marker, out var mark))
             {
                 view.Add(icons[marker] = mark = new(marker.Icon, marker.Ink, marker.IsUrgent));
-                mark.ChildOrder = (marker.IsOnTop ? Truck : trailer).ChildOrder;
+                mark.IsOnTop = !marker.IsOnTop; // it takes its place below
             }
+            if (mark.IsOnTop != marker.IsOnTop) (mark.IsOnTop, mark.ChildOrder) = (marker.IsOnTop, (marker.IsOnTop ? Truck : trailer).ChildOrder);
             (mark.IconName, mark.IsFull) = (marker.Icon, marker.IsFull);
             (mark.At, mark.Seen) = (navigator.ToPlan(marker.Thing.WorldPosition), round);
             mark.Visible = view.Zoom >= view.LeastZoom * marker.FromZoom;
