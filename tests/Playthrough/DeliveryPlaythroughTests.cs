@@ -68,7 +68,7 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         var (job, trailer) = (Jobs.ActiveJobData!, Haulier.Trailer.Get<VehicleController>()!);
         hands.Park(way);
 
-        int penalty = (int)MathF.Round((job.maxTruckDamageDuringJob - job.startTruckDamage) * 2000) + (int)MathF.Round(trailer.Damage.Amount * 1500);
+        int penalty = JobRuntimeHandler.PenaltyOf(job, 0, trailer.Damage.Amount, wholeTruck: 2000, wholeTrailer: 1500).totalPenalty;
         Assert.InRange(penalty, 1, 1500);
         int pay = job.payout + 300 - penalty + PlayerLevelManager.Instance!.GetLevelUpRewardPreview(2).TotalMoneyReward;
         play.Until(() => !Jobs.HasActiveJob, "the reward");
