@@ -80,7 +80,7 @@ public sealed class Hints : Component
         OfferWalk(vehicle);
         if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(WhyBack, every: backs, reads: backs);
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
-        if (vehicle.Speed < 1 && drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasBackedOut: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
+        if (vehicle.Speed < 1 && drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasToDriveOn: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         else if (!knowsBends) TellOfBends(vehicle);
         if (!knowsCab) OfferCab(vehicle);

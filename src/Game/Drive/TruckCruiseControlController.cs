@@ -5,8 +5,7 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Game.Drive;
 
 /// Cruise control as its driver knows it: in steps that his dial shows, and off as soon as he brakes. Where the truck waits by itself it
-/// drives on by itself, too. Speeds here are those of
-/// the dial, in km/h.
+/// drives on by itself, too. Speeds here are those of the dial, in km/h.
 public sealed class TruckCruiseControlController : Component
 {
     public const float minimumActivationSpeedKph = 25, minCruiseSpeedKph = 25, maxCruiseSpeedKph = 150, speedStepKph = 10, visualSpeedMultiplier = .75f;

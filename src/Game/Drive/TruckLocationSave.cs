@@ -43,7 +43,7 @@ public static class TruckLocationSave
 
     static (Vector3 At, Vector2 Ahead)? LeftAt(string truck) =>
         TryGetTruckRegion(truck, out string region, out bool isFront) && WorldDatabase.Instance?.Find(region) is { } its
-            && SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix) is { IsPose: true } state 
+            && SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix) is { IsPose: true } state
                 ? (state.position - its.ParentPosition(isFront), Vector3.Transform(Vector3.UnitZ, state.rotation).Plan()) : null;
 
     /// A truck that nobody has driven yet.

@@ -71,6 +71,12 @@ public sealed partial class VehicleHandler : Component
     public bool IsHandbrakeApplied() => vc?.Brakes.Handbrake > handbrakeAlertThreshold;
     /// Metres per second.
     public float GetVehicleSpeed() => vc?.Speed ?? 0;
+    /// He drives towards a place, and a long rig can still stop there.
+    public bool ComesTo(Vector3 place)
+    {
+        const float drives = 5, near = 60, before = .6f; // m/s, metres, cosine
+        return !IsOnFoot && vehicle is { } truck && GetVehicleSpeed() > drives && place - truck.WorldPosition is var way && way.Length() > near && Vector3.Dot(Vector3.Normalize(way), truck.Forward) > before;
+    }
     public Thing? GetVehicleHitchPoint() => vu?.trailerHitchPoint;
 
     // ---- What the driver presses ----

@@ -16,8 +16,10 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly CrossKeeping crossing = new();
     readonly YardKeeping yards = new(roads);
     readonly BackKeeping backing = new(roads);
-    readonly OwnSide side = new(roads);
     readonly SteeringAlong bends = new(roads);
+    OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
+    /// Whether his GPS leads over a link, if it leads at all.
+    Func<int, bool>? leads;
     /// His lane has ended, and he hasn't steered since: he goes on slowly, or he'd hit what stands in the yard.
     bool isLetGo;
     /// The turn that he has asked for, until he is led round.
@@ -37,8 +39,8 @@ public sealed class LeadingHand(RoadNetwork roads)
     public bool IsPastSpot => yards.IsPastSpot;
     public bool IsCornered => yards.IsCornered;
 
-    /// He has backed out of a corner or under his trailer, and only has to drive on now.
-    public bool HasBackedOut => yards.HasBackedOut || backing.HasTrailer || backing.IsEarly;
+    /// He has backed out of a corner or under his trailer, or backs up too early: he only has to drive on now.
+    public bool HasToDriveOn => yards.HasBackedOut || backing.HasTrailer || backing.IsEarly;
 
     /// A fence, a wall or a parked trailer keeps him.
     public bool IsBlocked { get; private set; }
@@ -73,6 +75,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, seconds);
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
+        leads = route;
         var next = FindTurn(truck, ref wish, route);
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         var forward = truck.Thing.Forward.Plan();
@@ -84,7 +87,6 @@ public sealed class LeadingHand(RoadNetwork roads)
         float aside = 0;
         if (!turning.IsAsked)
         {
-            side.TurnsOff = route != null && keeping.Lane is { } way ? turning.Next(way, Passing.Farthest, route)?.Ahead ?? float.MaxValue : float.MaxValue;
             aside = side.Aside(truck, keeping.Lane, keeping.Left, wish, seconds, truck.Thing.WorldPosition - place);
             if (!insists && !truck.Input.IsReversing) truck.RollGuard.Allow(side.Pace, WaitFor.Gap);
             if (side.TakesKey && keeping.IsLeading) wish = 0;
@@ -140,6 +142,9 @@ public sealed class LeadingHand(RoadNetwork roads)
         truck.RollGuard.Allow(yards.Pace(truck), WaitFor.Goal);
         return wish;
     }
+
+    /// Metres until his route leaves the road, as far as somebody looks who overtakes.
+    float TurnsOff(LanePlace lane) => leads != null && turning.Next(lane, Passing.Farthest, leads) is var (_, ahead) ? ahead : float.MaxValue;
 
     /// The turn of his route that he has to ask for. One touch of its key will do, however early, also while he stands.
     (int Turn, float Ahead)? FindTurn(VehicleController truck, ref float wish, Func<int, bool>? route)

@@ -20,8 +20,8 @@ public sealed class OwnSide(RoadNetwork roads)
     /// The key to the left says that he wants to be on the other side, not that he leaves the road there.
     public bool TakesKey { get; private set; }
 
-    /// Metres until his route leaves the road: he has to be back by then.
-    public float TurnsOff { private get; set; }
+    /// Metres until his route leaves the road after a place: he has to be back by then.
+    public required Func<LanePlace, float> TurnsOff { private get; init; }
 
     /// He overtakes, or is on his way back.
     public bool IsOut { get; private set; }
@@ -41,7 +41,7 @@ public sealed class OwnSide(RoadNetwork roads)
             (TakesKey, passes, returns, free, IsOut) = (false, false, false, 0, false);
             return Beside(left);
         }
-        passing.Look(truck, his, shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff);
+        passing.Look(truck, his, shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff(his));
         bool isMeant = truck.Speed > (passing.IsBehind ? follows : drives) && (TakesKey || left > begins || passing is { IsBehind: true, IsMet: true });
         TakesKey = wish == -1 && (isMeant || TakesKey && returns);
         if (TakesKey) wish = 0;
@@ -61,7 +61,7 @@ public sealed class OwnSide(RoadNetwork roads)
     public bool CanPass(VehicleController truck, LanePlace lane, float left)
     {
         if (left > other) return false;
-        passing.Look(truck, lane, shift, left, ahead + perSpeed * truck.Speed, TurnsOff);
+        passing.Look(truck, lane, shift, left, ahead + perSpeed * truck.Speed, TurnsOff(lane));
         return passing is { IsBeside: true, IsMet: false, IsQueue: false };
     }
 }

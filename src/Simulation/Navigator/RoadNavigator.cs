@@ -132,8 +132,8 @@ public sealed class RoadNavigator : Component
     public bool IsCornered => hand is { IsCornered: true };
     /// What he backs up to is a trailer or a bay.
     public bool HasSpot => Icon == TargetIcon.Trailer || Bay != null;
-    /// He has backed out of a corner or under his trailer, and only has to drive on now.
-    public bool HasBackedOut => hand is { HasBackedOut: true };
+    /// He has backed out of a corner or under his trailer, or backs up too early: he only has to drive on now.
+    public bool HasToDriveOn => hand is { HasToDriveOn: true };
     /// He is led backwards under a trailer or into his bay.
     public bool IsBacking => hand is { IsBacking: true };
     /// Something solid ahead keeps him, and no lane leads round it.

@@ -7,6 +7,20 @@ namespace Roadmirth.Tests;
 public sealed class YardExitTests
 {
     const float room = 14, patience = 15; // metres, seconds
+    static readonly LaneGraph graph = Lanes.Of("WorldRegion1");
+    static readonly Link lane = graph.Links.Where(static link => link is { ForTraffic: true, Kind: LinkKind.Lane, Twin: >= 0 } && link.Road == "R1_MillRoad").MaxBy(static link => link.Length)!;
+
+    /// A single car on the road before the yard.
+    static (TrafficFlow Traffic, TrafficVehicle Car) One(float along)
+    {
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+        traffic.SetDensity(1);
+        traffic.Fill();
+        var car = traffic.Cars.First(static one => one.Active);
+        car.PutOn(lane, along);
+        traffic.ReplacePath(car.Index, new(lane.Id, along));
+        return (traffic, car);
+    }
 
     abstract class StandingRig(int bodies, float heading) : IPlayerRig
     {
@@ -38,15 +52,8 @@ public sealed class YardExitTests
     [Theory, InlineData(45, true), InlineData(30, true), InlineData(12, false)]
     public void Whoever_comes_lets_him_out_if_he_can_still_stop(float before, bool halts)
     {
-        var graph = Lanes.Of("WorldRegion1");
-        var lane = graph.Links.Where(link => link is { ForTraffic: true, Kind: LinkKind.Lane, Twin: >= 0 } && link.Road == "R1_MillRoad").MaxBy(link => link.Length)!;
         float along = lane.Length / 2;
-        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
-        traffic.SetDensity(1);
-        traffic.Fill();
-        var car = traffic.Cars.First(one => one.Active);
-        car.PutOn(lane, along - before);
-        traffic.ReplacePath(car.Index, new(lane.Id, along - before));
+        var (traffic, car) = One(along - before);
         (car.Speed, traffic.Player) = (12, new WaitingRig(lane.PointAt(along), lane.HeightAt(along), lane.HeadingAt(along) - MathF.PI / 2));
         for (float seconds = 0; seconds < 7; seconds += TrafficFlow.StepSeconds) traffic.Step();
         Assert.Equal(halts, car.Speed < .5f);
@@ -57,8 +64,6 @@ public sealed class YardExitTests
     [Fact]
     public void A_queue_backs_off_from_a_rig_that_turns_out_of_a_yard()
     {
-        var graph = Lanes.Of("WorldRegion1");
-        var lane = graph.Links.Where(link => link is { ForTraffic: true, Kind: LinkKind.Lane, Twin: >= 0 } && link.Road == "R1_MillRoad").MaxBy(link => link.Length)!;
         var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
         float along = lane.Length / 2;
         // its nose points against those who come, a little to the right
@@ -88,20 +93,13 @@ public sealed class YardExitTests
     public void Whoever_stands_in_his_corner_backs_out_of_it(float aside)
     {
         const float needs = 4;
-        var graph = Lanes.Of("WorldRegion1");
-        var lane = graph.Links.Where(link => link is { ForTraffic: true, Kind: LinkKind.Lane, Twin: >= 0 } && link.Road == "R1_MillRoad").MaxBy(link => link.Length)!;
         float along = lane.Length / 2, heading = lane.HeadingAt(along) + MathF.PI - 1;
         var rig = new TurningRig(lane.PointAt(along) + Bearing.Right(lane.HeadingAt(along)) * aside, lane.HeightAt(along), heading);
         var cab = rig.BodyAt(0);
         var corner = cab with { Centre = cab.Centre + cab.Forward * (cab.HalfLength + needs / 2), HalfLength = needs / 2 };
         for (float before = 3; before < 12; before += 1.5f)
         {
-            var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
-            traffic.SetDensity(1);
-            traffic.Fill();
-            var car = traffic.Cars.First(one => one.Active);
-            car.PutOn(lane, along - before);
-            traffic.ReplacePath(car.Index, new(lane.Id, along - before));
+            var (traffic, car) = One(along - before);
             (car.Speed, traffic.Player) = (0, rig);
             for (float seconds = 0; seconds < patience; seconds += TrafficFlow.StepSeconds) traffic.Step();
             Assert.False(car.Active && car.Touches(corner), $"{before} m before him it stays");

@@ -109,7 +109,7 @@ public sealed class CouplingTests : TrackTest
         var (rig, _) = Apart(distance: 4);
         var (hand, nowhere) = (new LeadingHand(RoadNetwork.Whole), new Vector3(1e5f, 0, 1e5f));
         Hold(-1, 12);
-        Assert.True(rig.Hitch.IsAttached && hand.HasBackedOut);
+        Assert.True(rig.Hitch.IsAttached && hand.HasToDriveOn);
         Assert.InRange(rig.Truck.Speed, 0, .1f);
         Hold(1, 3);
         float halted = rig.Position.Z;
@@ -140,10 +140,10 @@ public sealed class CouplingTests : TrackTest
         var hand = new LeadingHand(RoadNetwork.Whole) { Goal = trailer };
         var start = new Vector3(trailer.X, 0, trailer.Y - 20); // he looks north
         BackUp(6);
-        Assert.True(hand.HasBackedOut);
+        Assert.True(hand.HasToDriveOn);
         Assert.InRange(rig.Position.Z, -.5f, .5f);
         BackUp(8);
-        Assert.True(rig.Position.Z < -2 && !hand.HasBackedOut);
+        Assert.True(rig.Position.Z < -2 && !hand.HasToDriveOn);
 
         void BackUp(float seconds)
         {

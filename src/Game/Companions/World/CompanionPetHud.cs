@@ -13,7 +13,7 @@ public sealed class CompanionPetHud : Component
     const string followKey = "PetFollow";
     const string nearKey = "PetNear";
     const string reachedKey = "PetReached";
-    const float near = 40, seen = 60, within = 160, ahead = 300, drives = 5, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10; // metres; m/s; seconds; metres
+    const float near = 40, seen = 60, within = 160, ahead = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10; // metres; m/s; seconds; metres
     const float brakes = 4, spare = 20, reads = 1.5f; // m/s²; metres that are left to decide; seconds
 
     readonly FlyingHearts hearts = new();
@@ -95,7 +95,7 @@ public sealed class CompanionPetHud : Component
         if (!FirstMinutes.HasDriven) return; // first he reads how to start
         if (getOut.IsOpen || reached.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true } || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
         if (Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
-        Announce(truck, pet, driver.GetVehicleSpeed());
+        if (pet != announced && driver.ComesTo(pet.Thing.WorldPosition)) Announce(truck, pet);
         bool isGoal = isLed && CompanionWorldSpawner.Flat(MapGps.Instance!.Target!.WorldPosition, pet.Thing.WorldPosition) < beside;
         if (CompanionManager.HasPetted && !isGoal && pet != announced) return;
         float speed = driver.GetVehicleSpeed(), stops = speed * speed / (2 * brakes);
@@ -107,12 +107,9 @@ public sealed class CompanionPetHud : Component
     }
 
     /// Once, whatever he is on his way to: a long rig needs time to stop, and can't turn round.
-    void Announce(Thing truck, WorldPet pet, float speed)
+    void Announce(Thing truck, WorldPet pet)
     {
-        const float before = .6f; // cosine
-        var way = pet.Thing.WorldPosition - truck.WorldPosition;
-        if (pet == announced || speed < drives || way.Length() < seen || Vector3.Dot(Vector3.Normalize(way), truck.Forward) < before) return;
-        if (CompanionManager.HasPetted) onMap.Message.Words = WorldScale.Distance(way.Length());
+        if (CompanionManager.HasPetted) onMap.Message.Words = WorldScale.Distance(Vector3.Distance(truck.WorldPosition, pet.Thing.WorldPosition));
         if (Say(nearKey, onMap, !CompanionManager.HasPetted ? CompanionText.Near : IsToTheRight(truck, pet) ? CompanionText.Right : CompanionText.Left, pet, 0)) announced = pet;
     }
 

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class RestArea : ServicePlace
 {
     public const string offerKey = "RestOffer", aheadKey = "RestAhead";
-    const float near = 60, far = 400, drives = 5, before = .6f; // metres; m/s; cosine
+    const float far = 400; // metres
     public const float stays = 6; // seconds
 
     public required string title { get; init; }
@@ -31,15 +31,14 @@ public sealed class RestArea : ServicePlace
     {
         base.OnUpdate();
         if (PlayerStatusManager.Instance is not { IsSoonTired: true }) isTold = false;
-        else if (!isTold && Truck is { IsOnFoot: false, vehicle: { } truck } && Truck.GetVehicleSpeed() > drives) isTold = Announce(truck);
+        else if (!isTold && Truck is { vehicle: { } truck } && Truck.ComesTo(Thing.WorldPosition)) isTold = Announce(Vector3.Distance(truck.WorldPosition, Thing.WorldPosition));
     }
 
     /// Whoever needs a bed hears of it while a long rig can still stop there.
-    bool Announce(Thing truck)
+    bool Announce(float metres)
     {
-        var way = Thing.WorldPosition - truck.WorldPosition;
-        if (way.Length() is < near or > far || Vector3.Dot(Vector3.Normalize(way), truck.Forward) < before || GameUiManager.Instance is not { } ui) return false;
-        if (ui.Alerts.Find(static one => one.Key == aheadKey)?.Panel is AlertScreen alert) (alert.Title.Words, alert.Message.Words) = (title, WorldScale.Distance(way.Length()));
+        if (metres > far || GameUiManager.Instance is not { } ui) return false;
+        if (ui.Alerts.Find(static one => one.Key == aheadKey)?.Panel is AlertScreen alert) (alert.Title.Words, alert.Message.Words) = (title, WorldScale.Distance(metres));
         return ui.ShowAlert(aheadKey, stays);
     }
 }

@@ -5,8 +5,8 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// A truck that is led waits by itself. Whoever has his foot on the throttle meanwhile, or cruise control on, reads what for, until it drives on. And whoever
-/// turns off himself is told in time with which key.
+/// A truck that is led waits by itself. Whoever has his foot on the throttle meanwhile, or cruise control on, reads what for, until it
+/// drives on. And whoever turns off himself is told in time with which key.
 public sealed class WaitSign : Component
 {
     const float stands = 1, patience = 40; // m/s, seconds
