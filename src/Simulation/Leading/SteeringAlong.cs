@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 /// that of a bend's side leans into it and keeps his speed, and on a straight they move him softly within his lane, and a little beyond.
 public sealed class SteeringAlong(RoadNetwork roads)
 {
-    const float drives = 4, crawls = 2; // m/s: slower, his keys are his own, unless the road bends that way or he has held one since; then hardly ever
+    const float drives = 8, crawls = 2; // m/s: slower, his keys are his own, unless the road bends that way or he has held one since; then hardly ever
     const float sees = 2.5f, piece = 20, bends = 1 / 220f, straight = 1 / 350f; // seconds, metres, 1/m
     const float leans = .35f, toVerge = 1.1f, toMiddle = .4f, across = 1.9f; // metres: the last takes him over to the other lane
     const float moves = 6, comesBack = .7f; // metres a second
