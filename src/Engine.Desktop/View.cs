@@ -15,10 +15,11 @@ public sealed class View : IDisposable
     /// What is being drawn: a field, so that no picture leaves garbage.
     (Stage Stage, Stage World, int Width, int Height, uint Target, Action? Before) now;
 
-    public View(GL gl)
+    /// With `isCard` it draws what a graphics card would, whatever that takes here.
+    public View(GL gl, bool isCard = false)
     {
         (this.gl, card) = (gl, new(gl));
-        painter = new(gl, card);
+        painter = new(gl, card, isCard);
         ready = GetReady;
     }
 

@@ -10,9 +10,9 @@ using Roadmirth.World;
 namespace Roadmirth.Album;
 
 /// Drives a rig through a region and stops time at each scene of its main loop, to take it from several sides.
-sealed class Photographer(string number, string folder, string sky, PicturePreset preset, string truck, string trailer)
+sealed class Photographer(string number, string folder, string sky, PicturePreset preset, string truck, string trailer, int width, int height)
 {
-    const int width = 1280, height = 720, warmUp = 5;
+    const int warmUp = 5;
     /// Metres before the scene's own place at which the rig is set down, far enough for others to come towards it, and how fast it rolls then.
     const float runUp = 400, pace = 15;
     /// Seconds that he may wait behind others or at lights, and how close to the place he has to come.
@@ -28,7 +28,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     /// Of each scene at each hour and from each view, or only those named like `3-18.8-cab`.
     public void TakeAll(float[] hours, int[] scenes, string[] views, string[] only)
     {
-        using var view = new View(window.Gl);
+        using var view = new View(window.Gl, isCard: true);
         using var shot = new Shot(window.Gl, width, height);
         game.Log.Written = Console.Error.WriteLine;
         game.Assets.Background = work => Task.Run(work);

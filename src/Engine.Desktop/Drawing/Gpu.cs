@@ -77,10 +77,11 @@ sealed unsafe class Gpu(GL gl)
     public DriverTime Driver { get; } = new();
 
     /// There is no graphics card: the processor draws.
-    public bool IsSoftware { get; } = IsDrawnByProcessor(gl.GetStringS(StringName.Renderer) ?? "");
+    public bool IsSoftware { get; init; }
 
-    static bool IsDrawnByProcessor(string card)
+    public static bool IsDrawnByProcessor(GL gl)
     {
+        string card = gl.GetStringS(StringName.Renderer) ?? "";
         foreach (var name in new[] { "llvmpipe", "softpipe", "swiftshader", "software", "basic render" })
             if (card.Contains(name, StringComparison.OrdinalIgnoreCase)) return true;
         return false;

@@ -50,10 +50,10 @@ public sealed unsafe partial class Painter
     PictureSettings? plain, sharp, coarse;
 
     /// The card draws what is on screens in the world.
-    public Painter(GL gl, Card? card = null)
+    public Painter(GL gl, Card? card = null, bool isCard = false)
     {
         (this.gl, this.card) = (gl, card);
-        gpu = new(gl);
+        gpu = new(gl) { IsSoftware = !isCard && Gpu.IsDrawnByProcessor(gl) };
         programs = new(gl);
         meshes = new(gl);
         store = new(gl);
