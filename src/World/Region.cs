@@ -122,6 +122,7 @@ public sealed class Region
         [
             pieces => new Crags(Layout, ground, cover).Build(pieces),
             pieces => new Meadow(Layout, ground, cover, clearings).Build(pieces, edges),
+            pieces => new Drifts(Layout, mouths, ground, cover, clearings).Build(pieces),
             pieces => DryRivers.Build(pieces, Layout, ground, cover),
             pieces => new Outcrops(Layout, ground, cover, clearings).Build(pieces),
             pieces => new Fences(Layout, mouths, ground, cover, clearings).Build(pieces),

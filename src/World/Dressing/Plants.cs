@@ -60,7 +60,7 @@ static class Plants
     public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Tussock, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
         Cactus, YoungCactus, Agave, Bush, Briar, Broom, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
-    static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
+    public static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
 
     static Prop Make(string name, bool shadow, bool small, (float Until, Action<MeshBuilder> Make)[] levels) => new(name, [.. levels.Select(level =>
@@ -206,7 +206,7 @@ static class Plants
     }
 
     /// Grass in tufts, each of a few upright sheets of blades. They are lit like the ground, so that they melt into it.
-    static void Tufts(MeshBuilder b, int count, int sheets, float tall, float spread, uint tip, int seed)
+    public static void Tufts(MeshBuilder b, int count, int sheets, float tall, float spread, uint tip, int seed)
     {
         var dice = new Random(seed);
         (b.Fabric, b.LitAs) = (Fabric.Tuft, Vector3.UnitY);

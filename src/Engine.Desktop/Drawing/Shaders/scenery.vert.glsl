@@ -189,7 +189,7 @@ void main() {
     bool isTuft = kind >= Tuft && kind < Crown;
     float wild = isTuft ? smoothstep(0.002, 0.010, abs(iTint.r - iTint.b) + abs(iTint.r - iTint.g)) : 0.0;        // wild tufts have their tint from the ground; ears are only lighter or darker, and would be pale strokes on a dark field
     float pale = (kind < Leaf && aNormal.w >= 0.0 ? 0.6 : 1.0) * moonlit * smoothstep(0.12, 0.5, dot(paint, vec3(0.30, 0.59, 0.11)));      // blossoms, which sway, and pebbles would look like scraps of paper, and a white wall like a lamp
-    float sunken = kind < Leaf ? smoothstep(1.5, 1.1, high) : 0.0;      // what blooms in the grass has its tone, what stands above it keeps its own
+    float sunken = kind < Leaf ? smoothstep(1.5, 1.1, high) * smoothstep(0.36, 0.24, -aNormal.w) : 0.0;      // what blooms in the grass has its tone, what stands above it keeps its own
     if (!isTuft && (kind < Leaf || kind >= Stone)) seen = mix(seen * (1.0 - 0.8 * pale), mix(seen, vec3(0.07, 0.12, 0.11), 0.94 * pale), sunken);
     float tip = sign(high) * smoothstep(0.1, 0.7, abs(high));      // a tuft's foot lies about as deep as it is high: where it leaves the ground, it has the same colour
     if (wild > 0.0) seen *= mix(vec3(1.0), tones(grown(paint), textureLod(Grain, iPlace.xz * 0.012, 0.0).r, 0.5) * (1.0 + 0.35 * moonlit * tip), wild);

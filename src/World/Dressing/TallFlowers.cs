@@ -1,0 +1,97 @@
+namespace Roadmirth.World;
+
+/// Flowers and grasses that stand as high as a man's hip: clumps of them are seen from a cab. Their leaves take the colour of their ground.
+static class TallFlowers
+{
+    public static readonly Prop
+        Lupins = Clump("lupins", 9, .95f, (b, top, dice, isFine) => Spire(b, top, .46f, .085f, Hex(dice.Next(4) == 0 ? 0xDE9CC6u : 0x8A72D2u), Hex(0x5E4EAC), isFine)),
+        Fireweed = Clump("fireweed", 9, 1.15f, (b, top, dice, isFine) => Spire(b, top, .50f, .075f, Hex(dice.Next(3) == 0 ? 0xDFA4C4u : 0xC878AAu), Hex(0x94588A), isFine)),
+        Lavender = Clump("lavender", 13, .62f, (b, top, dice, isFine) => Spire(b, top, .26f, .050f, Hex(0x9C84E0), Hex(0x6C58B4), isFine)),
+        Marguerites = Clump("marguerites", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0xFBF6E8), Hex(0xEDB52C), dice, isFine)),
+        Cornflowers = Clump("cornflowers", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0x6C8CF2), Hex(0x4A48A8), dice, isFine)),
+        Coneflowers = Clump("coneflowers", 15, .88f, (b, top, dice, isFine) => Disc(b, top, .105f, Hex(0xF7BC2C), Hex(0x5C3824), dice, isFine)),
+        TallPoppies = Clump("tall poppies", 18, .68f, (b, top, dice, isFine) => Cup(b, top, .100f, Hex(0xE8452A), dice, isFine)),
+        Plumes = Clump("feather grass", 22, 1.10f, (b, top, dice, isFine) => Plume(b, top, .50f, Hex(0xCDB468), dice, isFine));
+
+    public static IReadOnlyList<Prop> All { get; } = [Lupins, Fireweed, Lavender, Marguerites, Cornflowers, Coneflowers, TallPoppies, Plumes];
+
+    delegate void Bloom(MeshBuilder b, Vector3 top, Random dice, bool isFine);
+
+    static Prop Clump(string name, int stalks, float tall, Bloom bloom)
+    {
+        return Plants.Small(name, (8, b => Grow(b, true)), (60, b => Grow(b, false)));
+
+        void Grow(MeshBuilder b, bool isFine)
+        {
+            var dice = new Random(stalks + name.Length);
+            Plants.Tufts(b, isFine ? 7 : 5, isFine ? 2 : 1, tall * .52f, .95f, 0x6E8E4A, 3);
+            b.Share = 0;
+            Vector3 stalk = Hex(0x6C8A48), thin = new(.010f, 0, .010f);
+            for (int i = 0; i < stalks; i++)
+            {
+                float turn = i * 2.4f, away = .95f * MathF.Sqrt((i + .4f) / stalks);
+                Vector3 foot = new(MathF.Cos(turn) * away, 0, MathF.Sin(turn) * away), top = foot * 1.12f + Vector3.UnitY * tall * (.72f + .34f * dice.NextSingle());
+                if (isFine) b.Blade(foot - thin, foot + thin, top, Plants.Root, stalk);
+                bloom(b, top, dice, isFine);
+            }
+        }
+    }
+
+    /// Florets around the upper end of a stalk, the youngest still dark.
+    static void Spire(MeshBuilder b, Vector3 top, float high, float wide, Vector3 colour, Vector3 young, bool isFine)
+    {
+        if (!isFine)
+        {
+            foreach (var aside in (ReadOnlySpan<Vector3>)[new(wide, 0, wide * .3f), new(-wide * .3f, 0, wide)])
+                b.Blade(top - Vector3.UnitY * high - aside, top - Vector3.UnitY * high + aside, top, colour, Vector3.Lerp(colour, young, .5f));
+            return;
+        }
+        const int sides = 4;
+        ReadOnlySpan<float> widths = [.45f, 1, .82f, .5f, .1f];
+        for (int level = 0; level + 1 < widths.Length; level++)
+            for (int i = 0; i < sides; i++)
+            {
+                Vector3 a = Rim(level, i, widths), c = Rim(level, i + 1, widths), d = Rim(level + 1, i, widths), e = Rim(level + 1, i + 1, widths);
+                var own = Vector3.Lerp(colour, young, level * .28f) * ((i + level) % 2 == 0 ? 1.14f : .84f);
+                b.Blade(a, c, d, own * .92f, own);
+                b.Blade(d, e, c, own, own * .92f);
+            }
+
+        Vector3 Rim(int level, int i, ReadOnlySpan<float> widths)
+        {
+            var (sin, cos) = MathF.SinCos((i + .5f * level) * MathF.Tau / sides);
+            return top + new Vector3(cos * wide * widths[level], -high * (1 - level * .25f), sin * wide * widths[level]);
+        }
+    }
+
+    /// Petals around a heart that looks up, and a little aside.
+    static void Disc(MeshBuilder b, Vector3 top, float wide, Vector3 petals, Vector3 heart, Random dice, bool isFine)
+    {
+        var up = Vector3.Normalize(new Vector3(dice.NextSingle() - .5f, .8f, dice.NextSingle() - .5f));
+        Ring(b, top, up, wide, isFine ? 7 : 3, petals, petals * .84f);
+        if (isFine) Ring(b, top + up * .012f, up, wide * .38f, 4, heart, heart * .9f);
+    }
+
+    static void Cup(MeshBuilder b, Vector3 top, float wide, Vector3 petals, Random dice, bool isFine)
+    {
+        var up = Vector3.Normalize(new Vector3(dice.NextSingle() - .5f, 1, dice.NextSingle() - .5f));
+        Ring(b, top - up * wide * .6f, up, wide, isFine ? 6 : 3, petals, petals * .55f, wide * .6f);
+    }
+
+    static void Ring(MeshBuilder b, Vector3 middle, Vector3 up, float wide, int sides, Vector3 rim, Vector3 heart, float rise = 0)
+    {
+        Vector3 u = Vector3.Normalize(Vector3.Cross(up, Vector3.UnitX)), v = Vector3.Cross(up, u);
+        for (int i = 0; i < sides; i++) b.Blade(At(i), At(i + 1), middle, rim * (i % 2 == 0 ? 1 : .90f), heart);
+
+        Vector3 At(int i) => middle + (u * MathF.Cos(i * MathF.Tau / sides) + v * MathF.Sin(i * MathF.Tau / sides)) * wide + up * rise;
+    }
+
+    /// Seed heads bow to one side.
+    static void Plume(MeshBuilder b, Vector3 top, float high, Vector3 colour, Random dice, bool isFine)
+    {
+        float turn = dice.NextSingle() * MathF.Tau, wide = isFine ? .028f : .045f;
+        Vector3 bow = new(MathF.Cos(turn) * .20f, 0, MathF.Sin(turn) * .20f), aside = new(-MathF.Sin(turn) * wide, 0, MathF.Cos(turn) * wide), middle = top - Vector3.UnitY * high * .45f;
+        b.Blade(middle - aside, middle + aside, top - Vector3.UnitY * high, colour, colour * .72f);
+        b.Blade(middle - aside, middle + aside, top + bow, colour * .96f, colour * 1.06f);
+    }
+}
