@@ -131,7 +131,7 @@ public static class Dumpling
         });
         f.ExhaustPipes(.62f, -.26f, 1.05f, 3.10f, .055f, .085f);
         f.Aerial("short", new(-.66f, 2.84f, 1.25f), new(0, 1, -.25f), .6f, .012f);
-        f.Mirrors(new(1.30f, 2.18f, 1.72f), Plan(f), .22f, .18f, .30f);
+        f.Mirrors(new(1.30f, 2.18f, 1.83f), Plan(f), .33f, .18f, .30f);
         f.BullBar(new(0, .58f, 2.66f), 1.5f, .52f);
         f.RoofLamps(new(0, 2.92f, 1.45f), 1.2f);
         f.Beacons(new(0, 2.94f, .5f), .7f);

@@ -132,7 +132,7 @@ public static class Tern
             f.Rail(Cab.At(Cab.Side(.55f, 1.4f), 1.4f), Cab.At(Cab.Side(.55f, 2.3f), 2.3f), new(.06f, 0, 0));
         });
         f.Aerial("short", new(-.86f, 3.74f, 1.72f), new(0, 1, -.25f), .55f, .012f);
-        f.Mirrors(new(1.48f, 2.42f, 2.42f), Plan(f), .22f, .21f, .62f, Slot.Paint);
+        f.Mirrors(new(1.48f, 2.42f, 2.48f), Plan(f), .28f, .21f, .62f, Slot.Paint);
         f.BullBar(new(0, .46f, 2.90f), 1.9f, .70f);
         f.RoofLamps(new(0, 3.93f, 1.35f), 1.7f);
         f.Beacons(new(0, 4.12f, .7f), .9f);
