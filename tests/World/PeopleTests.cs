@@ -149,6 +149,29 @@ public sealed class PeopleTests : GameTest
         }
     }
 
+    /// Who came before the rain sees them stop; who comes in the rain finds nobody at it.
+    [Fact]
+    public void Nobody_waters_flowers_in_the_rain()
+    {
+        Begin();
+        var gardener = region.Add(RegionPeople.NewPerson(null, new(new(0, 0, 20), 0, new("slim", 1, "Watering"))));
+        var area = region.Add(new Thing("Area", new Box(100, 20, 100) { IsTrigger = true }, new PedestrianArea { manager = manager, npcs = new() { gardener }, randomizeActiveNPCs = false, npcVisibleDistance = 280 }) { Layer = Layers.Npc });
+        var eye = Game.Add(new Thing("Eye", new Camera()) { Position = new(0, 2, 0) });
+        area.Get<PedestrianArea>()!.lodCamera = eye;
+        var truck = Game.Add(new Thing("Truck", new Body { HasGravity = false, StaysAwake = true }, new Box(2, 2, 8)) { Position = new(0, 2, -10), Tag = VehicleFactory.Player, Layer = Layers.Player });
+        Game.Run(3);
+        Assert.Equal("Water", gardener.Get<Animator>()!.Current.State);
+        Game.Stage.Air.Rain = 1;
+        Game.Run(15);
+        Assert.Equal((true, "WaterRest"), (gardener.Active, gardener.Get<Animator>()!.Current.State));
+        eye.WorldRotation = Turns.Of(0, 180);
+        Game.Run(1);
+        Assert.False(gardener.Active);
+        Game.Stage.Air.Rain = 0;
+        Game.Run(1);
+        Assert.True(gardener.Active);
+    }
+
     [Fact]
     public void Nobody_sees_his_double()
     {

@@ -15,12 +15,14 @@ public sealed class NPCBehaviorConfig
     public float secondaryAnimationTime { get; init; }
     /// Whether the two events are told.
     public bool isAction { get; init; }
+    /// Rain keeps him from it.
+    public bool needsFairWeather { get; init; }
     public Signal OnAnimationStart { get; } = new();
     public Signal OnAnimationEnd { get; } = new();
 
     public static NPCBehaviorConfig Of(Behavior behavior) => new()
     {
         type = Enum.Parse<NPCBehaviorType>(behavior.Type), animationName = behavior.Motion, minDuration = (float)behavior.MinSeconds, maxDuration = (float)behavior.MaxSeconds,
-        secondaryAnimation = behavior.Then, secondaryAnimationTime = (float)behavior.ThenSeconds, isAction = behavior.Type == nameof(NPCBehaviorType.Action),
+        secondaryAnimation = behavior.Then, secondaryAnimationTime = (float)behavior.ThenSeconds, isAction = behavior.Type == nameof(NPCBehaviorType.Action), needsFairWeather = behavior.Fair,
     };
 }

@@ -19,6 +19,9 @@ public sealed class NPCBehaviorController : Component
     /// One who idles and has nothing else to do needs no loop.
     bool IsBusy => activeConfig != null && (currentBehavior != NPCBehaviorType.Idle || activeConfig.secondaryAnimation != "");
 
+    /// He would rather be at home.
+    public bool IsRainedOff => Game.Stage.Air.Rain > .05f && GetConfig(currentBehavior) is { needsFairWeather: true };
+
     protected override void OnEnabled()
     {
         if (!animationActive) return;
@@ -64,17 +67,21 @@ public sealed class NPCBehaviorController : Component
         while (animator != null && activeConfig is { } config)
         {
             isPerforming = true;
+            if (config.isAction && IsRainedOff) { await Rest(config); continue; }
             if (animator.Current.State != config.animationName || animator.Next != null) animator.CrossFade(config.animationName, fades); // else he goes on, and nobody moves in step with his neighbour
             if (config.isAction) config.OnAnimationStart.Send();
             await Seconds(Game.Random.Between(config.minDuration, config.maxDuration));
             if (config.isAction) config.OnAnimationEnd.Send();
-            if (config.secondaryAnimation != "")
-            {
-                animator?.CrossFade(config.secondaryAnimation, fades);
-                await Seconds(config.secondaryAnimationTime + Game.Random.Between(1, 3));
-            }
+            await Rest(config);
             isPerforming = false;
             await NextFrame;
         }
+    }
+
+    async Routine Rest(NPCBehaviorConfig config)
+    {
+        if (config.secondaryAnimation == "") return;
+        if (animator is { } moves && (moves.Current.State != config.secondaryAnimation || moves.Next != null)) moves.CrossFade(config.secondaryAnimation, fades);
+        await Seconds(config.secondaryAnimationTime + Game.Random.Between(1, 3));
     }
 }

@@ -15,6 +15,7 @@ public sealed class PedestrianArea : Component
         public Animator? Animator { get => field.IfAlive; } = npc.Down<Animator>();
         /// None before the first.
         public PedestrianAreaNPCLOD? Mode { get; set; }
+        public bool IsAtHome { get; set; }
     }
 
     const float fastest = .05f; // seconds between two looks
@@ -65,7 +66,7 @@ public sealed class PedestrianArea : Component
             var entry = new PedestrianAreaNPCEntry(npc);
             if (randomizeActiveNPCs && !IsHere(entry)) { npc.Active = false; continue; }
             activeNpcSet.Add(entry);
-            SetNPCMode(entry, ModeOf(npc, Eye));
+            SetNPCMode(entry, ModeOf(entry, npc, Eye));
             if (activeNpcSet.Count % together == 0) await NextFrame;
         }
         foreach (var route in routes.ToArray())
@@ -126,13 +127,19 @@ public sealed class PedestrianArea : Component
     void ApplyNPCLOD()
     {
         var eye = Eye;
-        foreach (var entry in activeNpcSet) if (entry.NpcObject is { } npc) SetNPCMode(entry, ModeOf(npc, eye));
+        foreach (var entry in activeNpcSet) if (entry.NpcObject is { } npc) SetNPCMode(entry, ModeOf(entry, npc, eye));
     }
 
     /// None: nobody is too far away.
     Thing? Eye => !useNpcLOD || lodCamera == null ? null : Game.Stage.Eye?.Thing ?? lodCamera;
 
-    PedestrianAreaNPCLOD ModeOf(Thing npc, Thing? eye) => eye == null ? PedestrianAreaNPCLOD.Animated : ModeAt(Vector3.DistanceSquared(eye.WorldPosition, npc.WorldPosition));
+    /// Whom rain drives home goes while nobody looks, and so he comes back.
+    PedestrianAreaNPCLOD ModeOf(PedestrianAreaNPCEntry entry, Thing npc, Thing? eye)
+    {
+        bool isRainedOff = entry.Behavior is { IsRainedOff: true };
+        if (isRainedOff != entry.IsAtHome && (entry.Mode == null || IsHidden(npc.Position))) entry.IsAtHome = isRainedOff;
+        return entry.IsAtHome ? PedestrianAreaNPCLOD.Disabled : eye == null ? PedestrianAreaNPCLOD.Animated : ModeAt(Vector3.DistanceSquared(eye.WorldPosition, npc.WorldPosition));
+    }
 
     internal PedestrianAreaNPCLOD ModeAt(float sqrDistance) =>
         npcAnimatedDistance > 0 && sqrDistance <= npcAnimatedDistance * npcAnimatedDistance ? PedestrianAreaNPCLOD.Animated
