@@ -23,7 +23,7 @@ public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] 
         keys.Hold(Scan.W, true);
         if (RoadNavigator.Instance is not { KnowsRoads: true } navigator) return;
         since += Clock.Delta;
-        if (navigator.Asks is { } way && since > again) (answer, since) = (way, 0);
+        if ((navigator.Asks ?? (navigator.MissesHands ? TurnWay.Left : null)) is { } way && since > again) (answer, since) = (way, 0);
         int side = since < taps ? answer == TurnWay.Left ? -1 : 1 : Steers ? Steer(navigator) : 0;
         keys.Hold(Scan.A, side < 0);
         keys.Hold(Scan.D, side > 0);

@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, GetOut }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, GetOut }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed class Hints : Component
@@ -37,14 +37,15 @@ public sealed class Hints : Component
         [Hint.Overtake] = ("truck", "hint.overtake", Controls.SteerLeft),
         [Hint.BendLeft] = ("truck", "hint.bend", Controls.SteerLeft),
         [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
+        [Hint.Bent] = ("truck", "hint.bent", null),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
 
     readonly List<Hit> found = [];
     readonly List<Vector3> halts = [];
-    float asks, calm, follows;
-    double offered, waited = double.NegativeInfinity, queued = double.NegativeInfinity, straight = double.NegativeInfinity;
+    float asks, calm, follows, steers;
+    double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, queued = double.NegativeInfinity, straight = double.NegativeInfinity;
     bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake);
 
     public required VehicleHandler truck { get; init; }
@@ -116,14 +117,18 @@ public sealed class Hints : Component
         if (Tell(Hint.Lane, rarely, reads: reads)) SaveSystem.SetBool(laneKey, knowsLane = true);
     }
 
-    /// Whom the truck leads doesn't expect that it is worth steering. He reads it before the bend, or not until the next one.
+    /// Whom the truck leads doesn't expect that it is worth steering. He reads it before the bend, or not until a later one, until he has steered
+    /// round one.
     void TellOfBends(VehicleController truck)
     {
-        const float quick = 8, reads = 5, early = .5f; // m/s, seconds
+        const float quick = 8, reads = 5, early = .5f, rarely = 90, round = 1; // m/s, seconds
         int side = RoadNavigator.Instance?.Bend ?? 0;
         if (side == 0) straight = Clock.Now;
+        if (RoadNavigator.Instance is { IsInBend: true }) steers += Clock.Delta;
+        else if (side == 0 && steers > round && Tell(Hint.Bent)) SaveSystem.SetBool(bendKey, knowsBends = true);
+        if (Clock.Now - toldOfBends < rarely) return;
         if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
-        if (Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) SaveSystem.SetBool(bendKey, knowsBends = true);
+        if (Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) toldOfBends = Clock.Now;
     }
 
     /// With his foot on the throttle he stays behind whoever is slow, and nobody would guess that the truck can pass by itself.

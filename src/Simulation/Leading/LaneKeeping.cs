@@ -11,11 +11,14 @@ public sealed class LaneKeeping(RoadNetwork roads)
     const float crawls = 2, drives = 5; // m/s
     const float near = 2.5f, turned = .5f; // metres, radians: so far he keeps his lane, whichever others leave or cross it
     const float drifts = 15; // m/s: slower, his rear wheels cut a bend, and faster they drift out of it
-    const float wide = .4f, toMiddle = .25f, toVerge = .9f, fits = 1; // of what a trailer cuts he drives outside, as far as there is room; metres
+    const float outwards = .4f, toMiddle = .25f, toVerge = .9f, fits = 1; // of what a trailer cuts he drives outside, as far as there is room; metres
     float rests;
 
     /// Metres from the place by which he is led to his rear wheels, and from his hitch to a trailer's: they cut every bend.
     public (float Truck, float Trailer) Behind { get; set; }
+
+    /// Metres by which he runs wide for each 1/m of a bend.
+    public float Wide { private get; set; }
 
     /// It has a claim on him.
     public bool IsLeading { get; private set; }
@@ -43,7 +46,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
 
         IsLeading = true;
         var middle = roads.PointAt(lane.Link, lane.Along);
-        float bend = Bearing.Turn(heading, there) / ahead, outside = Math.Clamp(wide * Cut(bend), -toVerge, toMiddle);
+        float bend = Bearing.Turn(heading, there) / ahead, outside = Math.Clamp(outwards * Cut(bend) + Wide * bend, -toVerge, toMiddle);
         var (from, moves) = steers ? (middle, heading) : (place + Bearing.Right(there) * (aside + outside), Bearing.Of(forward) + Behind.Truck * (1 - speed * speed / (drifts * drifts)) * bend);
         var way = goal - from;
         return share * 2 * Vector2.Dot(way, Bearing.Right(moves)) / way.LengthSquared();

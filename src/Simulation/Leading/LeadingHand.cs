@@ -6,7 +6,6 @@ public sealed class LeadingHand(RoadNetwork roads)
 {
     const float sharpest = 1.2f; // radians
     const float asks = 120; // metres before a turn
-    const float spurs = 1.4f; // what a bend may push him to the side, if he steers round it himself
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
     static readonly Func<int, bool> nowhere = static _ => false;
@@ -17,6 +16,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly YardKeeping yards = new(roads);
     readonly BackKeeping backing = new(roads);
     readonly SteeringAlong bends = new(roads);
+    readonly IdleHands hands = new();
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
     /// Whether his GPS leads over a link, if it leads at all.
     Func<int, bool>? leads;
@@ -54,6 +54,12 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.
     public int Bend => bends.Bend;
 
+    /// He steers round that bend himself.
+    public bool IsInBend => bends.IsInBend;
+
+    /// Nobody has touched the wheel for far too long.
+    public bool MissesHands => hands.AreMissed;
+
     /// Where his rig will be while he turns off, as traffic has it.
     public IReadOnlyList<Footprint> Claims => crossing.Claims;
 
@@ -72,7 +78,9 @@ public sealed class LeadingHand(RoadNetwork roads)
         (IsBlocked, IsBacking, Asks) = (false, false, null);
         var inside = roads.YardAt(place.Plan());
         bool isOnRoad = inside == null && !turning.IsLeading && !side.IsOut && keeping is { IsLeading: true, Lane: { } on } && roads[on.Link].Kind != LinkKind.Yard;
-        bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, seconds);
+        isOnRoad |= inside == null && keeping.Lane is { } post && roads[post.Link].Kind is LinkKind.Post or LinkKind.TruckPost;
+        bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, hands.Astray, seconds);
+        hands.Advance(Help == DrivingHelp.ButTurns, isOnRoad, wish, bends.IsInBend, truck.SignedSpeed, seconds);
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         leads = route;
@@ -97,6 +105,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             }
         }
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
+        keeping.Wide = hands.Wide;
         float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
         bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
         isBuying = inside?.IsForSale(front) == true && (isBuying || steers || truck.Input.Brakes > 0);
@@ -117,7 +126,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else truck.Steering.Follows = bend;
         float pace = turning.Pace(truck, most);
-        if (!turning.IsLeading) pace = MathF.Min(pace, keeping.Pace(truck.Speed, bends.IsInBend ? most * spurs : most));
+        if (!turning.IsLeading) pace = MathF.Min(pace, MathF.Min(hands.Pace, keeping.Pace(truck.Speed, most * hands.Share)));
         if (keeping.Lane is { } lane)
         {
             if (route != null && !turning.IsAsked)

@@ -7,11 +7,12 @@ namespace Roadmirth.Simulation;
 public sealed class SteeringAlong(RoadNetwork roads)
 {
     const float drives = 8, crawls = 2; // m/s: slower, his keys are his own, unless the road bends that way or he has held one since; then hardly ever
-    const float sees = 2.5f, piece = 20, bends = 1 / 220f, straight = 1 / 350f; // seconds, metres, 1/m
+    const float sees = 3.5f, piece = 20, bends = 1 / 220f, straight = 1 / 350f; // seconds, metres, 1/m
     const float leans = .35f, toVerge = 1.1f, toMiddle = .4f, across = 1.9f; // metres: the last takes him over to the other lane
-    const float moves = 6, comesBack = .7f; // metres a second
+    const float moves = 6, comesBack = .7f, strays = .1f; // metres a second
 
     float taken;
+    bool isGuarded;
 
     /// Where the road bends: 1 to the right, −1 to the left.
     public int Bend { get; private set; }
@@ -20,14 +21,17 @@ public sealed class SteeringAlong(RoadNetwork roads)
     /// Metres to the left of his lane's middle that his keys have moved him.
     public float Aside { get; private set; }
 
-    /// Whether his key says only that. `lane` is none where it means something else; `isMet`, that somebody comes on the other one.
-    public bool Takes(LanePlace? lane, float wish, float speed, bool isMet, float seconds)
+    /// Whether his key says only that. `lane` is none where it means something else; `isMet`, that somebody comes on the other one; `astray`
+    /// is how far he is off to the right if he does nothing.
+    public bool Takes(LanePlace? lane, float wish, float speed, bool isMet, float astray, float seconds)
     {
+        var kind = lane is { } on ? roads[on.Link].Kind : LinkKind.Yard;
+        isGuarded = kind is LinkKind.Post or LinkKind.TruckPost || isGuarded && lane != null && speed < drives; // nobody wants to leave the road as he gathers speed behind a bar
         Bend = lane is { } his && speed > crawls ? Find(his, speed) : 0;
-        bool isKey = wish is 1 or -1 && lane != null && speed > (wish == Bend || wish == taken ? crawls : drives);
+        bool isKey = wish is 1 or -1 && lane != null && speed > (isGuarded ? 0 : wish == Bend || wish == taken ? crawls : drives);
         taken = isKey ? wish : 0;
         IsInBend = isKey && wish == Bend;
-        float goal = !isKey ? 0 : IsInBend ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, pace = isKey ? moves : comesBack;
+        float goal = !isKey ? kind == LinkKind.Lane ? -astray : 0 : IsInBend || isGuarded ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, pace = isKey ? moves : goal < Aside && Aside <= 0 ? strays : comesBack;
         Aside += Math.Clamp(goal - Aside, -pace * seconds, pace * seconds);
         return isKey;
     }

@@ -145,6 +145,12 @@ public sealed class RoadNavigator : Component
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.
     public int Bend => hand?.Bend ?? 0;
 
+    /// He steers round it himself.
+    public bool IsInBend => hand is { IsInBend: true };
+
+    /// Nobody has touched the wheel for far too long.
+    public bool MissesHands => hand is { MissesHands: true };
+
     /// He is led round where he turns off.
     public bool IsTurning => hand is { IsTurning: true };
 

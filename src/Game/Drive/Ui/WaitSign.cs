@@ -6,11 +6,11 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Drive;
 
 /// A truck that is led waits by itself. Whoever has his foot on the throttle meanwhile, or cruise control on, reads what for, until it
-/// drives on. And whoever turns off himself is told in time with which key.
+/// drives on. And whoever turns off himself is told in time with which key, or that he should touch the wheel at all.
 public sealed class WaitSign : Component
 {
     const float stands = 1, patience = 40; // m/s, seconds
-    const string left = "route.left", right = "route.right";
+    const string left = "route.left", right = "route.right", hands = "hint.hands";
 
     readonly GuideLine line = new();
     (string? Why, bool Offers) told;
@@ -29,16 +29,16 @@ public sealed class WaitSign : Component
         line.Close();
         if (why == null || GameUiManager.Instance is not { } ui) return;
         line.Say(Says(why, told.Offers));
-        ui.DriverScreen.Sign.Show(line, (int)(why is left or right ? Voice.High : Voice.Guide)); // news can wait, a turn can't
+        ui.DriverScreen.Sign.Show(line, (int)(why is left or right or hands ? Voice.High : Voice.Guide)); // news can wait, a turn can't
     }
 
     internal static Node[] Says(string why, bool offers)
     {
-        var first = why is left or right ? KeyHint.Ask(Words.Of(why), why == left ? Controls.SteerLeft : Controls.SteerRight) : KeyHint.For(Words.Of(why));
+        var first = why is left or right or hands ? KeyHint.Ask(Words.Of(why), why == right ? Controls.SteerRight : Controls.SteerLeft) : KeyHint.For(Words.Of(why));
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
     }
 
-    static string? Turn(VehicleController? truck) => truck == null ? null : RoadNavigator.Instance?.Asks switch { TurnWay.Left => left, TurnWay.Right => right, _ => null };
+    static string? Turn(VehicleController? truck) => truck == null ? null : RoadNavigator.Instance switch { { Asks: TurnWay.Left } => left, { Asks: TurnWay.Right } => right, { MissesHands: true } => hands, _ => null };
 
     string? Why(VehicleController truck) => truck.RollGuard.Waits switch
     {
