@@ -28,6 +28,18 @@ public sealed class PropertyTests : GameTest
         return Mine.Find(id)!;
     }
 
+    [Theory]
+    [InlineData(4, null, null)]
+    [InlineData(5, pump, null)]
+    [InlineData(8, pump, "R2_PropertyPump")]
+    public void The_next_to_save_for_is_the_cheapest_that_his_level_allows(int level, string? first, string? second)
+    {
+        Open(money: 500_000, level);
+        Assert.Equal(first, Mine.GetNext()?.propertyId);
+        if (first != null) Buy(first);
+        Assert.Equal(second, Mine.GetNext()?.propertyId);
+    }
+
     static PropertyBase Small(bool isStore)
     {
         PropertyDatabase.Instance.Initialize([new("small") { expectedIncomeMin = 4000, expectedIncomeMax = 8000 }, new("odd") { expectedIncomeMin = 1, expectedIncomeMax = 2 }]);

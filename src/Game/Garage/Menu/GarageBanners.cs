@@ -10,31 +10,38 @@ static class GarageBanners
     public static readonly Font Title = new(16, 20, 700);
     static readonly Font more = new(14, 19, 500, 0, true);
 
-    public static MenuBannerCarousel New() => new(new SaleBannerUI(DailySaleInfo.Type.SPECIAL_ITEM), new SaleBannerUI(DailySaleInfo.Type.IN_APP_BONUS), new NextTruck(), new SecondCopy(), new CompanionMenuBanner());
+    public static MenuBannerCarousel New() => new(new SaleBannerUI(DailySaleInfo.Type.SPECIAL_ITEM), new SaleBannerUI(DailySaleInfo.Type.IN_APP_BONUS), new NextGoal(), new SecondCopy(), new CompanionMenuBanner());
 
-    public static Node Page(string icon, Text title, Node text, Node? below = null) =>
-        new Row(14, new Sign(icon).In(Look.Road), new Column(4, title, text, below).Grow()).Pad(26, 14, 18, 14);
+    public static Node Page(string icon, Text title, Node text, Node? below = null) => Page(new Sign(icon).In(Look.Road), title, text, below);
+
+    static Node Page(Node icon, Text title, Node text, Node? below) =>
+        new Row(14, icon, new Column(4, title, text, below).Grow()).Pad(26, 14, 18, 14);
 
     internal static Text Why(Words text) => new Text(text, more).Dim().Lines(3);
 
     static int Money => PlayerEconomyManager.Instance?.PlayerCurrentMoney ?? 0;
 
-    /// The truck that he drives for, and what he still lacks. Of the first one the button below the sheet says that he can buy it.
-    sealed class NextTruck : Layer, ICarouselPageVisibility
+    /// What he drives for, and what he still lacks. Of his first truck the button below the sheet says that he can buy it.
+    sealed class NextGoal : Layer, ICarouselPageVisibility
     {
         static TruckData? Truck => TruckGarageManager.Instance?.GetNextTruck();
-        static int Price => Truck?.price ?? 0;
+        /// One that costs less than the truck earns him that, too.
+        static PropertyDefinition? Property => TruckGarageManager.Instance?.HasAnyTruck() == true && PropertyManager.Instance.GetNext() is { } next && next.purchaseCost < (Truck?.price ?? int.MaxValue) ? next : null;
+        static int Price => Property?.purchaseCost ?? Truck?.price ?? 0;
 
-        public NextTruck()
+        public NextGoal()
         {
-            Add(Page("truck", new Text("", Title).Lines(2).Poll(static () => Truck, static (text, truck) => text.Words = truck?.ShownName ?? ""),
+            Add(Page(new Layer(Icon("truck", static () => Property == null), Icon("property", static () => Property != null)),
+                new Text("", Title).Lines(2).Poll(static () => Property is { } property ? Words.Fixed(property.displayName) : Truck?.ShownName ?? "", static (text, name) => text.Words = name),
                 new Text("", more).Dim().Poll(static () => Price - Money, static (text, lacks) => text.Words = lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(lacks)) : G.CanAfford),
                 new Layer(new Bar(Look.Road).Poll(static () => Money / Math.Max(1f, Price), static (bar, share) => bar.Value = share)).Pad(0, 6, 0, 2)));
-            Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key);
+            Clicked = static () => GarageUIHandler.Instance?.OpenUI(Property != null ? PropertyListPanel.Key : DealerScreen.Key);
             this.Looks(Look.Row);
         }
 
-        public bool ShouldShowInCarousel => OnboardingManager.IsMenuPartOver && TruckGarageManager.Instance is { } trucks && Truck != null && (trucks.HasAnyTruck() || Money < Price);
+        static Node Icon(string name, Func<bool> isShown) => new Sign(name).In(Look.Road).Poll(isShown, static (sign, shown) => sign.Visible = shown);
+
+        public bool ShouldShowInCarousel => OnboardingManager.IsMenuPartOver && TruckGarageManager.Instance is { } trucks && Price > 0 && (trucks.HasAnyTruck() || Money < Price);
     }
 
     /// Until he has made or loaded one.
