@@ -14,8 +14,8 @@ static unsafe class Leafage
         using SKBitmap cut = New(), crown = New(), turf = New();
         using (var canvas = new SKCanvas(cut))
         {
-            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 7));
-            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 5));
+            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 32, .20f));
+            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 25, .22f));
             Quarter(canvas, 0, 1, static (canvas, dice) => Needles(canvas, dice, 0, .45f));
             Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .12f));
             Tuft(canvas);
@@ -45,28 +45,35 @@ static unsafe class Leafage
         canvas.Restore();
     }
 
-    /// Leaves that fan out from the middle of the side on which their triangle stands: none of them is loose.
-    static void Spray(SKCanvas canvas, Random dice, int leaves)
+    /// A loose bunch of small leaves that point up and away from its middle: one sees between those at its rim, not the triangle.
+    static void Spray(SKCanvas canvas, Random dice, int leaves, float size)
     {
-        Fill(canvas, .42f, new(.22f, 0), new(.78f, 0), new(.5f, .34f));
+        const float reach = .46f;
+        var middle = new SKPoint(.5f, .33f);
         for (int i = 0; i < leaves; i++)
         {
-            float turn = ((i * 2 % leaves + .5f) / leaves * 2 - 1) * 1.35f, size = .66f - .17f * Math.Abs(turn) + .06f * dice.NextSingle(); // neighbours overlap in turns
-            Leaf(canvas, new(.5f, -.03f), new(MathF.Sin(turn), MathF.Cos(turn)), size, .42f + .16f * dice.NextSingle());
+            float away = reach * MathF.Sqrt((leaves - i - .5f) / leaves) * (.72f + .28f * dice.NextSingle()); // the outermost lie below
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            float y = Math.Max(middle.Y + sin * away, .02f), room = (1 - y) * .49f - .02f;
+            SKPoint tip = new(.5f + Math.Clamp(cos * away, -room, room), y), way = new(cos + 1.1f * (dice.NextSingle() - .5f), sin + .45f + 1.1f * (dice.NextSingle() - .5f));
+            float own = size * (.8f + .4f * dice.NextSingle()), share = own / way.Length;
+            SKPoint foot = new(tip.X - way.X * share, tip.Y - way.Y * share);
+            Leaf(canvas, new(foot.X, foot.Y - .02f), way, own * 1.16f, .22f, SKBlendMode.SrcATop); // the rim stays light
+            Leaf(canvas, foot, way, own, .34f + .16f * y + .30f * dice.NextSingle());
         }
     }
 
     /// One side of it lies in the shade of its rib.
-    static void Leaf(SKCanvas canvas, SKPoint foot, SKPoint way, float size, float shade)
+    static void Leaf(SKCanvas canvas, SKPoint foot, SKPoint way, float size, float shade, SKBlendMode over = SKBlendMode.SrcOver)
     {
         way = new(way.X / way.Length * size, way.Y / way.Length * size);
-        SKPoint tip = foot + way, middle = new(foot.X + way.X * .42f, foot.Y + way.Y * .42f), across = new(-way.Y * .72f, way.X * .72f);
+        SKPoint tip = foot + way, middle = new(foot.X + way.X * .42f, foot.Y + way.Y * .42f), across = new(-way.Y * .58f, way.X * .58f);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             using var outline = new SKPathBuilder();
             outline.MoveTo(foot);
             outline.QuadTo(new(middle.X + across.X * side, middle.Y + across.Y * side), tip);
-            Fill(canvas, outline, shade * (side < 0 ? .92f : 1.08f));
+            Fill(canvas, outline, shade * (side < 0 ? .92f : 1.08f), over);
         }
     }
 
@@ -182,11 +189,12 @@ static unsafe class Leafage
         Fill(canvas, outline, shade);
     }
 
-    static void Fill(SKCanvas canvas, SKPathBuilder outline, float shade)
+    static void Fill(SKCanvas canvas, SKPathBuilder outline, float shade, SKBlendMode over = SKBlendMode.SrcOver)
     {
         outline.Close();
         using var path = outline.Detach();
         using var paint = Grey(shade);
+        paint.BlendMode = over;
         canvas.DrawPath(path, paint);
     }
 

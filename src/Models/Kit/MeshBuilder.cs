@@ -111,6 +111,21 @@ public sealed partial class MeshBuilder
             one.Colour, Fabric is >= Fabric.Spray and < Fabric.Rock or Fabric.Tuft ? number : 0);
     }
 
+    /// A bunch of leaves so wide on a crown that looks this way there. Where it stands, the shader turns it to whoever looks (place.glsl).
+    public void Bunch(Vector3 at, float wide, Vector3 looks, Vector3 above, Vector3 below)
+    {
+        const float widest = 2; // its corners tell that in place of how far they sway
+        var outward = new Vertex(at, looks, 0, above, 0).Normal; // just as the shader gets it
+        Vector3 aside = Vector3.Normalize(new(outward.Z + .001f, 0, -outward.X)) * wide, up = Vector3.Cross(outward, aside);
+        uint first = (uint)vertices.Count;
+        Corner(0, at + up * .66f, above);
+        Corner(1, at - up * .33f - aside * .5f, below);
+        Corner(2, at - up * .33f + aside * .5f, below);
+        Triangle(first, first + 1, first + 2);
+
+        void Corner(int number, Vector3 place, Vector3 colour) => vertices.Add(new(place, looks, -wide / widest, colour, Share - ((int)Fabric + number) / 255f));
+    }
+
     /// An upright face whose colour changes from its foot (the first two corners) to its top. One that isn't flat has a crease.
     public void Wall(Vector3 towards, Vector3 foot, Vector3 top, Vector3 a, Vector3 b, Vector3 c, Vector3 d) => Wall(towards, (a, foot), (b, foot), (c, top), (d, top));
 

@@ -15,7 +15,7 @@ readonly record struct Clump(float X, float Y, float Z, float Wide, float High)
 static class Foliage
 {
     /// The solid part of a clump.
-    const float body = .92f;
+    const float body = .84f;
     static readonly Vector3 cool = new(.88f, 1.16f, 1.60f), warm = new(1.05f, 1.02f, .84f);
 
     /// From the dark to the light: by the height in its crown and by where it looks.
@@ -50,33 +50,29 @@ static class Foliage
         b.Fabric = Fabric.None;
     }
 
-    /// So many small sprays over all clumps, so many metres wide. They stand off: before the sky one sees leaves, elsewhere hardly more than their light.
-    public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed, bool isUpright = false)
+    /// So many bunches of leaves over all clumps, so many metres wide. At a crown's rim the sky shows between them.
+    public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed)
     {
         var (dice, heart) = (new Random(seed), b.Round);
         var (foot, high) = Reach(clumps);
-        float surface = clumps.Sum(one => one.Surface);
+        float surface = clumps.Sum(one => one.Surface), widest = clumps.Max(one => one.Wide);
         foreach (var clump in clumps)
         {
             int own = (int)MathF.Round(count * clump.Surface / surface);
             float turn = dice.NextSingle() * 6;
             for (int i = 0; i < own; i++)
             {
-                float up = 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up); // evenly all around, like seeds in a sunflower
+                float up = 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up), away = .78f + .26f * dice.NextSingle(); // evenly all around, like seeds in a sunflower
                 var way = new Vector3(MathF.Cos(i * 2.4f + turn) * flat, up, MathF.Sin(i * 2.4f + turn) * flat);
-                Vector3 outward = Vector3.Normalize(way / clump.Radii), looks = MeshBuilder.OnPuff(way, clump.Radii);
-                var at = clump.Middle + way * clump.Radii * (isUpright ? .82f : .86f);
-                float open = Open(clumps, clump, at), wide = size * (.8f + .4f * dice.NextSingle());
-                var aside = Vector3.Normalize(Vector3.Cross(outward, new(dice.NextSingle() - .5f, dice.NextSingle() - .5f + (isUpright ? 2 : 0), dice.NextSingle() - .5f)));
+                Vector3 looks = MeshBuilder.OnPuff(way, clump.Radii), at = clump.Middle + way * clump.Radii * away;
+                float open = Open(clumps, clump, at), wide = size * (.45f + .35f * clump.Wide / widest + .4f * dice.NextSingle());
                 if (open == 0) continue;
-                Vector3 stand = Vector3.Normalize((isUpright ? .45f : 1) * outward + (isUpright ? -1 : .6f) * Vector3.Cross(outward, aside)) * wide, root = at - stand * .12f, side = aside * (wide * .5f);
-                var colour = Tone(light, dark, (clump.Y - foot) / high, looks.Y) * ((.67f + .33f * open) * (.91f + .20f * dice.NextSingle()));
+                var colour = Tone(light, dark, (clump.Y - foot) / high, looks.Y) * ((.62f + .38f * open) * (.94f + .12f * dice.NextSingle()));
                 b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
-                b.LitAs = Vector3.Normalize(heart is { } middle ? looks * 1.5f + Vector3.Normalize(at - middle) : looks); // like the clump that it grows on
-                b.Leaf(outward, (root + stand, colour * 1.06f), (root + side, colour), (root - side, colour));
+                b.Bunch(at, wide, Vector3.Normalize(heart is { } middle ? looks * 1.5f + Vector3.Normalize(at - middle) : looks), colour * 1.12f, colour * .86f);
             }
         }
-        (b.Fabric, b.LitAs) = (Fabric.None, null);
+        b.Fabric = Fabric.None;
     }
 
     /// The same from afar, as a single triangle.

@@ -61,16 +61,7 @@ sealed partial class HouseMason
 
     void Hedge(float from, float to, float kerb)
     {
-        var clumps = new List<Clump>();
-        for (float x = from + .5f; x < to; x += .85f)
-        {
-            var at = Vector3.Transform(On(x, kerb, .42f), pose);
-            clumps.Add((at.X, at.Y, at.Z, .70f, .54f + .12f * dice.NextSingle()));
-        }
-        if (clumps.Count == 0) return;
-        Vector3 light = Hex(0x93A85A), dark = Hex(0x4F6C3E);
-        Foliage.Body(near, [.. clumps], light, dark, 8);
-        Foliage.Leaves(near, [.. clumps], light, dark, clumps.Count * 14, .42f, 3);
+        for (float x = from + .5f; x < to; x += .85f) Plant(Plants.Hedge, x, kerb, .92f + .16f * dice.NextSingle());
     }
 
     void Fence(float from, float to, float kerb, Vector3 colour)

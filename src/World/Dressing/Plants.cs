@@ -41,6 +41,7 @@ static class Plants
             }
         })),
         Bush = Shrub("bush", null), Briar = Shrub("briar", 0xF0C8CC), Broom = Shrub("broom", 0xF0C63A),
+        Hedge = Large("hedge", true, (34, b => Leafy(b, [(0, .42f, 0, .62f, .56f)], 26, .52f)), (110, b => Leafy(b, [(0, .42f, 0, .74f, .64f)], 0, 0))),
         Sapling = Large("young spruce", true, (40, b => Young(b, 5, 5)), (130, b => Young(b, 3, 4))),
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
         Stone = Large("stone", false, (60, Sunken)),
@@ -58,7 +59,7 @@ static class Plants
 
     /// All of them by their names.
     public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Tussock, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
-        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
+        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Hedge, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
     public static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
@@ -71,25 +72,16 @@ static class Plants
     })], [.. levels.Select(level => level.Until)], shadow, small);
 
     /// In bloom, if it has a colour.
-    static Prop Shrub(string name, uint? bloom)
-    {
-        return Large(name, true, (45, b => Grow(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 20, 60, .38f, 42, .07f)),
-            (110, b => Grow(b, [(.1f, .45f, 0, 1.05f, .66f)], 20, 8, .6f, 9, .15f)), (200, b => Grow(b, [(.1f, .45f, 0, 1.2f, .74f)], 8, 0, 0, 5, .22f)));
+    static Prop Shrub(string name, uint? bloom) => Large(name, true, (45, b => Leafy(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 110, .56f, bloom, 42)),
+        (110, b => Leafy(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .95f, bloom, 9)), (200, b => Leafy(b, [(.1f, .45f, 0, 1.2f, .74f)], 0, 0, bloom, 0)));
 
-        void Grow(MeshBuilder b, Clump[] clumps, int faces, int leaves, float size, int blossoms, float wide)
-        {
-            b.Round = new(0, -.3f, 0);
-            Foliage.Body(b, clumps, Hex(0x93A456), Hex(0x4C6636), faces);
-            Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
-            for (int i = 0; bloom is { } colour && i < blossoms; i++)
-            {
-                var clump = clumps[i % clumps.Length];
-                var way = Vector3.Normalize(new(MathF.Cos(i * 2.4f), .25f + i * .37f % 1.1f, MathF.Sin(i * 2.4f)));
-                Vector3 at = clump.Middle + way * clump.Radii * 1.12f, aside = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitY)) * wide, up = Vector3.Normalize(Vector3.Cross(aside, way)) * wide;
-                b.Leaf(way, (at + up, Hex(colour)), (at - aside - up * .6f, Hex(colour) * .9f), (at + aside - up * .6f, Hex(colour) * .9f));
-            }
-            b.Round = null;
-        }
+    static void Leafy(MeshBuilder b, Clump[] clumps, int leaves, float size, uint? bloom = null, int blossoms = 0)
+    {
+        b.Round = new(0, -.3f, 0);
+        Foliage.Body(b, clumps, Hex(0x93A456), Hex(0x4C6636), 8);
+        Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
+        if (bloom is { } colour) Foliage.Leaves(b, [.. clumps.Select(one => one.Moved(one.Middle, 1.12f))], Hex(colour), Hex(colour) * .8f, blossoms, size * .4f, 3);
+        b.Round = null;
     }
 
     /// It lies deep in the earth and takes its light from the ground: its shaded side would be a dark hole in the grass.

@@ -67,7 +67,7 @@ static class TreeShapes
     public static Prop Leafy(string name, int seed, Crown kind)
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
-        float size = kind.IsSlim ? .44f : .86f;
+        float size = kind.IsSlim ? .90f : 1.35f;
         var fine = Grow(b =>
         {
             b.Fabric = Fabric.Bark;
@@ -79,15 +79,15 @@ static class TreeShapes
                 for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
             b.Round = kind.Heart;
             var tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed);
-            Foliage.Body(b, tufts, light, dark, 20);
-            Foliage.Leaves(b, tufts, light, dark, kind.IsSlim ? 360 : 310, size, seed, kind.IsSlim);
+            Foliage.Body(b, tufts, light, dark, 8);
+            Foliage.Leaves(b, tufts, light, dark, kind.IsSlim ? 400 : 430, size, seed);
         });
         var coarse = Grow(b =>
         {
             Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, 1, 42, Fabric.Crown);
             Branches(b);
             b.Round = kind.Heart;
-            Foliage.Leaves(b, kind.Clumps, light, dark, 60, size, seed, kind.IsSlim);
+            Foliage.Leaves(b, [.. kind.Clumps.Select(one => one.Moved(one.Middle, .86f))], light, dark, 60, size * 1.5f, seed); // few and large: they stay close to it
         });
         var far = Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, faces: kind.IsSlim ? 8 : 20));
         return new(name, [fine, coarse, far], [kind.IsSlim ? 60 : near, away, 1e9f], Shadow: true);
@@ -101,7 +101,7 @@ static class TreeShapes
     }
 
     /// A tree as it is from afar, wherever it stands: the same clumps without leaves, and as full as if they had some.
-    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, float full = 1.08f, int faces = 20, Fabric fabric = Fabric.None)
+    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, float full = 1.16f, int faces = 20, Fabric fabric = Fabric.None)
     {
         var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
         Vector3 There(Vector3 p) => at + size * new Vector3(p.X * cos + p.Z * sin, p.Y, p.Z * cos - p.X * sin);

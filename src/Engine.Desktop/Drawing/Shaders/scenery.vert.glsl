@@ -65,11 +65,16 @@ uniform sampler2D Grain;
 
 void main() {
 #ifdef PROP
-    vec3 on = swaying(standing(aPosition), -aNormal.w);
+    int kind = ofProp(aColour.a), corner = (kind - Leaf) % 3;
+    vec3 on = isBunch(kind) ? swaying(standing(inBunch(corner, aNormal)), 0.06 * aPosition.y) : swaying(standing(aPosition), -aNormal.w);
 #else
     vec3 on = standing(aPosition);
 #endif
     vec3 at = moved(on), up = aNormal.xyz, paint = aColour.rgb;
+#ifdef PROP
+    vec3 fromHeart = isBunch(kind) ? turnedBunch(corner, aNormal, normalize(Eye.xyz - at)) : vec3(0.0);
+    at -= 2.0 * aNormal.w * iPlace.w * fromHeart;
+#endif
     gl_Position = View * vec4(at, 1.0);
     float lamp = aColour.a, shine = max(aNormal.w, 0.0);
 #if defined(ROAD) && !defined(POLISHED)
@@ -85,10 +90,11 @@ void main() {
     shine = 0.0;
 #endif
     vec3 n = turned(about(up));
-#ifdef WOVEN
 #ifdef PROP
-    int kind = ofProp(aColour.a);
-#else
+    if (isBunch(kind)) n = normalize(n + fromHeart);        // each is a small ball of leaves
+#endif
+#ifdef WOVEN
+#ifndef PROP
     int kind = int(0.5 - min(aNormal.w, 0.0) * 127.0);
 #endif
     vFabric = fabric(kind, aPosition, aNormal.xyz);

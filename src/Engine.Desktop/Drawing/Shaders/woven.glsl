@@ -10,4 +10,5 @@ int ofProp(float share) {
     return kind > Crown ? 0 : kind;
 }
 bool isLeaf(int kind) { return kind >= Leaf && kind < Stone || kind >= Tuft && kind < Crown; }
+bool isBunch(int kind) { return kind >= Leaf && kind < Bough; }
 vec2 inLeaves(int kind) { return corners[clamp(kind < Stone ? kind - Leaf : kind - Tuft + 12, 0, 14)]; }
