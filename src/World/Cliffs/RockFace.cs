@@ -26,6 +26,10 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
                 pieces.Add(mesh.Lies, [fine, plain], [near, float.MaxValue], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
                 turf.Rows([.. all[from..(to + 1)].Select(Bank)], Vector3.UnitY);
                 pieces.Add(Engine.Ground.Soil, turf, float.MaxValue, shadow: mesh.CastsShadow);
+                if (cover is { IsDesert: true })
+                    foreach (var crack in all[from..to].Where(crack => !IsBare(crack)))
+                        foreach (float up in (ReadOnlySpan<float>)[.25f, .5f, .75f])
+                            DryBank.Grow(pieces, cover, crack.Point(crack.Foot + up * (crack.Edge - crack.Foot), .4f - .4f * up), Noise.Dice((int)(crack.Foot * 97), (int)(up * 4), 71));
             }
         }
     }

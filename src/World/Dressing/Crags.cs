@@ -138,7 +138,7 @@ sealed class Crags
     {
         const float portal = 12.4f, pillar = .8f, wing = 5;
         float chance = Noise.Dice((int)(at.X * 3), (int)(at.Z * 3), 84), stands = !beds.IsLevel ? 1 : chance > .86f ? 2.4f : chance, sill = float.MinValue;
-        float before = .5f + beds.Uneven * stands + beds.Buttress * Smooth(.50, .57, Noise.At(at.X / 21, at.Z / 21, 87));
+        float before = .5f + beds.Uneven * stands + Math.Clamp(ground.FromPavement(at.X, at.Z) - 9, 0, beds.Buttress) * Smooth(.50, .57, Noise.At(at.X / 21, at.Z / 21, 87));
         foreach (var mouth in tunnels)
         {
             float away = Vector3.Distance(mouth.At with { Y = 0 }, at) - mouth.Half;

@@ -47,6 +47,11 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
         bool isBank = !isDesert && normal.Y < .93f && !cover.IsNearRock(px, pz) && (cover.IsEarth || ground.IsBank(px, pz)); // nobody mows so steep a slope
+        if (isDesert && edge > 2.5f && normal.Y is > .72f and < .97f)
+        {
+            if (OnSand(px, pz, c) is { } one && (edge > 5 || one != Plants.Boulder)) Put(one, Size(one, a * b), one == Plants.Bush || one == Plants.Boulder ? .15f : 0);
+            return;
+        }
         if (normal.Y < .80f && !isBank) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
         if (cover.Scree(px, pz) > .12f + .9f * b)
         {
@@ -86,6 +91,16 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         else if (!isMown) Put(c < .16f ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
     }
 
+    /// On slopes of sand stones gather in some places, tufts and low shrubs in others.
+    public static Prop? OnSand(double x, double z, float chance)
+    {
+        float stony = Noise.At(x / 12, z / 12, 47);
+        if (stony > .54f) return chance < .24f ? Plants.Rubble : chance < .28f ? Plants.Boulder : null;
+        return Noise.At(x / 9, z / 9, 48) < .45f ? null : chance < .14f ? Plants.Bush : chance < .60f ? Plants.DryGrass : null;
+    }
+
+    public static float Size(Prop onSand, float chance) => onSand == Plants.Rubble ? .9f + .9f * chance : onSand == Plants.DryGrass ? .55f + .6f * chance : .42f + .75f * chance;
+
     /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, between them sand with tufts, and gravel.
     static Prop? Dry(double x, double z, float edge, float a, float c)
     {
@@ -97,9 +112,9 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (edge > reach) return null;
         if (drift < .50f)
         {
-            if (GroundCover.Gravel(x, z) > .5f) return null; // wind keeps it bare
-            if (a < .45f && edge < 28 && Noise.At(x / 17, z / 17, 34) > .58f) return Plants.Bush;
-            return a < .7f && GroundCover.Tufts(x, z) > .60f ? Plants.DryGrass : null;
+            if (GroundCover.Gravel(x, z) > .5f) return c < .07f && edge > 3 ? Plants.Rubble : null; // wind keeps it bare
+            if (a < .45f && edge is > 3 and < 28 && Noise.At(x / 17, z / 17, 34) > .56f) return Plants.Bush;
+            return a < .7f && GroundCover.Tufts(x, z) > .56f ? Plants.DryGrass : c < .03f && edge > 3 ? Plants.Rubble : null;
         }
         if (drift < .58f && c > .82f) return Plants.Rubble;
         if (Noise.At(x / 11, z / 11, 31) > .56f && c > .55f) return a < .7f ? Plants.Buttercups : Plants.Bells;

@@ -53,7 +53,7 @@ sealed class RockCarver(Beds beds, GroundCover cover)
     /// Up to its worn edge, or one sees the sky behind it.
     void Side(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3 colour, Vector3 foot, Vector3 shoulder, Vector3 top)
     {
-        var into = post.In * (beds.Uneven * 2.4f + 1.2f);
+        var into = post.In * (beds.Uneven * 2.4f + beds.Buttress + 1.2f);
         mesh.Face(towards, colour * flank, foot, shoulder, top, top + into, foot + into);
     }
 
@@ -109,7 +109,8 @@ sealed class RockCarver(Beds beds, GroundCover cover)
             {
                 Vector3 p = a.Point(low.A, a.Before), q = b.Point(low.B, b.Before), r = q with { Y = high.B }, s = p with { Y = high.A };
                 if (last is { } below) Ledge(mesh, a, below.A, below.B, q, p);
-                mesh.Wall(-a.In, bed.Colour * tone * 1.04f, bed.Colour * tone * .72f, p, q, r, s); // as if the next bed hung over it
+                Vector3 left = bed.Colour * tone * Stands(a), right = bed.Colour * tone * Stands(b);
+                mesh.Wall(-a.In, (p, left * 1.04f), (q, right * 1.04f), (r, right * .70f), (s, left * .70f)); // as if the next bed hung over it
                 last = (s, r);
             }
             if (last is { } top) Cap(mesh, a, b, top.A, top.B, 9);
@@ -120,7 +121,7 @@ sealed class RockCarver(Beds beds, GroundCover cover)
     public void Plain(MeshBuilder mesh, List<RockPost> face, int from, int to, int posts)
     {
         const float juts = 2.4f;
-        Slopes(mesh, face, from, to, posts, 2, (post, y) => post.Before + juts * Noise.Dice((int)(y * 3), 1, 96));
+        Slopes(mesh, face, from, to, posts, 2, (post, y) => 1.6f * post.Before + juts * (Noise.Dice((int)(y * 3), 1, 96) + .8f * Noise.Dice((int)(y * 3), (int)post.At.X, 98)));
         for (int k = from; k < to; k += posts)
         {
             RockPost a = face[k], b = face[Math.Min(k + posts, to)];
@@ -136,11 +137,18 @@ sealed class RockCarver(Beds beds, GroundCover cover)
         for (int k = from; k < to; k += posts)
         {
             RockPost a = face[k], b = face[Math.Min(k + posts, to)];
-            float tone = .84f + .16f * Tone(a);
+            float left = (.84f + .16f * Tone(a)) * Stands(a), right = (.84f + .16f * Tone(b)) * Stands(b);
             foreach (var (bed, next, low, high) in Seen(a, b, each, isFar: posts > 1))
-                mesh.Face(-a.In + Vector3.UnitY, bed.Colour * tone, a.Point(low.A, before(a, bed.Foot)), b.Point(low.B, before(b, bed.Foot)), b.Point(high.B, before(b, next.Foot)), a.Point(high.A, before(a, next.Foot)));
+                mesh.Wall(-a.In + Vector3.UnitY, (a.Point(low.A, before(a, bed.Foot)), bed.Colour * left), (b.Point(low.B, before(b, bed.Foot)), bed.Colour * right),
+                    (b.Point(high.B, before(b, next.Foot)), bed.Colour * right * Under(b, high.B)), (a.Point(high.A, before(a, next.Foot)), bed.Colour * left * Under(a, high.A)));
         }
     }
+
+    /// The next bed hangs over it; the rim lies open to the sky.
+    static float Under(RockPost post, float y) => y < post.Skyline ? .76f : 1.2f;
+
+    /// Less light gets between buttresses.
+    float Stands(RockPost post) => .70f + .42f * Smooth(0, beds.Buttress, post.Before - .5f);
 
     /// It changes slowly along a wall: from afar one sees no seams.
     static float Tone(RockPost post) => Noise.At(post.At.X / 40, post.At.Z / 40, 85);

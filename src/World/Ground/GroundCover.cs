@@ -3,7 +3,7 @@ using System.Threading.Tasks;
 namespace Roadmirth.World;
 
 /// What covers the ground where: woods, fields, rock and water, and the colour that follows from it.
-sealed class GroundCover
+sealed partial class GroundCover
 {
     readonly Layout region;
     readonly GroundShape ground;
@@ -87,7 +87,7 @@ sealed class GroundCover
         float scree = Scree(p.X, p.Z);
         bool isBank = !IsNearRock(p.X, p.Z) && ground.IsBank(p.X, p.Z);
         if (!IsDesert) c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), scree * .78);
-        else if (!isBank) c = Talus(c, p, normal.Y, scree);
+        else c = isBank ? Rills(c, p, normal.Y) : Talus(c, p, normal.Y, scree);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
         float bed = ground.FromDryRiver(p.X, p.Z);
@@ -120,60 +120,6 @@ sealed class GroundCover
         float broad = Noise.Layers(x / 130, z / 130, 3, 40);
         var c = Mix(lush, dry, Smooth(.56, .64, broad + .10 * (patch - .5)) * .62 + patch * .08); // halfway between them it would be as yellow as lemons
         return Mix(c, deep, Smooth(.50, .26, broad) * .75);
-    }
-
-    /// Where wind has carried the sand away, gravel is left in long drifts.
-    public static float Gravel(double x, double z) => Smooth(.53, .57, Noise.Layers(x / 36, z / 21, 2, 55));
-
-    /// Where dry land has plants: above half.
-    public static float Drift(double x, double z) => Noise.At(x / 28, z / 28, 33);
-
-    /// Where single tufts stand together between them: above .6.
-    public static float Tufts(double x, double z) => Noise.At(x / 9, z / 9, 39);
-
-    /// Pale sand in ridges, tongues of red earth with a darker core, gravel, pans where water has dried, runnels between low banks,
-    /// and old straw around what grows: each with a clear edge.
-    Vector3 Sand(double x, double z)
-    {
-        float earth = Noise.Layers(x / 120, z / 75, 3, 40), pan = Noise.Layers(x / 58, z / 58, 2, 53);
-        var c = Mix(dry, lush, .2 + .7 * Noise.At(x / 90, z / 90, 50));
-        c = Mix(c, deep, .32 * Smooth(.55, .565, Noise.Layers(x / 24, z / 15, 2, 61)));
-        c = Mix(c, deep, .60 * Smooth(.49, .505, earth) + .25 * Smooth(.61, .625, earth));
-        c = Mix(c, deep * .78f, .55 * Gravel(x, z));
-        c = Mix(c, crust, .35 * Smooth(.65, .665, pan));
-        float wash = Math.Abs(Noise.Layers(x / 70, z / 70, 2, 59) - .5f);
-        c = Mix(Mix(c, deep * .84f, .7 * Smooth(.026, .020, wash)), Mix(crust, dry, .3), .9 * Smooth(.017, .013, wash));
-        float ragged = .10f * (Noise.At(x / 5, z / 5, 60) - .5f);
-        c = Mix(c, litter, .58 * Math.Max(Smooth(.49, .57, Drift(x, z) + ragged), Smooth(.55, .62, Tufts(x, z) + ragged)));
-        return c * (.90f + .17f * Noise.At((.8 * x + .6 * z) / 30, (.8 * z - .6 * x) / 5, 56));
-    }
-
-    /// What has crumbled from red rock: dust with tongues of coarse and of pale rubble that run down the slope and out into the sand.
-    Vector3 Talus(Vector3 c, Vector3 at, float up, float scree)
-    {
-        if (up > .995f && scree == 0) return c;
-        double x = at.X, z = at.Z;
-        var normal = ground.HillNormal(x, z, 10);
-        var down = new Vector2(normal.X, normal.Z) / (new Vector2(normal.X, normal.Z).Length() + .01f);
-        float coarse = Tongue(9, 94), pale = Tongue(4, 95);
-        var rubble = Mix(Mix(Mix(rock, dry, .65), Mix(rock, dry, .25), .85 * Smooth(.48, .58, coarse)), paleRock * .95f, .7 * Smooth(.54, .64, pale));
-        if (up < .95f && rocks.At(x, z) is >= 0 and var k && rocks[k].Contains(x, z)) rubble = Mix(rubble, beds.ColourAt(at), .5 * Smooth(.95, .80, up)); // the rock itself, which has worn down there
-        return Mix(c, rubble * (.88f + .24f * pale), Math.Max(scree * .5, Smooth(.98, .91, up + .05 * (.5 - coarse))));
-
-        float Tongue(float wide, int seed)
-        {
-            float sum = 0;
-            for (int k = -2; k <= 2; k++) sum += Noise.At(x / wide + .6 * k * down.X, z / wide + .6 * k * down.Y, seed);
-            return sum / 5;
-        }
-    }
-
-    /// Pebbles between banks of red earth, with tongues of sand among them.
-    Vector3 Washed(Vector3 c, double x, double z, float bed)
-    {
-        c = Mix(c, deep * .84f, .9 * Smooth(3.4, 2.6, bed));
-        var stones = Mix(pebbles, dry, .75 * Smooth(.56, .60, Noise.Layers(x / 13, z / 13, 2, 57)) + .15 * Noise.At(x / 2.2, z / 2.2, 58));
-        return Mix(c, stones, Smooth(.6, -.2, bed));
     }
 
     /// What grass takes from its ground: its foot has the same colour.

@@ -140,7 +140,7 @@ public sealed class GroundShape
     {
         int at = j * grid.Count + i;
         double x = grid.At(i), z = grid.At(j);
-        float away = paving.Away(at), y = rocks.Shape(field.Height(x, z), x, z, at, away);
+        float away = paving.Away(at), y = rocks.Shape(field.Height(x, z), x, z, at, paving.FromRoad(x, z));
         y = Wild(y, x, z, Smooth(5, 16, away) * (rocks.IsSide(at) || IsLevelled(x, z) ? .1f : 1));
         return paving.Shape(shores.Shape(y, x, z, at), at);
     }

@@ -5,7 +5,7 @@ namespace Roadmirth.World;
 sealed class RockFaces
 {
     /// How far before the outline of a rock what has fallen from it may lie.
-    const double apron = 26;
+    const double apron = 40;
     /// Over which a designer's cliff rises, as far as large triangles care.
     const double cut = 4;
 
@@ -44,7 +44,7 @@ sealed class RockFaces
     /// Whether a triangle of this size could stick out of the side.
     public bool CouldStickOut(int at, double size) => inwards[at] > 0 && inwards[at] <= rocks[nearest[at]].Edge + size * 1.5;
 
-    public float Shape(float y, double x, double z, int at, float fromPavement)
+    public float Shape(float y, double x, double z, int at, float fromRoad)
     {
         var (top, edge) = rocks[nearest[at]];
         double into = inwards[at], foot = field.Foot(x, z), planned = top, cleft = 0;
@@ -60,8 +60,8 @@ sealed class RockFaces
         double rim = top - step * (1 - Smooth(shelf, shelf + 6, into));
         if (into > edge) return (float)Math.Min(y, rim + Math.Max(y - planned, 0));
         double bay = edge * Math.Min(.46 * Smooth(.26, .74, Noise.At(x / 43, z / 43, 16)) + .16 * Noise.At(x / 17, z / 17, 15) + .26 * cleft, .8);
-        double loose = isDesert ? .14 + .10 * Smooth(8, 15, fromPavement) : .14;
-        double wall = into - bay, heap = Math.Clamp((top - foot) * loose, .4, Math.Min(50 * loose, (apron + bay) / 2.1)) * (.2 + .8 * Smooth(.3, .8, Noise.At(x / 21, z / 21, 17)));
+        double loose = isDesert ? .14 + .22 * Smooth(14, 48, fromRoad) : .14, least = isDesert ? .45 : .2;
+        double wall = into - bay, heap = Math.Clamp((top - foot) * loose, .4, Math.Min(50 * loose, (apron + bay) / 2.1)) * (least + (1 - least) * Smooth(.3, .8, Noise.At(x / 21, z / 21, 17)));
         foreach (var mouth in tunnels) // it begins with the portal, not before it
         {
             var d = new Vector3((float)x, 0, (float)z) - mouth.At with { Y = 0 };

@@ -29,18 +29,21 @@ static class Bridges
     /// How high pillars of a parapet are above the road.
     public const double PillarTop = 1.3;
 
+    /// So many metres of a deck lie on the land before it.
+    public const float Overlap = 2;
+
     /// Where a deck begins, and the step from there: there is a pillar at every other one.
     public static (double First, double Step) Pillars(Section bridge)
     {
-        double length = bridge.To - bridge.From + 4;
-        return (bridge.From - 2, length / Math.Round(length / 3));
+        double length = bridge.To - bridge.From + 2 * Overlap;
+        return (bridge.From - Overlap, length / Math.Round(length / 3));
     }
 
     static void Deck(Pieces pieces, Layout region, Road road, Section section, bool isTimber)
     {
         var curve = region.Roads[road.Id];
         var (from, step) = Pillars(section);
-        double to = section.To + 2;
+        double to = section.To + Overlap;
         var wear = new DeckWear(pieces, region, road);
         for (double start = from; start < to - .01; start += step * 20)
         {

@@ -15,10 +15,16 @@ sealed class GuardRails
     public static void Build(Pieces pieces, List<EdgeRun> runs, GroundShape ground)
     {
         var rails = new GuardRails(pieces, ground);
-        foreach (var run in runs.Where(r => r.Kind == EdgeKind.Verge && r.Corner == null)) rails.Along(run.Points);
+        foreach (var run in runs.Where(r => r.Kind == EdgeKind.Verge && r.Corner == null))
+        {
+            rails.Along(run.Points, MeetsBridge(run.From), MeetsBridge(run.To));
+
+            bool MeetsBridge(double s) => run.Road.Sections.Any(q => q.Kind == "bridge" && Math.Min(Math.Abs(q.From - s), Math.Abs(q.To - s)) < .1);
+        }
     }
 
-    void Along(EdgePoint[] points)
+    /// A parapet takes over from the rail at its first pillar.
+    void Along(EdgePoint[] points, bool fromBridge, bool toBridge)
     {
         var drops = Array.ConvertAll(points, p => p.Position.Y - Math.Min(Height(p, 9), Height(p, 14) + 1.2f) > least);
         var rail = (bool[])drops.Clone();
@@ -31,7 +37,7 @@ sealed class GuardRails
             while (end + 1 < rail.Length && rail[end] && rail[end + 1]) end++;
             if (end - i >= 4) // no rail shorter than 16 m
             {
-                Rail(pieces, points[i..(end + 1)]);
+                Rail(pieces, points[i..(end + 1)], fromBridge && i == 0, toBridge && end == rail.Length - 1);
                 last = i = end;
                 continue;
             }
@@ -51,9 +57,11 @@ sealed class GuardRails
     static double Heading(EdgePoint p) => Math.Atan2(p.Out.X, p.Out.Z) * 180 / Math.PI;
 
     /// Two folds of steel on posts; both ends dive into the ground, and lead away from the road whoever scrapes along.
-    internal static void Rail(Pieces pieces, EdgePoint[] points)
+    internal static void Rail(Pieces pieces, EdgePoint[] points, bool fromBridge = false, bool toBridge = false)
     {
         const double inner = .65, flare = .9;
+        if (fromBridge) points[0] = Before(points[0], points[1]);
+        if (toBridge) points[^1] = Before(points[^1], points[^2]);
         for (int first = 0; first + 1 < points.Length; first += 24)
         {
             var (fine, coarse) = (pieces.Mesh(), pieces.Mesh());
@@ -71,7 +79,10 @@ sealed class GuardRails
             }
             pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, far], shadow: true);
         }
-        double Dive(int i) => i == 0 || i == points.Length - 1 ? .9 : 0;
+        double Dive(int i) => i == 0 && !fromBridge || i == points.Length - 1 && !toBridge ? .9 : 0;
+
+        static EdgePoint Before(EdgePoint bridge, EdgePoint next) =>
+            bridge with { Position = Vector3.Lerp(bridge.Position, next.Position, Math.Min(Bridges.Overlap / Vector3.Distance(bridge.Position, next.Position), .9f)) };
     }
 
     static void Fold(MeshBuilder mesh, EdgePoint p, EdgePoint q, double a, double b, double top, double bottom, double outTop, double outBottom)

@@ -18,6 +18,7 @@ sealed class Surfacing(Pieces pieces, ILand land, GroundCover? cover)
             if (material.Grain is Grain.Stain or Grain.Crack) { Stains.Add(pieces, mesh, material, corners, triangles, paved); continue; }
             if (material.Grain == Grain.Rock) new RockFace(pieces, mesh, material, corners, cover).Hew();
             if (material.Grain == Grain.Rock && mesh.Nets.Length > 0) continue;
+            if (material.Grain == Grain.Soil && cover is { IsDesert: true }) DryBank.Grow(pieces, cover, corners, triangles);
             var size = new Vector2(1 / material.Across, 1 / material.Up);
             for (int i = 0; i < triangles.Length; i += 3)
             {

@@ -8,6 +8,20 @@ vec2 diced(vec2 cell) {
     return vec2(mixed & 0xffffu, mixed * 2654435769u >> 16) / 65535.0;
 }
 
+// Pebbles in sand: each has a lit side, and a shade beside it. From 0 to 1: how many there are.
+vec3 pebbles(vec2 on, float many) {
+    const float apart = 0.62;           // metres
+    float pixel = length(vToEye) * Ahead.w / apart;
+    if (many <= 0.0 || pixel > 0.11) return vec3(1.0);
+    vec2 at = vec2(0.8 * on.x + 0.6 * on.y, 0.8 * on.y - 0.6 * on.x) / apart, cell = floor(at), own = diced(cell), more = fract(own * 17.0);
+    if (own.x > many) return vec3(1.0);
+    float size = 0.07 + 0.17 * own.y * own.y, soft = pixel / size;
+    vec2 from = (at - cell - mix(vec2(2.2 * size), vec2(1.0 - 2.2 * size), more)) / size * vec2(1.0, 1.0 + 0.5 * more.x), sun = normalize(vec2(0.8 * ToSun.x + 0.6 * ToSun.z, 0.8 * ToSun.z - 0.6 * ToSun.x));
+    float stone = clamp((1.0 - length(from)) / soft + 0.5, 0.0, 1.0), shade = clamp((0.9 - length(from + 0.5 * sun)) / (soft + 0.2) + 0.5, 0.0, 1.0);
+    vec3 look = mix(vec3(1.00, 0.72, 0.62), vec3(1.38, 1.30, 1.24), more.y) * (1.0 + 0.30 * dot(from, sun));
+    return mix(vec3(1.0), mix(vec3(1.0 - 0.36 * shade), look, stone), smoothstep(0.11, 0.05, pixel));
+}
+
 // Where it grows: on what is green or straw, not on sand. Paint: its own colour, as light.
 float grassy(vec3 paint) {
     float red = paint.r / max(paint.g, 0.001), yellow = paint.g / max(paint.b, 0.001);

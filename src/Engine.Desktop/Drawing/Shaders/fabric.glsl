@@ -12,7 +12,7 @@ float row(float at, float wide) {
 float blocks(vec2 on, float uneven) {
     float up = on.y * 0.42 + on.x * 0.03 + 1.5 * uneven, bed = floor(up), along = on.x * (0.14 + 0.10 * fract(bed * 0.618)) + bed * 0.37 + 1.2 * uneven;
     float tint = fract(sin(floor(along) * 12.99 + bed * 78.23) * 4375.85), joint = smoothstep(0.0, 0.05, fract(along)) * smoothstep(0.0, 0.10, fract(up));
-    float seen = 1.0 - smoothstep(0.15, 0.5, max(fwidth(on.y) * 0.42, fwidth(on.x) * 0.2));
+    float seen = 1.0 - smoothstep(0.02, 0.10, max(fwidth(on.y) * 0.42, fwidth(on.x) * 0.2));      // from afar they would be bricks
     return mix(1.0, (0.94 + 0.11 * tint) * (0.78 + 0.22 * joint), seen);
 }
 

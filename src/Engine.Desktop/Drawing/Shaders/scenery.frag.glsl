@@ -19,7 +19,7 @@ uniform sampler2D Leaves;
 float turf(vec3 paint, vec2 on) {
     float blades = 0.6 * texture(Leaves, on * 0.62, -1.0).a + 0.4 * texture(Leaves, on.yx * 0.23, -1.0).a, clods = texture(Grain, on * 0.27, -1.0).g;
     float wave = on.y * 4.6 + on.x * 1.4 + 60.0 * texture(Grain, on * 0.012).r, seen = smoothstep(2.4, 0.9, fwidth(wave)) * smoothstep(0.47, 0.55, texture(Grain, on.yx * 0.009).r);
-    float sand = (0.10 + 0.14 * High.w) * sin(wave + 0.8 * sin(wave)) * seen * smoothstep(0.26, 0.36, paint.r) + (texture(Grain, on * 0.83, -1.0).g - 0.5) * 0.32 + (clods - 0.5) * mix(0.7, 0.2, smoothstep(0.26, 0.42, paint.r));
+    float sand = (0.15 + 0.09 * High.w) * sin(wave + 0.8 * sin(wave)) * seen * smoothstep(0.26, 0.36, paint.r) + (texture(Grain, on * 0.83, -1.0).g - 0.5) * 0.32 + (clods - 0.5) * mix(0.7, 0.2, smoothstep(0.26, 0.42, paint.r));
     float tussocks = texture(Grain, on * 0.31).r - texture(Grain, on * 0.31 + ToSun.xz * 0.022).r;       // each has a lit side
     float grass = ((blades - 0.46) * 0.55 + clamp(tussocks * 2.0, -0.12, 0.12)) * (1.0 - 0.5 * High.w);       // single blades lie flat there, and would be streaks
     return 1.0 + mix(sand, grass, grown(paint)) * smoothstep(0.75, 0.55, paint.b);
@@ -146,6 +146,7 @@ void main() {
     c *= tones(green, cloud, smoothstep(0.45, 0.54, wide + 0.16 * (b - 0.5))) + green * (grit - 0.5) * 0.10;
     vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
     float grass = grassy(map.rgb), blade = grass > 0.0 ? blades(vOn, up, mix(0.32, 0.52, smoothstep(0.42, 0.58, cloud))) : 1.0;
+    if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(0.49, 0.57, wide + 0.4 * (b - 0.5))) * smoothstep(0.26, 0.36, map.r));
     c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1)), grass);       // their tips are warm, and gold before a low sun
 #endif
 #endif
