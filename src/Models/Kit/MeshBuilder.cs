@@ -37,8 +37,6 @@ public sealed partial class MeshBuilder
     public float Bends { get; set; }
     /// By how much the colours of neighbouring faces differ.
     public float Unevenness { get; set; }
-    /// Where walls of rough rock look as a whole: their facets are lit as if they leaned towards it, and don't look like patches.
-    public Vector3 Leaning { get; set; }
     /// No tube is thinner: from afar a mast would break into dots.
     public float Hair { get; init; }
     /// Lights the next faces as if they looked this way.
@@ -139,7 +137,6 @@ public sealed partial class MeshBuilder
         (first, second) = (Vector3.Normalize(first), Vector3.Normalize(second));
         bool turn = Vector3.Dot(first + second, towards) < 0;
         if (turn) (first, second) = (-first, -second);
-        if (Leaning != default) (first, second) = (Vector3.Normalize(first + Leaning), Vector3.Normalize(second + Leaning));
         bool isFlat = Vector3.Dot(first, second) > .998f;
         if (isFlat) second = first; // its fabric lies as the normals say: two of them in one triangle would smear it
         uint p = Add(a.At, first, a.Colour), q = Add(b.At, first, b.Colour), r = Add(c.At, first, c.Colour), o = isFlat ? p : Add(a.At, second, a.Colour), m = isFlat ? r : Add(c.At, second, c.Colour), s = Add(d.At, second, d.Colour);

@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// The beds that a region's rock was laid down in, from below sea level to above its highest top. In dry land they lie level and run
-/// on from wall to wall, hard ones over soft ones that wear back; elsewhere rock stands in folds: see FoldedRock.
+/// on from wall to wall, hard ones over soft ones that wear back; elsewhere rock breaks into blocks: see MassiveRock.
 sealed class Beds
 {
     const float lowest = -60, highest = 330;
@@ -18,7 +18,7 @@ sealed class Beds
     /// What grows on ledges.
     public string Tree { get; }
     public bool IsLevel { get; }
-    /// How thick beds of folded rock are, and its colours.
+    /// How thick beds of massive rock are, and its colours.
     public float Step { get; }
     public Vector3 Dark { get; }
     public Vector3 Pale { get; }
@@ -33,7 +33,7 @@ sealed class Beds
     public Beds(GroundLook look)
     {
         (IsLevel, Tree) = (look.IsDesert, look.Stone == "granite" ? "spruce" : "pine");
-        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 4.2f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 7f, .1f) : (3f, 3.4f, 4.6f, 9.5f, .12f);
+        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 4.2f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 10f, .1f) : (3f, 3.4f, 4.6f, 10f, .12f);
         Vector3 rock = Hex(look.Rock), pale = Hex(look.PaleRock);
         (Dark, Pale) = (rock, pale);
         if (!IsLevel) { All = []; return; }

@@ -13,7 +13,7 @@ sealed class Crags
     readonly GroundCover cover;
     readonly Beds beds;
     readonly RockCarver carver;
-    readonly FoldedRock folded;
+    readonly MassiveRock massive;
     /// Cracks from one piece to the next.
     readonly int part;
     readonly List<TunnelMouth> tunnels;
@@ -25,7 +25,7 @@ sealed class Crags
         (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
         carver = new(beds, cover);
         part = beds.IsLevel ? 8 : 12;
-        folded = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .7 + .3 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
+        massive = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .7 + .3 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
     }
 
     /// Limestone rusts, and where water runs down all rock turns grey.
@@ -63,8 +63,8 @@ sealed class Crags
         }
         else
         {
-            folded.Hew(bedded, face, from, to, 2);
-            folded.Hew(plain, face, from, to, 4);
+            massive.Hew(bedded, face, from, to, 1);
+            massive.Hew(plain, face, from, to, 0);
         }
         var tile = pieces.Add(Engine.Ground.Solid, levels, until, shadow: true, from: isNear ? near : 0);
         tile?.CastsAsSeen = true;
@@ -79,7 +79,7 @@ sealed class Crags
                 for (int k = i; k < end; k++) carver.Plate(pieces, mesh, face, k);
                 carver.Backing(mesh, face, i, end);
             }
-            else folded.Hew(mesh, face, i, end, 1, (at, chance) => Grow(pieces, at, chance));
+            else massive.Hew(mesh, face, i, end, 2, (at, chance) => Grow(pieces, at, chance));
             pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
         }
     }

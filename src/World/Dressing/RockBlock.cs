@@ -31,12 +31,10 @@ static class RockBlock
         }
         mesh.Face(-along, stone * .82f, foot[0], shoulder[0], rim[0], a.Back, a.Back with { Y = foot[0].Y });
         mesh.Face(along, stone * .82f, foot[3], shoulder[3], rim[3], b.Back, b.Back with { Y = foot[3].Y });
-        var rock = mesh.Fabric;
-        bool isTurf = cap.Y > .82f * cap.X;
-        mesh.Fabric = isTurf ? Fabric.Crop : Fabric.None; // bare, it would shine in the moonlight like strips of paper
-        if (isTurf) cap = Vector3.Lerp(stone * .9f, cap * .7f, .45f); // dark, its pieces look like loose plates
-        for (int i = 0; isRound && i < 3; i++) mesh.Face(Vector3.UnitY + before, Vector3.Lerp(stone, cap, .7f), shoulder[i], shoulder[i + 1], rim[i + 1], rim[i]);
-        mesh.Face(Vector3.UnitY, cap, rim[0], rim[1], rim[2], rim[3], b.Back, a.Back);
-        mesh.Fabric = rock;
+        mesh.LitAs = Vector3.Normalize(Vector3.UnitY * .8f + before); // lit from above alone, tops look like loose plates by moonlight
+        var worn = Vector3.Lerp(stone, cap, .25f);
+        for (int i = 0; isRound && i < 3; i++) mesh.Face(Vector3.UnitY + before, worn, shoulder[i], shoulder[i + 1], rim[i + 1], rim[i]);
+        mesh.Face(Vector3.UnitY, worn, rim[0], rim[1], rim[2], rim[3], b.Back, a.Back);
+        mesh.LitAs = null;
     }
 }

@@ -86,7 +86,7 @@ sealed partial class GroundCover
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
         float scree = Scree(p.X, p.Z);
         bool isBank = !IsNearRock(p.X, p.Z) && ground.IsBank(p.X, p.Z);
-        if (!IsDesert) c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)), scree * .78);
+        if (!IsDesert) c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)) * .86f, scree * .78);
         else c = isBank ? Rills(c, p, normal.Y) : Talus(c, p, normal.Y, scree);
         float water = ground.FromWater(p.X, p.Z);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
@@ -94,7 +94,7 @@ sealed partial class GroundCover
         if (bed < 4) c = Washed(c, p.X, p.Z, bed);
         float cliff = isBank ? 0 : Bare(normal.Y), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
         float band = .5f + .5f * MathF.Sin(p.Y * .9f + patch * 5);
-        c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * (.84f + .24f * streak), cliff);
+        c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * ((IsDesert ? .84f : .60f) + .24f * streak), cliff); // elsewhere it shows in the joints alone
         if (fall is { } wet) // spray darkens the rock
             c *= 1 - .42f * Smooth(34, 12, Math.Sqrt((p.X - wet.X) * (p.X - wet.X) + (p.Z - wet.Z) * (p.Z - wet.Z))) * cliff;
         if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch + 45 * Math.Max(cliff, scree)) * Smooth(.5, .72, normal.Y)); // the first stays on cold stone

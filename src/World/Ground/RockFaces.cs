@@ -70,7 +70,7 @@ sealed class RockFaces
         }
         foot += heap * Math.Pow(Math.Clamp(1 + wall / (heap * 2.1), 0, 1), 1.5);
         if (wall <= 0 || foot >= rim) return (float)foot;
-        return (float)(foot + (rim - foot) * (1 - Math.Pow(1 - Math.Min(wall / (edge * .92 - bay), 1), 2.6)));
+        return (float)(foot + (rim - foot) * (1 - Math.Pow(1 - Math.Min(wall / (edge * .92 - bay), 1), isDesert ? 2.6 : 4)));
     }
 
     /// Whether weather has worn a table mountain there, from 0 to 1: landmarks and portals keep their ground.

@@ -13,7 +13,7 @@ float blocks(vec2 on, float uneven) {
     float up = on.y * 0.42 + on.x * 0.03 + 1.5 * uneven, bed = floor(up), along = on.x * (0.14 + 0.10 * fract(bed * 0.618)) + bed * 0.37 + 1.2 * uneven;
     float tint = fract(sin(floor(along) * 12.99 + bed * 78.23) * 4375.85), joint = smoothstep(0.0, 0.05, fract(along)) * smoothstep(0.0, 0.10, fract(up));
     float seen = 1.0 - smoothstep(0.02, 0.10, max(fwidth(on.y) * 0.42, fwidth(on.x) * 0.2));      // from afar they would be bricks
-    return mix(1.0, (0.94 + 0.11 * tint) * (0.78 + 0.22 * joint), seen);
+    return mix(1.0, (0.95 + 0.09 * tint) * (0.90 + 0.10 * joint), seen);
 }
 
 vec3 rock(vec2 on, float grit) {
@@ -21,8 +21,8 @@ vec3 rock(vec2 on, float grit) {
     float bed = texture(Grain, vec2(0.37, on.y * 0.045 + cloud * 0.06)).g;         // beds run on over all faces
     float crack = abs(texture(Grain, on * vec2(0.034, 0.012) + 0.4).r - 0.5) + 0.5 * max(cloud - 0.34, 0.0);       // they end somewhere
     float course = (on.y + on.x * 0.10) * 0.55 + 2.2 * cloud + 0.5 * rough, ledge = 1.0 - smoothstep(0.25, 0.60, fwidth(course));       // each course juts out over the one below it
-    float step = mix(1.0, 0.84 + 0.22 * smoothstep(0.0, 0.16, fract(course)) - 0.06 * fract(course), ledge * smoothstep(0.42, 0.52, cloud));
-    return blocks(on, cloud + 0.4 * rough) * step * (0.52 + 0.24 * cloud + 0.34 * rough + 0.32 * bed + 0.30 * grit) * mix(vec3(0.86, 0.85, 0.87), vec3(1.0), smoothstep(0.0, 0.022, crack))
+    float step = mix(1.0, 0.92 + 0.10 * smoothstep(0.0, 0.16, fract(course)) - 0.03 * fract(course), ledge * smoothstep(0.42, 0.52, cloud));
+    return blocks(on, cloud + 0.4 * rough) * step * (0.52 + 0.24 * cloud + 0.34 * rough + 0.32 * bed + 0.30 * grit) * mix(vec3(0.94, 0.94, 0.95), vec3(1.0), smoothstep(0.0, 0.022, crack))
         * mix(vec3(0.98, 0.99, 1.00), vec3(1.07, 1.00, 0.91), smoothstep(0.44, 0.56, texture(Grain, vec2(0.71, on.y * 0.013 + cloud * 0.01)).r));       // some beds hold iron
 }
 

@@ -1,0 +1,127 @@
+namespace Roadmirth.World;
+
+/// Massive rock as frost leaves it: broad blocks in columns, with deep joints between them and grass on their ledges.
+/// Step: how thick its beds are.
+sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3, Vector3> Cap)
+{
+    /// So many posts make the columns of one piece; no column runs on into the next.
+    const int piece = 12;
+    static readonly Vector3 shade = new(.62f, .65f, .74f), joint = new(.36f, .39f, .48f);
+
+    /// Detail: 0 from afar, 2 from close by. Grow: told where a ledge has room, with a chance.
+    public void Hew(MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, Action<Vector3, float>? grow = null)
+    {
+        float reach = detail switch { 2 => 2.5f, 1 => 9, _ => 22 }; // the ground behind is coarser, too
+        for (int k = from, next; k < to; k = next)
+        {
+            int end = Math.Min(k / piece * piece + piece, to);
+            next = k + 2 + (int)(5 * Noise.Dice(k, (int)posts[k].At.X, 62));
+            if (end - next < 2) next = end;
+            new Column(this, mesh, posts, k, next, detail, reach, grow).Hew();
+        }
+    }
+
+    /// Its blocks from the foot to the rim.
+    sealed class Column(MassiveRock rock, MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, float reach, Action<Vector3, float>? grow)
+    {
+        readonly Vector3 inward = Vector3.Normalize(posts[from].In + posts[to].In);
+        readonly int number = (int)(posts[from].At.X * 3) * 31 + (int)(posts[from].At.Z * 3);
+        readonly float low = posts[from..(to + 1)].Min(static post => post.Foot), high = posts[from..(to + 1)].Max(static post => post.Rim);
+
+        float Dice(int bed, int of) => Noise.Dice(number + of * 17, bed, 66);
+
+        public void Hew()
+        {
+            var at = posts[from].At;
+            float lift = rock.Step * (2.5f * Noise.At(at.X / 60, at.Z / 60, 63) + .25f * Dice(0, 1));
+            int bed = (int)MathF.Floor((low - lift) / rock.Step) - 1;
+            for (float foot = low; foot < high - .1f;)
+            {
+                float top;
+                do top = (++bed + .6f * Noise.Dice(bed, 1, 65)) * rock.Step + lift;
+                while (top < foot + .45f * rock.Step || Dice(bed, 2) < .55f && top < foot + 2 * rock.Step);
+                if (top > high - .4f * rock.Step) top = high;
+                Bed(bed, foot, top);
+                foot = top;
+            }
+        }
+
+        /// With what has split off it and leans at its foot.
+        void Bed(int bed, float foot, float top)
+        {
+            float wide = to - from, tall = top - foot, stands = (.45f + .55f * Dice(bed, 3)) * (1 - .45f * (foot - low) / Math.Max(high - low, 1));
+            float left = from - .35f * Dice(bed, 5), right = to + .35f * Dice(bed, 6);
+            Block(bed, foot, top, left, right, stands);
+            for (int i = 0; i < detail; i++)
+            {
+                float chance = Dice(bed, 20 + i), start = i == 0 ? left : right - wide * (.3f + .3f * chance);
+                if (chance < .75f) Block(bed + 50 + i * 50, foot, foot + tall * (.25f + .6f * Dice(bed, 22 + i)), start, start + wide * (.3f + .3f * chance), stands + .25f + .2f * chance);
+            }
+        }
+
+        void Block(int bed, float foot, float top, float left, float right, float stands)
+        {
+            float tall = top - foot, wide = right - left, lean = .04f + .24f * Dice(bed, 4), edge = Math.Min(.13f * tall, 1.1f);
+            ReadOnlySpan<(float Along, float Out)> plan = [(left, 0), (left + wide * (.04f + .26f * Dice(bed, 7)), .6f + .5f * Dice(bed, 8)), (right - wide * (.04f + .26f * Dice(bed, 9)), .6f + .5f * Dice(bed, 10)), (right, 0)];
+            Span<Vector3> feet = stackalloc Vector3[4], shoulders = stackalloc Vector3[4], rims = stackalloc Vector3[4];
+            for (int i = 0; i < 4; i++)
+            {
+                var (along, out1) = plan[i];
+                var post = posts[Math.Clamp((int)MathF.Round(along), 0, posts.Count - 1)];
+                float before = out1 == 0 ? -1.2f : post.Before * stands * out1;
+                Vector3 hill = Front(along, top, -1.2f);
+                feet[i] = Front(along, foot - 1.5f, before);
+                rims[i] = shoulders[i] = hill;
+                if (out1 == 0) continue;
+                var rim = Vector3.Lerp(Front(along, foot, before), hill, lean);
+                rim.Y = Math.Max(hill.Y - tall * .12f * Dice(bed, 11 + i) - .15f * PlaneMaths.XZDistance(rim, hill), feet[i].Y);
+                (shoulders[i], rims[i]) = (Vector3.Lerp(feet[i], rim, 1 - edge / Math.Max(rim.Y - feet[i].Y, edge)), rim + inward * edge * .9f);
+            }
+            var bulge = -inward * Bulge((plan[1].Along + plan[2].Along) / 2, foot, top, (feet[1] + feet[2]) / 2, (rims[1] + rims[2]) / 2);
+            foreach (int i in (ReadOnlySpan<int>)[1, 2]) (feet[i], shoulders[i], rims[i]) = (feet[i] + bulge, shoulders[i] + bulge, rims[i] + bulge);
+            var colour = rock.Stone((feet[1] + rims[2]) / 2) * (.70f + .22f * Noise.Dice(bed % 50, 2, 65) + .16f * Dice(bed, 15));
+            var dark = Vector3.Lerp(joint, Vector3.One, detail == 0 ? .4f : 0); // from afar they would be lines
+            bool isGrown = Dice(bed, 17) < .55f;
+            var edging = isGrown ? rock.Cap(rims[1]) * .9f : colour * 1.16f;
+            for (int i = 0; i < 3; i++)
+            {
+                Vector3 here = i == 0 ? colour * dark : colour, next = i == 2 ? colour * dark : colour;
+                mesh.Wall(-inward, (feet[i], here * shade), (feet[i + 1], next * shade), (shoulders[i + 1], next), (shoulders[i], here));
+                if (detail > 0 || isGrown) mesh.Face(Vector3.UnitY - inward, edging, shoulders[i], shoulders[i + 1], rims[i + 1], rims[i]);
+            }
+            Cap(bed, rims, top >= high);
+        }
+
+        /// How far the hill would come out of a face.
+        float Bulge(float along, float foot, float top, Vector3 feet, Vector3 rim)
+        {
+            float most = 0;
+            for (float up = 0; up <= 1; up += .25f)
+                most = Math.Max(most, Vector3.Dot((Vector3.Lerp(feet, rim, up) - Front(along, float.Lerp(foot, top, up), .5f)) with { Y = 0 }, inward));
+            return most;
+        }
+
+        void Cap(int bed, ReadOnlySpan<Vector3> rims, bool isLast)
+        {
+            var middle = (rims[0] + rims[1] + rims[2] + rims[3]) / 4;
+            var before = mesh.Fabric;
+            mesh.Fabric = Fabric.None;
+            mesh.Face(Vector3.UnitY, rock.Cap(middle), rims);
+            if (isLast) mesh.Face(Vector3.UnitY, rock.Cap(middle), rims[0], rims[3], posts[to].Back(reach), posts[from].Back(reach));
+            mesh.Fabric = before;
+            if (isLast || grow == null || Vector3.Distance(rims[1] + rims[2], rims[0] + rims[3]) < 3) return;
+            grow(Vector3.Lerp(rims[0], rims[1], .6f), Dice(bed, 16));
+            grow(Vector3.Lerp(rims[2], rims[3], .5f), Dice(bed, 18));
+        }
+
+        /// A place between two posts, some way before the hill.
+        Vector3 Front(float along, float y, float before)
+        {
+            along = Math.Clamp(along, 0, posts.Count - 1);
+            int i = Math.Min((int)along, posts.Count - 2);
+            return Vector3.Lerp(At(posts[i]), At(posts[i + 1]), along - i);
+
+            Vector3 At(RockPost post) => post.Point(Math.Clamp(y, post.Foot, post.Rim), before);
+        }
+    }
+}
