@@ -30,9 +30,10 @@ sealed class HorizonLand
         for (int r = 0; r < away.Length; r++) for (int k = 0; k < around; k++) points[r, k] = At(r, k);
         var paint = new HorizonPaint(look);
         var chain = new MountainChain(sides, half, paint);
+        var country = look.IsDesert ? null : new FarCountry(points, paint);
         for (int sector = 0; sector < sectors; sector++)
         {
-            MeshBuilder land = pieces.DarkMesh(), water = pieces.DarkMesh();
+            MeshBuilder land = pieces.DarkMesh(), water = pieces.DarkMesh(), standing = pieces.DarkMesh();
             for (int r = 0; r + 1 < away.Length; r++)
                 for (int k = sector * around / sectors; k < (sector + 1) * around / sectors; k++)
                 {
@@ -40,6 +41,7 @@ sealed class HorizonLand
                     if (Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y)) < sea + 1)
                         water.Face(Vector3.UnitY, Vector3.One, a with { Y = sea }, b with { Y = sea }, d with { Y = sea }, c with { Y = sea });
                     if (Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y)) < sea - 3 || chain.Hides(a) && chain.Hides(b)) continue;
+                    country?.Build(standing, r, k);
                     bool turn = (r + k & 1) == 0;
                     Triangle((r, k), (r, k + 1), turn ? (r + 1, k + 1) : (r + 1, k));
                     Triangle(turn ? (r, k) : (r, k + 1), (r + 1, k + 1), (r + 1, k));
@@ -47,6 +49,7 @@ sealed class HorizonLand
             for (int k = sector * around / sectors; k < (sector + 1) * around / sectors; k++) Underpin(land, paint, points[0, k], points[0, (k + 1) % around]);
             pieces.Add(Engine.Ground.Soil, land, float.MaxValue);
             pieces.Add(Engine.Ground.Water, water, float.MaxValue);
+            pieces.Add(Engine.Ground.Solid, standing, float.MaxValue);
 
             void Triangle((int Ring, int Around) a, (int Ring, int Around) b, (int Ring, int Around) c)
             {
@@ -125,13 +128,15 @@ sealed class HorizonLand
     {
         double x = p.X, z = p.Y;
         double foothills = 50 + 190 * Noise.Layers(x / 620 + 3, z / 620 + 8, 3, 6) * Smooth(60, 700, out1);
+        double besideSunset = x > 0 ? 1 : Smooth(400, 1100, Math.Abs(z + 450)); // nothing hides the evening sun, hills frame it
+        double Rolling(double wide, int seed) => Smooth(.30, .70, Noise.Layers(x / wide, z / wide, 2, seed));
         return kind switch
         {
             "mountains" => foothills,
-            "hills" => foothills * .8 + 260 * Noise.Layers(x / 900, z / 900, 3, 12) * Smooth(700, 3000, out1),
+            "hills" => 40 + 130 * Rolling(700, 6) * Smooth(60, 700, out1) + 330 * Rolling(1500, 12) * Smooth(700, 2800, out1),
             "mesas" => 45 + 26 * Noise.Layers(x / 300, z / 300, 3, 6),
             "sea" => -30 + 34 * Smooth(420, 0, out1),
-            _ => 24 + 16 * Noise.Layers(x / 420, z / 420, 3, 6) + 90 * Noise.Layers(x / 1400, z / 1400, 3, 9) * Smooth(2200, 4200, out1), // plains
+            _ => 20 + (14 + 50 * besideSunset) * Rolling(600, 6) * Smooth(60, 600, out1) + 270 * besideSunset * Rolling(1300, 9) * Smooth(900, 2600, out1), // plains
         };
     }
 }
@@ -140,6 +145,7 @@ sealed class HorizonLand
 sealed class HorizonPaint(GroundLook look)
 {
     readonly Vector3 meadow = Mix(Hex(look.Lush), Hex(look.Dry), .35), wood = Hex(look.Deep) * .84f, rock = Hex(look.Rock) * new Vector3(.72f, .69f, .64f), pale = Hex(look.PaleRock) * new Vector3(.80f, .77f, .71f);
+    public Vector3 Wood => wood;
     public Vector3 Rock => rock;
     public Vector3 Pale => pale;
     public bool HasSnow => look.SnowFrom > 0;
@@ -147,13 +153,22 @@ sealed class HorizonPaint(GroundLook look)
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
         float patch = Noise.Layers(p.X / 260, p.Z / 260, 3, 9), streak = Noise.At(p.X / 60, p.Z / 60, 17);
-        var c = Mix(meadow, wood, Smooth(.40, .52, patch + .12 * Smooth(60, 160, p.Y)));
         bool bare = look.IsDesert;
+        var c = Mix(bare ? meadow : Sown(p), wood, Smooth(.40, .52, patch + .12 * Smooth(60, 160, p.Y)));
         float band = .5f + .5f * MathF.Sin(p.Y * .11f + patch * 3);
         var stone = Mix(rock, pale, bare ? band : .25 + .5 * streak);
         double steep = bare ? Smooth(.97, .86, normal.Y) : Smooth(.90, .78, normal.Y), timber = bare ? 0 : Smooth(390, 270, p.Y + 160 * patch);
         c = Mix(c, wood * .88f, steep * timber); // rock rises from woods
         c = Mix(c, stone, Math.Max(steep * (1 - timber), bare ? 0 : Smooth(330, 470, p.Y + 130 * patch)));
         return c * (1 + (Noise.Dice((int)p.X, (int)p.Z) - .5f) * .07f);
+    }
+
+    static readonly Vector3[] crops = [Hex(0xC8AE5C), Hex(0x7F9A4C), Hex(0x5F8048), Hex(0xA88F5A), Hex(0x92A852)];
+
+    /// Fields, each in one colour.
+    Vector3 Sown(Vector3 p)
+    {
+        double row = Math.Floor((p.X * .8 + p.Z * .6) / 190), plot = Math.Floor((p.Z * .8 - p.X * .6) / 130 + .4 * row);
+        return Mix(meadow, crops[(int)(Noise.Dice((int)row, (int)plot, 44) * 4.99f)], .6 * Smooth(110, 60, p.Y));
     }
 }
