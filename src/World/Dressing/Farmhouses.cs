@@ -3,12 +3,12 @@ namespace Roadmirth.World;
 /// Lonely farmhouses far from the road and at its bends, so that people seem to live in the whole land: by night their windows are lit.
 sealed class Farmhouses
 {
-    const int apart = 190; // metres
+    const int apart = 160; // metres
     /// Metres that a road runs straight on before a bend with a farmhouse.
     const double straight = 90;
     /// Where to look for its place, best first: metres ahead of where the road turns away, and aside.
     static readonly int[] ahead = [100, 120, 140, 160, 190, 220, 60, 30, 0, -30, -60], aside = [0, 25, -25, 40, -40, 55, -55];
-    const float fromRoad = 90, nearRoad = 36, fromRails = 13, fromWater = 20, room = 11, barn = 15, flat = .972f;
+    const float fromRoad = 90, nearRoad = 36, fromRails = 13, fromWater = 20, room = 11, barn = 15, flat = .962f;
     static readonly Vector3 size = new(11, 5.2f, 8), barnSize = new(14, 5, 9), lamp = new(1, .62f, .26f);
     static readonly Vector3 tin = Hex(0x8D9498), white = Hex(0xEFE6D4);
     static readonly uint[] roofs = [0xA4553C, 0x8B4A38, 0x6E5A50], tiles = [0xB4573C, 0xC0694A], walls = [0xEADFC9, 0xE2CFAE, 0xD9D2C4], lime = [0xF8F4EA, 0xF4ECDC, 0xF2DDB8];
@@ -65,7 +65,8 @@ sealed class Farmhouses
         {
             var other = Beside(house, heading);
             all.Add((house, other, heading, number));
-            lamps.Add(house + Vector3.UnitY * 2.7f, 17, .9f); // its windows light the grass around it
+            lamps.Add(house + Vector3.UnitY * 2.7f, 19, 1); // its windows light the grass around it
+            lamps.Add(Lamp(house, other, heading), 22, 1.2f);
             int before = trees.Count;
             Plant(house, Vector3.Normalize((other - house) with { Y = 0 }), number);
             foreach (var at in (ReadOnlySpan<Vector3>)[house, other]) clearings.Clear(at, room - 3);
@@ -92,6 +93,9 @@ sealed class Farmhouses
             && cover.WoodAt(at.X, at.Z) == null && cover.FieldAt(at.X, at.Z) is null or { Crop: "meadow" } && !cover.IsNearRock(at.X, at.Z) && ground.Normal(at.X, at.Z, 6).Y > flat && !region.IsKeptClear(at.X, at.Z, room);
     }
 
+    /// The lamp in the yard, before the space between house and barn.
+    static Vector3 Lamp(Vector3 house, Vector3 barn, float heading) => Vector3.Lerp(house, barn, .45f) + Vector3.Transform(new(0, 4.4f, size.Z / 2 + 2), Actor.Facing(heading));
+
     public void Build(Pieces pieces)
     {
         foreach (var (shape, foot, heading, tall) in trees)
@@ -110,9 +114,14 @@ sealed class Farmhouses
                 foreach (float off in (ReadOnlySpan<float>)[-2, 2]) Window(way, aside * .8f, middle + aside * off);
                 pieces.Halos.Add(new(Vector3.Transform(middle + way, mesh.Pose), 3, 3, lamp, .9f, true) { Lamp = LampGroup.Window });
             }
+            var yard = Lamp(house, barn, heading);
+            pieces.Halos.Add(new(yard, 2.2f, 2.2f, lamp, 1, true) { Lamp = LampGroup.Wall });
             mesh.Box(new(3, 8, 1), new(.9f, 2.6f, .9f), roof * .8f);
             Put(barn, barnSize, isSouthern ? wall * .95f : Hex(0x9C4634), isSouthern ? roof : tin);
             if (!isSouthern) foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Gate(side);
+            Loft();
+            mesh.Pose = Matrix4x4.CreateTranslation(yard);
+            mesh.Tube(new(0, -5, 0), new(0, 0, 0), .11f, .08f, 4, Hex(0x6D4A33), false);
             pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
 
             uint Pick(uint[] colours) => colours[number % colours.Length];
@@ -123,6 +132,20 @@ sealed class Farmhouses
                 mesh.Shine = .8f;
                 mesh.Face(way, Landmarks.Lit, at - half - high, at + half - high, at + half + high, at - half + high);
                 mesh.Shine = 0;
+            }
+
+            // somebody is still at work: light falls out of both gables
+            void Loft()
+            {
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    const float half = 1.1f, low = 5, high = 6.9f;
+                    float wall = side * (barnSize.X / 2 + .05f);
+                    mesh.Shine = .8f;
+                    mesh.Face(new(side, 0, 0), Landmarks.Lit, new(wall, low, -half), new(wall, low, half), new(wall, high, half), new(wall, high, -half));
+                    mesh.Shine = 0;
+                    pieces.Halos.Add(new(Vector3.Transform(new(wall + side, 6, 0), mesh.Pose), 2.4f, 2.4f, lamp, .8f, true) { Lamp = LampGroup.Window });
+                }
             }
 
             // white boards around it and across

@@ -1,27 +1,37 @@
 namespace Roadmirth.World;
 
-/// What years leave on a wall: shade where no rain washes it, bricks where plaster has come off, the name of a shop in faded paint.
+/// What years leave on a wall: shade where no rain washes it, the name of a shop in faded paint.
 sealed partial class HouseMason
 {
-    static readonly Vector3 brick = Hex(0xB0704F);
-
     void Age()
     {
         foreach (var s in Sides)
         {
             bool isShop = s.IsFront && Sells != null;
             near.Fabric = Fabric.Plaster;
-            if (isShop) Shade(s, 3, 1.9f, s.Half - .1f);
+            if (isShop) ShopFront(s);
             if (!style.IsFlat && s.IsEnd == ridgeAhead) Gable(s);
             near.Fabric = Fabric.None;
             if (s.Out.Z < 0) continue;
-            if (!isShop && style.Trim is (Trim.Stone or Trim.Paint)) for (int i = 0; i < 3; i++) Bare(s, s.Half * (1.7f * trimDice.NextSingle() - .85f), eave * (.15f + .65f * trimDice.NextSingle()));
             if (Sells != null && !s.IsFront && eave > 4.6f) Name(s, Sells);
         }
     }
 
-    /// Below what juts out of the wall.
-    void Shade(Side s, float top, float low, float half) => near.Wall(TransformedOut(s), wall * .5f, wall, Corner(s, -half, top), Corner(s, half, top), Corner(s, half, low), Corner(s, -half, low));
+    /// Painted boards around its windows, darker below the awning; in pieces, so that lamps make pools on them.
+    void ShopFront(Side s)
+    {
+        const float low = .5f, high = 2.98f, post = .09f;
+        var paint = ShopMason.Paint(Sells!);
+        int count = 2 * s.Openings;
+        near.Fabric = Fabric.Boards;
+        for (int i = 0; i < count; i++)
+        {
+            float from = s.Half * (2f * i / count - 1), to = s.Half * (2f * (i + 1) / count - 1);
+            near.Wall(TransformedOut(s), paint, paint * .6f, Corner(s, from, low), Corner(s, to, low), Corner(s, to, high), Corner(s, from, high));
+            if (i % 2 == 0) Band(small, s, from + post, low, from + post, high, 2 * post, white);
+        }
+        far.Face(s.Out, paint * .8f, s.At(-s.Half, low, .03f), s.At(s.Half, low, .03f), s.At(s.Half, high, .03f), s.At(-s.Half, high, .03f));
+    }
 
     /// The roof's own shade, along both of its slopes.
     void Gable(Side s)
@@ -34,21 +44,6 @@ sealed partial class HouseMason
     Vector3 TransformedOut(Side s) => Vector3.TransformNormal(s.Out, pose);
     Vector3 Corner(Side s, float along, float y) => Vector3.Transform(s.At(along, y, .035f), pose);
 
-    void Bare(Side s, float along, float y)
-    {
-        const float wide = .42f, high = .19f, joint = .04f;
-        for (int row = -2; row <= 2; row++)
-        {
-            int count = 4 - Math.Abs(row) - trimDice.Next(2);
-            for (int i = 0; i < count; i++)
-            {
-                float x = along + (i - count / 2f + (row & 1) * .5f) * wide, at = y + row * high;
-                if (Math.Abs(x) < s.Half - .8f && at > plinthTop + high && !IsPane(s, x, at) && !IsPane(s, x + wide, at))
-                    Band(small, s, x, at, x + wide - joint, at, high - joint, brick * (.85f + .3f * trimDice.NextSingle()));
-            }
-        }
-    }
-
     void Name(Side s, string name)
     {
         const float middle = 3.06f, high = .44f;
@@ -59,7 +54,8 @@ sealed partial class HouseMason
     /// Whether a window or its shutters are there.
     bool IsPane(Side s, float x, float y)
     {
-        const float pane = 1.1f, high = .95f;
+        const float pane = 1.25f, high = 1.05f;
+        if (s.IsFront && Math.Abs(x - s.Opening(s.Door)) < pane && y < 2.9f) return true;
         for (int i = 0; i < s.Openings; i++)
             for (float middle = 1.65f; middle + .8f < eave; middle += 2.6f)
                 if (Math.Abs(x - s.Opening(i)) < pane && Math.Abs(y - middle) < high) return true;

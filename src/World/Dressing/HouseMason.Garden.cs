@@ -19,29 +19,36 @@ sealed partial class HouseMason
         if (Sells != null)
         {
             var forecourt = new ShopYard(ground, Vector3.Transform(new(0, 0, hz), pose), Vector3.TransformNormal(Vector3.UnitZ, pose));
-            forecourt.Pave(paving, soil, hx);
+            forecourt.Pave(paving, soil, Hex(style.Flags), hx);
             if (!style.IsFlat) foreach (int s in (ReadOnlySpan<int>)[-1, 1]) pieces.PutLoose(Streets.Planter, forecourt.On(s * (hx - .7f), forecourt.Deep(s * (hx - .7f)) * .7f), 0, 1.25f);
             return;
         }
         float kerb = hz + Math.Clamp(yard - 3.4f, 1.2f, 9);
         for (float z = hz + 1.1f; z < kerb + .8f; z += .9f)
             near.Face(Vector3.UnitY, stone * (.95f + .1f * dice.NextSingle()), On(-.55f, z, .07f), On(.55f, z, .07f), On(.55f, z + .8f, .07f), On(-.55f, z + .8f, .07f));
+        int shaded = trimDice.Next(2) * 2 - 1;
+        if (!IsOpen(shaded, arbourDeep)) shaded = IsOpen(-shaded, arbourDeep) ? -shaded : 0;
+        if (shaded != 0) Arbour(Sides[shaded > 0 ? 2 : 3]);
+        float left = hx + (shaded < 0 ? arbourDeep + .6f : 1.6f), right = hx + (shaded > 0 ? arbourDeep + .6f : 1.6f);
         if (dice.NextSingle() < style.Fences)
         {
             int kind = isCabin ? 0 : dice.Next(3);
-            foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(-hx - 1.6f, -1.0f), (1.0f, hx + 1.6f)])
-                if (kind == 1) Hedge(from, to, kerb);
+            bool isWalled = style.Trim is Trim.Stone or Trim.Paint;
+            foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(-left, -1.0f), (1.0f, right)])
+                if (isWalled) Wall(new(from, kerb), new(to, kerb));
+                else if (kind == 1) Hedge(from, to, kerb);
                 else Fence(from, to, kerb, kind == 0 ? beamLight : white);
+            if (isWalled) foreach (float x in (ReadOnlySpan<float>)[-left, right]) if (IsOpen(Math.Sign(x), 2)) Wall(new(x, kerb), new(x, -hz));
         }
         for (int i = 0; i < 3; i++) // beds under the windows
             Plant(dice.Next(3) == 0 ? Plants.Bush : style.IsFlat || dice.Next(2) == 0 ? Plants.Broom : Plants.Briar, (dice.Next(2) * 2 - 1) * (1.6f + dice.NextSingle() * Math.Max(0, hx - 1.6f)), hz + .8f, .62f);
         if (dice.Next(3) > 0)
         {
             var shapes = Trees.Get(style.IsFlat ? "olive" : "apple").Shapes;
-            float x = (dice.Next(2) * 2 - 1) * (hx + 2.1f);
+            float x = (shaded != 0 ? -shaded : dice.Next(2) * 2 - 1) * (hx + 2.1f);
             pieces.PutLoose(shapes[dice.Next(shapes.Length)], Vector3.Transform(On(x, 0, -.05f), pose), dice.Next(360), .46f + .12f * dice.NextSingle(), trunk: .4f);
         }
-        else if (dice.Next(2) == 0)
+        else if (dice.Next(2) == 0 && shaded <= 0)
             for (int k = 0; k < 9; k++)
                 near.Tube(new(hx + .05f, .35f + k % 3 * .32f, -hz * .4f + k / 3 * .34f), new(hx + .95f, .35f + k % 3 * .32f, -hz * .4f + k / 3 * .34f), .16f, .16f, 5, beamLight, true, 0, Hex(0xD9BB8C));
     }
@@ -58,6 +65,47 @@ sealed partial class HouseMason
     }
 
     void Plant(Prop prop, float x, float z, float size) => pieces.Put(prop, Vector3.Transform(On(x, z, -.05f), pose), dice.Next(360), size);
+
+    /// Whether there is room beside the house: no neighbour, no road, no steep slope.
+    bool IsOpen(int side, float deep)
+    {
+        const float level = .9f, fromRoad = 2.6f;
+        foreach (float z in (ReadOnlySpan<float>)[-hz * .6f, hz * .6f])
+        {
+            var at = Vector3.Transform(new(side * (hx + deep), 0, z), pose);
+            if (!clearings.IsFree(at.X, at.Z, deep - .5f) || ground.FromPavement(at.X, at.Z) < fromRoad || Math.Abs(On(side * (hx + deep), z, 0).Y - On(side * hx, z, 0).Y) > level) return false;
+        }
+        return true;
+    }
+
+    /// Plastered, under tiles. It goes along with the ground, and ends where a road begins.
+    void Wall(Vector2 from, Vector2 to)
+    {
+        const float high = .85f, half = .16f, lip = .07f, fromRoad = 2.6f;
+        var way = Vector2.Normalize(to - from);
+        var (aside, tile) = (new Vector3(-way.Y, 0, way.X), style.IsFlat ? wall * 1.1f : HouseStyle.Clay);
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
+        {
+            int count = (int)MathF.Ceiling(Vector2.Distance(from, to) / (mesh == near ? 1.6f : 3.2f));
+            for (int i = 0; i < count; i++)
+            {
+                Vector3 p = At(i), q = At(i + 1), middle = Vector3.Transform((p + q) / 2, pose), up = Vector3.UnitY * high;
+                if (ground.FromPavement(middle.X, middle.Z) < fromRoad) continue;
+                if (mesh == far) pieces.Block(middle, Vector3.Abs(q - p) with { Y = high } + Vector3.Abs(aside) * (2 * half), heading);
+                foreach (int face in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    Vector3 off = aside * (face * half), over = aside * (face * (half + lip)), thick = Vector3.UnitY * .1f;
+                    mesh.Fabric = Fabric.Plaster;
+                    mesh.Face(off, wall * .96f, p + off - up * .4f, q + off - up * .4f, q + off + up, p + off + up);
+                    mesh.Fabric = Fabric.None;
+                    mesh.Face(off + Vector3.UnitY, tile, p + over + up, q + over + up, q + up + thick, p + up + thick);
+                    if (mesh == near) mesh.Face(off, tile * .72f, p + over + up - thick, q + over + up - thick, q + over + up, p + over + up);
+                }
+            }
+
+            Vector3 At(int i) => Vector2.Lerp(from, to, (float)i / count) is var at ? On(at.X, at.Y, 0) : default;
+        }
+    }
 
     void Hedge(float from, float to, float kerb)
     {

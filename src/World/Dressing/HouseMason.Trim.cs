@@ -74,7 +74,7 @@ sealed partial class HouseMason
                     break;
             }
         }
-        if (bare is > 0 and < 4) Creeper(Sides[bare]);
+        if (bare < 4 && (bare > 0 || Sells == null)) Creeper(Sides[bare]);
         Age();
         if (Sells == null && style.Trim is Trim.Boards or Trim.Paint && yard > 4.5f && eave > 2.9f) Porch();
         else if (Sells == null && yard > 2) Bench();
@@ -83,18 +83,18 @@ sealed partial class HouseMason
     /// It comes out of the ground between two windows, spreads above them, and leaves the panes free.
     void Creeper(Side s)
     {
-        const float row = .36f, apart = .42f;
+        const float row = .27f, apart = .32f;
         float top = eave * (.72f + .22f * trimDice.NextSingle()), root = s.Opening(trimDice.Next(s.Openings)) + s.Half / s.Openings;
         if (root > s.Half - .5f) root = .6f - s.Half;
         small.Fabric = Fabric.Spray;
         for (float y = .1f; y < top; y += row)
         {
-            float up = y / top, half = (.5f + 2.2f * up) * MathF.Sqrt(1 - up * up * up) * (.8f + .4f * trimDice.NextSingle());
+            float up = y / top, half = (.5f + 2.2f * up) * MathF.Sqrt(1 - up * up * up) * (.55f + .6f * trimDice.NextSingle());
             for (float along = root - half; along <= root + half; along += apart)
             {
-                float size = .44f + .2f * trimDice.NextSingle(), x = along + .2f * (trimDice.NextSingle() - .5f), light = trimDice.NextSingle();
+                float size = .3f + .16f * trimDice.NextSingle(), x = along + .34f * (trimDice.NextSingle() - .5f), light = trimDice.NextSingle();
                 if (Math.Abs(x) > s.Half - .15f || IsPane(s, x, y)) continue;
-                Vector3 at = s.At(x, y, .10f), aside = s.Along * size, colour = Vector3.Lerp(leafDark, leafLight, .1f + .3f * up + .5f * light) * .74f;
+                Vector3 at = s.At(x, y, .10f), aside = s.Along * size, colour = Leaf(up, light);
                 small.LitAs = Vector3.Normalize(Vector3.TransformNormal(s.Out + Vector3.UnitY * .4f, pose));
                 small.Leaf(Vector3.TransformNormal(s.Out, pose), Corner(at - Vector3.UnitY * size + s.Out * .22f), Corner(at + aside + Vector3.UnitY * size * .6f), Corner(at - aside + Vector3.UnitY * size * .6f));
 
@@ -103,6 +103,9 @@ sealed partial class HouseMason
         }
         (small.Fabric, small.LitAs) = (Fabric.None, null);
     }
+
+    /// Flowers sit where the light is, in drifts.
+    Vector3 Leaf(float up, float light) => light > .84f - .4f * up ? Vector3.Lerp(Hex(style.Bloom) * .62f, Hex(style.Bloom) * 1.15f, light * 7 % 1) : Vector3.Lerp(leafDark, leafLight, .1f + .3f * up + .5f * light) * .74f;
 
     /// A roof on posts along the front, with room to sit.
     void Porch()

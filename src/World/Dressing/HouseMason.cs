@@ -12,23 +12,24 @@ sealed partial class HouseMason
     readonly LampField lamps;
     readonly HouseStyle style;
     readonly GroundShape ground;
+    readonly Clearings clearings;
     readonly Random dice, trimDice;
     readonly Matrix4x4 pose;
     readonly Vector3 wall, gable, roof, shutter, beam, beamLight;
-    readonly float hx, hz, foot, eave, rise, yard;
+    readonly float hx, hz, foot, eave, rise, yard, heading;
     readonly bool ridgeAhead, isCabin;
     /// How many on each slope that one sees; which wall has a creeper, if any.
     readonly int dormers, bare;
     public string? Sells { get; init; }
 
-    public HouseMason(Pieces pieces, MeshBuilder[] meshes, LampField lamps, House house, HouseStyle style, GroundShape ground, Vector3 street, double away)
+    public HouseMason(Pieces pieces, MeshBuilder[] meshes, LampField lamps, House house, HouseStyle style, GroundShape ground, Clearings clearings, Vector3 street, double away)
     {
-        (this.pieces, this.lamps, this.style, this.ground) = (pieces, lamps, style, ground);
+        (this.pieces, this.lamps, this.style, this.ground, this.clearings) = (pieces, lamps, style, ground, clearings);
         (near, far, distant, small, paving, soil) = (meshes[0], meshes[1], meshes[2], meshes[3], meshes[4], meshes[5]);
         Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
         dice = new((int)(middle.X * 13 + middle.Z * 7));
         trimDice = new((int)(middle.X * 17 + middle.Z * 5));
-        (dormers, bare) = (trimDice.Next(3), trimDice.Next(6));
+        (dormers, bare) = (trimDice.Next(3), trimDice.Next(5));
         Vector3 u = Vector3.Normalize(b - a), v = Vector3.Normalize(d - a), toStreet = Vector3.Normalize((street - middle) with { Y = 0 });
         float w = Vector3.Distance(a, b), t = Vector3.Distance(a, d);
         var front = new[] { u, -u, v, -v }.MaxBy(n => Vector3.Dot(n, toStreet));
@@ -43,17 +44,17 @@ sealed partial class HouseMason
         float span = ridgeAhead ? hx : hz, height = (float)house.Height;
         rise = style.IsFlat ? 0 : Math.Min(span * style.Pitch, height * .48f);
         eave = height - rise;
-        (beam, beamLight, roof) = (Hex(style.Beam), Hex(style.BeamLight), HouseStyle.Roof(house.Roof));
+        (beam, beamLight, roof) = (Hex(style.Beam), Hex(style.BeamLight), style.Roof(house.Roof));
         wall = isCabin ? beamLight : Hex(style.Walls[dice.Next(style.Walls.Length)]);
         uint upper = style.Gables[dice.Next(style.Gables.Length)];
         gable = upper == 0 || isCabin ? wall : Hex(upper);
         shutter = Hex(style.Shutters[dice.Next(style.Shutters.Length)]);
-        double heading = Math.Atan2(front.X, front.Z) * 180 / Math.PI;
+        heading = MathF.Atan2(front.X, front.Z) * 180 / MathF.PI;
         pieces.Block(new(middle.X, foot - plinth, middle.Z), new(w, height + plinth, t), heading);
         float top = style.IsFlat ? eave - .5f : eave;
-        pieces.Bulks.Add(new(new(middle.X, foot + (top - plinth) / 2, middle.Z), new(hx - .1f, (top + plinth) / 2, hz - .1f), (float)heading));
+        pieces.Bulks.Add(new(new(middle.X, foot + (top - plinth) / 2, middle.Z), new(hx - .1f, (top + plinth) / 2, hz - .1f), heading));
         // and what fits below its roof
-        if (rise > 1) pieces.Bulks.Add(new(new(middle.X, foot + eave + rise / 4, middle.Z), new((ridgeAhead ? hx / 2 : hx) - .1f, rise / 4, (ridgeAhead ? hz : hz / 2) - .1f), (float)heading));
+        if (rise > 1) pieces.Bulks.Add(new(new(middle.X, foot + eave + rise / 4, middle.Z), new((ridgeAhead ? hx / 2 : hx) - .1f, rise / 4, (ridgeAhead ? hz : hz / 2) - .1f), heading));
     }
 
     public void Build()
@@ -72,7 +73,10 @@ sealed partial class HouseMason
         if (!isCabin && eave > 4.4f && ridgeAhead && dice.Next(2) == 0) Balcony(Math.Min(eave, 2.9f) + .1f);
         Openings();
         Decorate();
-        if (Sells != null) ShopMason.Awning(near, far, hx - .2f, hz, Sells, dice);
+        if (Sells != null) {
+            ShopMason.Awning(near, far, hx - .2f, hz, Sells);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) ShopMason.Crates(near, small, On(side * (hx - 1.1f), hz + .6f, .05f), dice);
+        }
         Garden();
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(1.4f, hz + .4f), (-hx * .5f, -hz - .4f)]) // from afar a house is a few warm lights
             pieces.Halos.Add(new(Vector3.Transform(new(x, 2.5f, z), pose), .30f, .30f, new(1, .66f, .30f), .8f, true) { Lamp = LampGroup.Wall });
@@ -168,22 +172,25 @@ sealed partial class HouseMason
             m.Face(s.Out, colour, P(-w, -h, out1), P(w, -h, out1), P(w, h, out1), P(-w, h, out1));
             m.Shine = 0;
         }
-        Pane(near, .56f, .70f, .03f, white);
-        Pane(near, .46f, .60f, .05f, isLit ? lit : glass, isLit ? .75f : .03f);
-        if (!isLit) near.Face(s.Out, glass * .62f, P(-.46f, .44f, .055f), P(.46f, .44f, .055f), P(.46f, .60f, .055f), P(-.46f, .60f, .055f)); // in the shade of its lintel
-        if (dice.Next(4) > 0)
-            foreach (int e in (ReadOnlySpan<int>)[-1, 1]) near.Face(s.Out, white * .94f, P(e * .46f, -.60f, .06f), P(e * .32f, -.60f, .06f), P(e * .18f, .60f, .06f), P(e * .46f, .60f, .06f)); // curtains
-        Pane(near, .03f, .60f, .065f, white);
-        near.Face(s.Out + Vector3.UnitY, stone * 1.2f, P(-.66f, -.70f, .03f), P(.66f, -.70f, .03f), P(.66f, -.74f, .20f), P(-.66f, -.74f, .20f));
-        near.Face(s.Out, stone * .9f, P(-.66f, -.74f, .20f), P(.66f, -.74f, .20f), P(.66f, -.82f, .20f), P(-.66f, -.82f, .20f));
-        Pane(far, .50f, .64f, .04f, isLit ? lit : glass, isLit ? .75f : .03f);
+        Pane(near, .62f, .78f, .03f, white);
+        Pane(near, .52f, .68f, .05f, isLit ? lit : glass, isLit ? .75f : .03f);
+        near.Face(s.Out, isLit ? lit * .7f : glass * .62f, P(-.52f, .54f, .055f), P(.52f, .54f, .055f), P(.52f, .68f, .055f), P(-.52f, .68f, .055f)); // in the shade of its lintel
+        if (dice.Next(4) > 0 && isLit)
+            foreach (int e in (ReadOnlySpan<int>)[-1, 1]) near.Face(s.Out, white * .94f, P(e * .52f, -.68f, .06f), P(e * .42f, -.68f, .06f), P(e * .22f, .68f, .06f), P(e * .52f, .68f, .06f)); // curtains
+        else if (!isLit) near.Face(s.Out, glass * 1.16f, P(-.52f, -.68f, .06f), P(.52f, -.68f, .06f), P(.52f, .3f, .06f)); // the sky
+        Pane(near, .035f, .68f, .065f, white);
+        near.Face(s.Out, white, P(-.52f, .14f, .065f), P(.52f, .14f, .065f), P(.52f, .20f, .065f), P(-.52f, .20f, .065f));
+        near.Face(s.Out + Vector3.UnitY, stone * 1.2f, P(-.72f, -.78f, .03f), P(.72f, -.78f, .03f), P(.72f, -.82f, .20f), P(-.72f, -.82f, .20f));
+        near.Face(s.Out, stone * .9f, P(-.72f, -.82f, .20f), P(.72f, -.82f, .20f), P(.72f, -.90f, .20f), P(-.72f, -.90f, .20f));
+        Pane(far, .56f, .72f, .04f, isLit ? lit : glass, isLit ? .75f : .03f);
         foreach (int e in (ReadOnlySpan<int>)[-1, 1])
         {
-            near.Face(s.Out, shutter, P(e * .58f, -.72f, .06f), P(e * .98f, -.72f, .06f), P(e * .98f, .72f, .06f), P(e * .58f, .72f, .06f));
-            near.Face(s.Out, shutter * .84f, P(e * .63f, -.05f, .07f), P(e * .93f, -.05f, .07f), P(e * .93f, .05f, .07f), P(e * .63f, .05f, .07f));
+            near.Face(s.Out, shutter, P(e * .64f, -.80f, .06f), P(e * 1.12f, -.80f, .10f), P(e * 1.12f, .80f, .10f), P(e * .64f, .80f, .06f));
+            foreach (float panel in (ReadOnlySpan<float>)[-.38f, .38f])
+                small.Face(s.Out, shutter * .78f, P(e * .71f, panel - .32f, .08f), P(e * 1.05f, panel - .32f, .11f), P(e * 1.05f, panel + .32f, .11f), P(e * .71f, panel + .32f, .08f));
         }
         if (!flowers) return;
-        near.Face(s.Out, beam, P(-.6f, -.98f, .28f), P(.6f, -.98f, .28f), P(.6f, -.76f, .28f), P(-.6f, -.76f, .28f));
+        near.Face(s.Out, beam, P(-.66f, -1.04f, .28f), P(.66f, -1.04f, .28f), P(.66f, -.82f, .28f), P(-.66f, -.82f, .28f));
         var bloom = Hex(dice.Next(3) switch { 0 => 0xD8473Au, 1 => 0xE68AA8u, _ => 0xF2D060u });
         for (int k = 0; k < 5; k++)
             near.Face(s.Out + Vector3.UnitY, k % 2 == 0 ? bloom : Hex(0x5C8040), P(-.6f + k * .24f, -.78f, .32f), P(-.36f + k * .24f, -.78f, .32f), P(-.40f + k * .24f, -.55f, .16f), P(-.56f + k * .24f, -.55f, .16f));

@@ -14,7 +14,7 @@ static class Houses
             lamps.Add(new((float)house.Area.Average(p => p.X), (float)house.Y + 2.7f, (float)house.Area.Average(p => p.Z)), windows + Vector3.Distance(house.Area[0].At, house.Area[2].At) / 2, .75f, isIndoors: true);
     }
 
-    public static void Build(Pieces pieces, Layout region, GroundShape ground)
+    public static void Build(Pieces pieces, Layout region, GroundShape ground, Clearings clearings)
     {
         var blocks = new Dictionary<(int, int), MeshBuilder[]>();
         var roads = region.Record.Roads.Where(r => !r.IsYard).Select(road => (Road: road, Curve: region.Roads[road.Id])).ToArray();
@@ -27,7 +27,7 @@ static class Houses
             var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
             if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.Mesh(), pieces.Mesh()];
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
-            new HouseMason(pieces, meshes, lamps, house, style, ground, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2) { Sells = shops.GetValueOrDefault(house) }.Build();
+            new HouseMason(pieces, meshes, lamps, house, style, ground, clearings, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2) { Sells = shops.GetValueOrDefault(house) }.Build();
         }
         foreach (var meshes in blocks.Values)
         {

@@ -9,6 +9,9 @@ static class ShopMason
     static readonly Vector3 white = Hex(0xF4EFE4), light = Hex(0xF2B260), cloth = Hex(0xB58A5A), wood = Hex(0x6D4A33);
     static readonly Vector3[] wares = [Hex(0xC8553F), Hex(0x4F8684), Hex(0xE9C063), Hex(0x8A5A3E), Hex(0xE58AA4)], cloths = [Hex(0xB2442F), Hex(0x3F7F6C), Hex(0x4F6F9A), Hex(0xC98A2E)];
 
+    /// What its boards and its awning are painted in.
+    public static Vector3 Paint(string name) => cloths[(name[0] + name.Length) % cloths.Length];
+
     /// One window, as wide as its place; the wall's z is its depth. Small: what one sees only from close by.
     public static void Window(MeshBuilder near, MeshBuilder far, MeshBuilder small, float x, float half, float wall, Random dice)
     {
@@ -34,9 +37,24 @@ static class ShopMason
         near.Box(new(x, (low + high) / 2, wall + .1f), new(.06f, high - low, .10f), white);
     }
 
-    public static void Awning(MeshBuilder near, MeshBuilder far, float half, float wall, string name, Random dice)
+    /// Fruit, flowers or whatever else there is, in crates that lean towards the street.
+    public static void Crates(MeshBuilder near, MeshBuilder small, Vector3 foot, Random dice)
     {
-        var cloth = cloths[dice.Next(cloths.Length)];
+        const float half = .8f, low = .5f, high = .85f, deep = .42f;
+        near.Box(foot + new Vector3(0, low / 2, 0), new(2 * half, low, 2 * deep), wood, true);
+        for (int i = 0; i < 3; i++)
+        {
+            var ware = wares[dice.Next(wares.Length)];
+            float a = half * (2f * i / 3 - 1), b = half * (2f * (i + 1) / 3 - 1);
+            near.Face(new(0, 1, 1), ware * .8f, foot + new Vector3(a + .04f, low + .05f, deep), foot + new Vector3(b - .04f, low + .05f, deep), foot + new Vector3(b - .04f, high, -deep), foot + new Vector3(a + .04f, high, -deep));
+            near.Face(Vector3.UnitZ, cloth, foot + new Vector3(a + .02f, low - .12f, deep + .02f), foot + new Vector3(b - .02f, low - .12f, deep + .02f), foot + new Vector3(b - .02f, low + .1f, deep + .02f), foot + new Vector3(a + .02f, low + .1f, deep + .02f));
+            for (int k = 0; k < 6; k++) small.Blob(foot + new Vector3(float.Lerp(a, b, k % 2 * .44f + .28f), float.Lerp(low, high, k / 2 * .33f + .16f) + .06f, deep * (.66f - k / 2 * .66f)), new(.12f, .1f, .12f), ware * 1.1f, ware * .7f, .1f, k);
+        }
+    }
+
+    public static void Awning(MeshBuilder near, MeshBuilder far, float half, float wall, string name)
+    {
+        var cloth = Paint(name);
         int stripes = (int)(half * 2 / .55f) | 1;
         Vector3 P(float x, float y, float out1) => new(x, y, wall + out1);
         for (int i = 0; i < stripes; i++)

@@ -34,7 +34,7 @@ sealed class ShopYard
     Vector3 Ground(float aside, float away) => At(aside, away) is var at ? ground.Surface(at.X, at.Z) : default;
 
     /// Half: of the shop's width. Soil: banks of grass on both sides.
-    public void Pave(MeshBuilder mesh, MeshBuilder soil, float half)
+    public void Pave(MeshBuilder mesh, MeshBuilder soil, Vector3 colour, float half)
     {
         const float wide = 1.34f, row = 1.66f; // of the pavement's flags
         int across = (int)MathF.Round(half * 2 / wide);
@@ -43,7 +43,7 @@ sealed class ShopYard
         for (int i = 0; i < across; i++)
         {
             int rows = (int)MathF.Ceiling(deep[i] / row);
-            for (int k = 0; k < rows; k++) Roadside.Flag(mesh, P(i, k), P(i + 1, k), P(i + 1, k + 1), P(i, k + 1));
+            for (int k = 0; k < rows; k++) Roadside.Flag(mesh, colour, P(i, k), P(i + 1, k), P(i + 1, k + 1), P(i, k + 1));
 
             Vector3 P(int column, int number) => On(Aside(column), deep[column] * number / rows, deep[column]);
         }

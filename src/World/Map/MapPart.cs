@@ -63,6 +63,6 @@ sealed class MapPart
     }
 
     public IEnumerable<(Point[] Area, Vector3 Colour)> Roofs =>
-        region.Record.Towns.SelectMany(static town => town.Houses).Select(static house => (house.Area, HouseStyle.Roof(house.Roof) * .85f))
+        region.Record.Towns.SelectMany(static town => town.Houses).Select(house => (house.Area, HouseStyle.Of(region.Record).Roof(house.Roof) * .85f))
             .Concat(region.Places.SelectMany(static place => place.Buildings).Select(static building => (building.Area, Hex(0x9A9894))));
 }

@@ -8,7 +8,7 @@ sealed class Markings
     /// Half the width of the island before a side road's stop line.
     const double wedge = .9;
     /// Small stones where nobody drives but long trailers.
-    static readonly Vector3 sett = Hex(0x8C7B6C);
+    static readonly Vector3 sett = Hex(0x9A6C52);
     /// From level to level by so little that nobody sees it change.
     static readonly float[] broader = [1, 1.4f, 2, 2.8f, 4];
 
@@ -99,12 +99,25 @@ sealed class Markings
         Vector3 At(double u, double o) => mouth.Point(u, o, Strokes.Lift);
         // traffic towards the crossing keeps right, which is the left when one looks out of it
         mesh.Face(Vector3.UnitY, Strokes.White, At(t, -half + .7), At(t, -island), At(t + .5, -island), At(t + .5, -half + .7));
-        if (!lights) Island(mesh, setts, At, t + .5, mouth.End);
+        if (!lights)
+        {
+            Island(mesh, setts, At, t + .5, mouth.End);
+            Arrow(mesh, (u, o) => At(t + 2.2 + u, o - (half + island) / 2));
+        }
         else
         {
             Strokes.Zebra(mesh, (u, o) => At(mouth.End + u, o), mouth.SideHalf - .6, 1.2, 4.8);
             if (mouth == Array.Find(mouths, m => m.Junction == mouth.Junction)) AcrossMain(mesh, mouth);
         }
+    }
+
+    /// To both sides, for those who wait.
+    static void Arrow(MeshBuilder mesh, Func<double, double, Vector3> at)
+    {
+        const double line = .16, stem = 2.6, bar = .75, head = .42, tip = .7;
+        mesh.Face(Vector3.UnitY, Strokes.White, at(0, -line), at(0, line), at(stem, line), at(stem, -line));
+        mesh.Face(Vector3.UnitY, Strokes.White, at(-line, -bar), at(-line, bar), at(line, bar), at(line, -bar));
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(Vector3.UnitY, Strokes.White, at(-head, side * bar), at(head, side * bar), at(0, side * (bar + tip)));
     }
 
     /// Cars keep inside the line; long trailers cut the corner over the setts beyond it.
@@ -129,7 +142,7 @@ sealed class Markings
     void Island(MeshBuilder mesh, MeshBuilder setts, Func<double, double, Vector3> at, double from, double to)
     {
         const double line = .16, step = 1.1, room = .34;
-        var low = region.Record.Ground.IsDesert ? Plants.Agave : Plants.Broom;
+        Prop[] plants = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Broom, Plants.Briar, Plants.Broom, Plants.Bush];
         double Half(double t) => wedge * Math.Max(0, to - t) / (to - from);
         mesh.Face(Vector3.UnitY, Strokes.White, at(from - line, -wedge), at(from - line, wedge), at(from, wedge), at(from, -wedge));
         for (double t = from, next; t < to; t = next)
@@ -138,7 +151,7 @@ sealed class Markings
             setts.Face(Vector3.UnitY, sett, at(t, -Half(t)), at(t, Half(t)), at(next, Half(next)), at(next, -Half(next)));
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 mesh.Face(Vector3.UnitY, Strokes.White, at(t, side * Half(t)), at(t, side * (Half(t) + line)), at(next, side * (Half(next) + line)), at(next, side * Half(next)));
-            if (Half(next) > room) pieces.Put(low, at((t + next) / 2, 0), t * 77, .5f); // so low that a trailer rolls over it
+            if (Half(next) > room) pieces.Put(plants[(int)(t / step) % plants.Length], at((t + next) / 2, 0), t * 77, .5f); // so low that a trailer rolls over it
         }
     }
 

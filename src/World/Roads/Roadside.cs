@@ -4,10 +4,12 @@ namespace Roadmirth.World;
 static class Roadside
 {
     public static readonly Vector3 Gravel = Hex(0xA6967A);
-    static readonly Vector3 kerb = Hex(0xC3BDB1), flags = Hex(0xB0A79A), flagsDark = Hex(0x8E857A);
+    static readonly Vector3 kerb = Hex(0xC3BDB1);
 
     /// How wide a town's pavement is: people stand at its back, and others pass.
     const float paved = 3.6f;
+    /// How far a row of dark stones reaches beside the kerb.
+    const double gutter = .55;
 
     /// So many points of an edge are drawn at once.
     const int piece = 60;
@@ -16,15 +18,16 @@ static class Roadside
     public static float Drop(float away) => away < 1.15f ? .07f * away : .08f + (away - 1.15f) * .25f;
 
     /// One of a pavement's flags, which the shader cuts into slabs.
-    public static void Flag(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
-        mesh.Road(Mix(flags, flagsDark, .7f * Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), RoadWear.Flags, [(a, new(-1, 0)), (b, new(1, 0)), (c, new(1, 1)), (d, new(-1, 1))]);
+    public static void Flag(MeshBuilder mesh, Vector3 colour, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
+        mesh.Road(colour * (1 - .18f * Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), RoadWear.Flags, [(a, new(-1, 0)), (b, new(1, 0)), (c, new(1, 1)), (d, new(-1, 1))]);
 
     /// Two kerbstones. What looks at the road or at grass is darker than their top.
     public static void Kerb(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool isSide = false) =>
         mesh.Road(kerb * (isSide ? .66f : 1), RoadWear.Flags, [(a, new(-1, .05f)), (b, new(1, .05f)), (c, new(1, .28f)), (d, new(-1, .28f))]);
 
-    public static void Build(Pieces pieces, List<EdgeRun> runs, GroundShape ground, GroundCover cover)
+    public static void Build(Pieces pieces, HouseStyle style, List<EdgeRun> runs, GroundShape ground, GroundCover cover)
     {
+        var flags = Hex(style.Flags);
         foreach (var run in runs.Where(r => r.Kind != EdgeKind.Bridge))
             for (int first = 0; first + 1 < run.Points.Length; first += piece)
             {
@@ -87,9 +90,10 @@ static class Roadside
             else for (int i = 0; i + 1 < kept.Length; i++)
             {
                 var (p, q) = (kept[i], kept[i + 1]);
-                for (int k = 0; k < 6; k++) Flag(mesh, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
+                Kerb(mesh, p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(gutter, .15), p.Beyond(gutter, .15), isSide: true);
+                for (int k = 0; k < 6; k++) Flag(mesh, flags, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
 
-                Vector3 At(int along, int across) => Vector3.Lerp(p.Beyond(.22 + across * (paved - .32) / 2, .15 + .01 * across), q.Beyond(.22 + across * (paved - .32) / 2, .15 + .01 * across), along / 3f);
+                Vector3 At(int along, int across) => Vector3.Lerp(p.Beyond(gutter + across * (paved - .1 - gutter) / 2, .15 + .01 * across), q.Beyond(gutter + across * (paved - .1 - gutter) / 2, .15 + .01 * across), along / 3f);
             }
             Band(mesh, kept, paved - .1, .17, paved, .10, kerb);
         }

@@ -1,0 +1,91 @@
+namespace Roadmirth.World;
+
+/// Where country roads meet: a signpost with an arm for each way, and a bed of flowers that somebody waters.
+static class Crossroads
+{
+    /// From the asphalt: whoever cuts the corner doesn't touch them.
+    const double away = 3.6;
+    const float room = 1.8f;
+    static readonly Vector3 white = Hex(0xF4EFE4), green = Hex(0x2F6650), stone = Hex(0xC2B7A4);
+    static readonly Prop bed = new("flower bed", [Bed(true), Bed(false)], [45, 200], Shadow: true);
+
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, GroundShape ground, Clearings clearings)
+    {
+        foreach (var mouth in mouths.Where(mouth => !mouth.IsGate && mouth.Radius > away && region.PavementAt(mouth.Main, mouth.MainAt) == null))
+        {
+            bool isPosted = false;
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                double back = Math.Sqrt(.5) * (mouth.Radius - away);
+                var at = mouth.Point(mouth.End - back, side * (mouth.SideHalf + mouth.Radius - back));
+                if (!clearings.IsFree(at.X, at.Z, room) || ground.FromPavement(at.X, at.Z) < away - .8 || ground.FromWater(at.X, at.Z) < 4 || ground.Normal(at.X, at.Z, 3).Y < .93f) continue;
+                at = ground.On(at.X, at.Z, -.05);
+                if (!region.Record.Ground.IsDesert) pieces.PutLoose(bed, at, side * 40, mass: 400);
+                if (!isPosted) pieces.PutLoose(Post(region, mouth), at, 0, 1.25f, mass: 90);
+                isPosted = true;
+            }
+        }
+    }
+
+    static Prop Post(Layout region, Mouth mouth)
+    {
+        const float first = 2.75f, apart = .42f;
+        var middle = mouth.MainCurve.At(mouth.MainAt);
+        var side = mouth.SideCurve.At(mouth.SideAt + 20 * mouth.Way).Position - middle.Position;
+        var town = region.Record.Towns.MinBy(town => Vector3.Distance(new((float)town.X, 0, (float)town.Z), middle.Position with { Y = 0 }))!;
+        int way = Vector3.Dot(new Vector3((float)town.X, 0, (float)town.Z) - middle.Position, middle.Ahead) > 0 ? 1 : -1;
+        (string Name, Vector3 Way)[] arms = [(mouth.Side.Name, side), (town.Name, middle.Ahead * way), (mouth.Main.Name, middle.Ahead * -way)];
+        return new($"signpost {region.Record.Id} {mouth.Main.Id} {mouth.MainAt:0}", [Build(true), Build(false)], [70, 220], Shadow: true);
+
+        Mesh Build(bool isNear)
+        {
+            var mesh = new MeshBuilder();
+            mesh.Tube(new(0, -.4f, 0), new(0, 3.15f, 0), .08f, .07f, isNear ? 8 : 4, green);
+            if (isNear) mesh.Puff(new(0, 3.25f, 0), new(.14f), white, white * .7f, 0, 1);
+            for (int i = 0; i < arms.Length; i++) Arm(mesh, arms[i].Name, Vector3.Normalize(arms[i].Way with { Y = 0 }), first - i * apart, isNear);
+            return mesh.ToMesh();
+        }
+    }
+
+    /// A board that ends in a point; both of its faces can be read.
+    static void Arm(MeshBuilder mesh, string name, Vector3 way, float y, bool isNear)
+    {
+        const float from = .05f, to = 1.75f, tip = .25f, half = .17f, thick = .03f, rim = .035f;
+        Vector3 aside = new(-way.Z, 0, way.X), up = Vector3.UnitY;
+        foreach (int face in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Board(half, to + tip, thick, green);
+            if (!isNear) continue;
+            Board(half - rim, to + tip - rim * 1.6f, thick + .004f, white);
+            Letters.Write(mesh, name, way * ((from + to) / 2 + .04f) + up * y + aside * (face * (thick + .01f)), aside * face, .17f, green, to - from - .12f, 0);
+
+            void Board(float half, float end, float out1, Vector3 colour)
+            {
+                Vector3 P(float along, float high) => way * along + up * (y + high) + aside * (face * out1);
+                mesh.Face(aside * face, colour, P(from, -half), P(to, -half), P(end, 0), P(to, half), P(from, half));
+            }
+        }
+    }
+
+    static Mesh Bed(bool isNear)
+    {
+        const int stones = 13;
+        const float wide = 1.35f;
+        var mesh = new MeshBuilder { Unevenness = .05f };
+        mesh.Puff(new(0, -.05f, 0), new(wide, .3f, wide), Hex(0x6E8A48), Hex(0x4A5A34), .05f, 1);
+        for (int i = 0; isNear && i < stones; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / stones);
+            mesh.Blob(new(sin * wide, .08f, cos * wide), new(.3f, .2f, .26f), stone * (.9f + .2f * Noise.Dice(i, 3, 7)), stone * .7f, .14f, i);
+        }
+        (uint One, uint Other)[] looks = [(0xD8473A, 0xF2D060), (0xE87A9A, 0xF6E6D0), (0x8A6CC0, 0xC9A8E0), (0xF2B63C, 0xE0604A), (0xF4EEE0, 0xE87A9A)];
+        for (int i = 0; i < looks.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / looks.Length);
+            var middle = new Vector3(sin * .72f, .34f, cos * .72f);
+            if (isNear) Streets.Posy(mesh, middle, .44f, looks[i].One, looks[i].Other);
+            else mesh.Puff(middle, new(.46f, .36f, .46f), Hex(looks[i].One), Hex(0x4F6C3E), 0, i, faces: 8);
+        }
+        return mesh.ToMesh();
+    }
+}
