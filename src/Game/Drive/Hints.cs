@@ -121,10 +121,10 @@ public sealed class Hints : Component
     /// round one.
     void TellOfBends(VehicleController truck)
     {
-        const float quick = 8, reads = 5, early = .5f, rarely = 90, round = 1; // m/s, seconds
+        const float quick = 8, reads = 5, early = .5f, rarely = 90, round = 15; // m/s, seconds, degrees
         int side = RoadNavigator.Instance?.Bend ?? 0;
         if (side == 0) straight = Clock.Now;
-        if (RoadNavigator.Instance is { IsInBend: true }) steers += Clock.Delta;
+        if (RoadNavigator.Instance is { IsInBend: true }) steers += truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
         else if (side == 0 && steers > round && Tell(Hint.Bent)) SaveSystem.SetBool(bendKey, knowsBends = true);
         if (Clock.Now - toldOfBends < rarely) return;
         if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;

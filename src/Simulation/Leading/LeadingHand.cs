@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 public sealed class LeadingHand(RoadNetwork roads)
 {
     const float sharpest = 1.2f; // radians
-    const float asks = 120; // metres before a turn
+    const float asks = 120, early = 11; // metres before a turn, and seconds: before he is slowed down for it
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
     static readonly Func<int, bool> nowhere = static _ => false;
@@ -80,7 +80,7 @@ public sealed class LeadingHand(RoadNetwork roads)
         bool isOnRoad = inside == null && !turning.IsLeading && !side.IsOut && keeping is { IsLeading: true, Lane: { } on } && roads[on.Link].Kind != LinkKind.Yard;
         isOnRoad |= inside == null && keeping.Lane is { } post && roads[post.Link].Kind is LinkKind.Post or LinkKind.TruckPost;
         bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, hands.Astray, seconds);
-        hands.Advance(Help == DrivingHelp.ButTurns, isOnRoad, wish, bends.IsInBend, truck.SignedSpeed, seconds);
+        hands.Advance(Help == DrivingHelp.ButTurns && !bends.IsGuarded, isOnRoad, wish, bends.IsInBend, truck.SignedSpeed, seconds);
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         leads = route;
@@ -159,7 +159,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     (int Turn, float Ahead)? FindTurn(VehicleController truck, ref float wish, Func<int, bool>? route)
     {
         if (turning.IsAsked) said = -1;
-        if (Help != DrivingHelp.ButTurns || turning.IsAsked || route == null || keeping.Lane is not { } lane || turning.Next(lane, asks, route) is not var (turn, ahead)) return null;
+        if (Help != DrivingHelp.ButTurns || turning.IsAsked || route == null || keeping.Lane is not { } lane || turning.Next(lane, MathF.Max(asks, early * truck.Speed), route) is not var (turn, ahead)) return null;
         int its = roads[turn].Turn == TurnWay.Right ? 1 : -1;
         if (wish == its) (said, wish) = (turn, 0);
         else if (wish == -its && !bends.IsInBend)

@@ -12,12 +12,13 @@ public sealed class SteeringAlong(RoadNetwork roads)
     const float moves = 6, comesBack = .7f, strays = .1f; // metres a second
 
     float taken;
-    bool isGuarded;
 
     /// Where the road bends: 1 to the right, −1 to the left.
     public int Bend { get; private set; }
     /// He steers round that bend himself.
     public bool IsInBend { get; private set; }
+    /// Between the bars of a check or a toll, and until he has gathered speed behind them: nobody wants to leave the road there.
+    public bool IsGuarded { get; private set; }
     /// Metres to the left of his lane's middle that his keys have moved him.
     public float Aside { get; private set; }
 
@@ -26,12 +27,12 @@ public sealed class SteeringAlong(RoadNetwork roads)
     public bool Takes(LanePlace? lane, float wish, float speed, bool isMet, float astray, float seconds)
     {
         var kind = lane is { } on ? roads[on.Link].Kind : LinkKind.Yard;
-        isGuarded = kind is LinkKind.Post or LinkKind.TruckPost || isGuarded && lane != null && speed < drives; // nobody wants to leave the road as he gathers speed behind a bar
+        IsGuarded = kind is LinkKind.Post or LinkKind.TruckPost || IsGuarded && lane != null && speed < drives;
         Bend = lane is { } his && speed > crawls ? Find(his, speed) : 0;
-        bool isKey = wish is 1 or -1 && lane != null && speed > (isGuarded ? 0 : wish == Bend || wish == taken ? crawls : drives);
+        bool isKey = wish is 1 or -1 && lane != null && speed > (IsGuarded ? 0 : wish == Bend || wish == taken ? crawls : drives);
         taken = isKey ? wish : 0;
         IsInBend = isKey && wish == Bend;
-        float goal = !isKey ? kind == LinkKind.Lane ? -astray : 0 : IsInBend || isGuarded ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, pace = isKey ? moves : goal < Aside && Aside <= 0 ? strays : comesBack;
+        float goal = !isKey ? kind == LinkKind.Lane ? -astray : 0 : IsInBend || IsGuarded ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, pace = isKey ? moves : goal < Aside && Aside <= 0 ? strays : comesBack;
         Aside += Math.Clamp(goal - Aside, -pace * seconds, pace * seconds);
         return isKey;
     }

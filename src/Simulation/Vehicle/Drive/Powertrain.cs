@@ -85,9 +85,12 @@ public sealed class Powertrain
     {
         get
         {
-            const float most = .5f, until = 4, ends = 11, endsUphill = 25, steep = .04f; // of its torque; m/s; metres of rise a metre
-            float end = float.Lerp(ends, endsUphill, Math.Clamp(slope / steep, 0, 1));
-            return Transmission.Gear > 0 ? 1 + most * Math.Clamp((end - lastSpeed) / (end - until), 0, 1) : 1;
+            const float most = .5f, mostUphill = .9f, steep = .04f; // of its torque, and so much more on a climb; metres of rise a metre
+            const float until = 4, ends = 11, endsUphill = 25, crawls = 13; // m/s
+            float climbs = Math.Clamp(slope / steep, 0, 1);
+            return Transmission.Gear > 0 ? 1 + most * Below(float.Lerp(ends, endsUphill, climbs)) + mostUphill * climbs * Below(crawls) : 1;
+
+            float Below(float speed) => Math.Clamp((speed - lastSpeed) / (speed - until), 0, 1);
         }
     }
 
