@@ -10,16 +10,16 @@ public sealed class BendTests : TrackTest
     const float step = .02f, half = 1.25f; // seconds, metres
     static readonly RoadNetwork roads = RoadNetwork.Whole;
 
-    /// Round the sharpest bends that a road has.
-    [Theory, InlineData(-1), InlineData(1)]
-    public void No_trailer_cuts_into_the_other_lane_and_who_steers_along_is_faster(int side)
+    /// Round the sharpest bends that a road has. Who wants to turn off himself wants to steer, too.
+    [Theory, InlineData(-1, DrivingHelp.Full, .75f, .93f), InlineData(1, DrivingHelp.Full, .75f, .93f), InlineData(-1, DrivingHelp.ButTurns, .5f, .8f), InlineData(1, DrivingHelp.ButTurns, .5f, .8f)]
+    public void No_trailer_cuts_into_the_other_lane_and_who_steers_along_is_faster(int side, DrivingHelp help, float least, float most)
     {
-        float led = Drive(side, steers: false), steered = Drive(side, steers: true);
-        Assert.InRange(steered / led, .75f, .93f);
+        float led = Drive(side, steers: false, help), steered = Drive(side, steers: true, help);
+        Assert.InRange(steered / led, least, most);
     }
 
     /// Seconds.
-    static float Drive(int side, bool steers)
+    static float Drive(int side, bool steers, DrivingHelp help)
     {
         const int runUp = 60, runOut = 40; // metres
         var (link, along) = (from lane in Enumerable.Range(0, roads.Count) where roads[lane] is { Kind: LinkKind.Lane, Twin: >= 0 }
@@ -29,7 +29,7 @@ public sealed class BendTests : TrackTest
         var rig = new Rig(track, trailer: "box", tonnes: 30, turn: Turns.Of(0, roads[link].HeadingAt(along - runUp) * 180 / MathF.PI));
         rig.Launch(30);
         rig.Truck.Cruise!.IsActive = false;
-        var (hand, shift) = (new LeadingHand(roads), new Vector3(start.X, roads[link].HeightAt(along), start.Y) - rig.Truck.Thing.WorldPosition);
+        var (hand, shift) = (new LeadingHand(roads) { Help = help }, new Vector3(start.X, roads[link].HeightAt(along), start.Y) - rig.Truck.Thing.WorldPosition);
         float most = 0, seconds = 0;
         for (; Vector2.Distance((rig.Position + shift).Plan(), end) > 3; seconds += step)
         {
@@ -72,5 +72,44 @@ public sealed class BendTests : TrackTest
         }
         Assert.InRange(farthest, least, most);
         Assert.InRange(Aside(), -.2f, .25f);
+    }
+
+    /// From the bar of a check: it led into the meadow.
+    [Theory, InlineData(-1), InlineData(1)]
+    public void Who_holds_a_key_as_he_gathers_speed_behind_a_bar_stays_on_the_road(int key)
+    {
+        const int metres = 80;
+        int post = Enumerable.Range(0, roads.Count).First(static link => roads[link].Kind == LinkKind.TruckPost);
+        float bar = roads[post].Length / 2, heading = roads[post].HeadingAt(bar);
+        var at = roads.PointAt(post, bar);
+        var rig = new Rig(track, trailer: "box", tonnes: 30, turn: Turns.Of(0, heading * 180 / MathF.PI));
+        var (hand, shift) = (new LeadingHand(roads), new Vector3(at.X, roads[post].HeightAt(bar), at.Y) - rig.Truck.Thing.WorldPosition);
+        Vector2[] lane = [.. roads.Line(post, 2 * metres, bar)];
+        for (float t = 0; Vector2.Distance(Here(), at) < metres; t += step)
+        {
+            Assert.InRange(t, 0, 40);
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, null);
+            track.Step(step);
+            Assert.InRange(lane.Min(point => Vector2.Distance(point, Here())), 0, 2.2f);
+        }
+
+        Vector2 Here() => (rig.Truck.Thing.WorldPosition + shift).Plan();
+    }
+
+    [Fact]
+    public void Who_leaves_the_wheel_alone_is_slowed_down_until_he_touches_it()
+    {
+        const float speed = 20;
+        var hands = new IdleHands();
+        void Drive(float seconds, float wish = 0, bool areWanted = true) { for (float t = 0; t < seconds; t += step) hands.Advance(areWanted, true, wish, false, speed, step); }
+        Drive(25);
+        Assert.False(hands.AreMissed);
+        Drive(25);
+        Assert.True(hands.AreMissed && hands.Pace < speed / 2);
+        Drive(.1f, wish: -1);
+        Assert.True(!hands.AreMissed && hands.Pace > speed);
+        Drive(100, areWanted: false);
+        Assert.False(hands.AreMissed);
     }
 }
