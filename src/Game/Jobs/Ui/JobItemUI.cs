@@ -14,6 +14,8 @@ public sealed class JobItemUI : JobCard
     public JobInstance job { get; }
     public Node countdownRoot { get; }
     public Node towWarningRoot { get; }
+    /// To take it.
+    public string? Left { get; private set; }
     public Signal OnExpired { get; } = new();
 
     public JobItemUI(JobInstance job) : base(job, job.trailerID, JobRewardCalculator.CalculateForWorldJob(job).xp)
@@ -40,7 +42,8 @@ public sealed class JobItemUI : JobCard
         if (expired) return;
         long left = job.expiryUnix - now;
         expired = left <= 0;
-        countdownText.Words = expired ? J.Expired : Shown(left);
+        Left = expired ? null : Shown(left);
+        countdownText.Words = Left ?? J.Expired;
         if (expired) OnExpired.Send();
     }
 

@@ -95,7 +95,7 @@ public sealed class JobListUI : Layer
         return true;
     }
 
-    public Node? ChosenCard => Cards.Children.FirstOrDefault(card => card is JobItemUI item && item.job == currentSelectedJob.Now);
+    public JobItemUI? ChosenCard => Cards.Children.OfType<JobItemUI>().FirstOrDefault(card => card.job == currentSelectedJob.Now);
 
     // ---- Time ----
 

@@ -47,7 +47,9 @@ public sealed class JobPanelUI : Layer
             float? metres = Map.Ways.To(now.originLocationID);
             (text.Visible, text.Words) = (metres != null, J.ToTrailer.With(WorldScale.Distance(metres ?? 0)));
         });
-        footer = new Row(12, new Column(truck, pulls, away).Grow(), jobStartButton).Pad(14, 0, 0, 0).Height(80);
+        var ends = new Text("", Font.Small.Figures).In(Look.Road).Fits().Poll(() => pulls.Visible ? null : listUIPanel.ChosenCard?.Left,
+            static (text, left) => (text.Visible, text.Words) = (left != null, J.Ends.With(left ?? "")));
+        footer = new Row(12, new Column(truck, pulls, ends, away).Grow(), jobStartButton).Pad(14, 0, 0, 0).Height(80);
         Add(new Column(14,
             Map.Grow(),
             new Row(12, new Column(0, name, count).Grow(), tools = new Row(16, listUIPanel.Pages, sortDropdown)).Height(48),
@@ -125,6 +127,7 @@ public sealed class JobPanelUI : Layer
         jobStartButton.Enabled = CanStartJobWithActiveTruck(job);
         var tows = JobTruckCompatibilityUtility.CheckActivePlayerTruck(job?.cargoWeightTons ?? 0);
         (pulls.Words, pulls.Ink) = !tows.isCompatible ? (J.OverLimit.With(J.Weights(tows)), Look.Bad) : tows.hasKnownLimit ? (J.PullsUpTo.With(tows.maxTowWeightTons), Look.Cream2) : (default(Words), Look.Cream2);
+        pulls.Visible = !tows.isCompatible || job is not { showCountdown: true }; // there is room for one of the two
     }
 
     public static bool CanStartJobWithActiveTruck(JobInstance? job) =>

@@ -69,10 +69,11 @@ static class JobSamples
         menu.Panel!.ShowCareer();
         if (!hasTruck) return;
         var (boards, panel) = (GameSessionManager.Instance!.WorldJobsManager!, menu.Panel.Boards);
-        panel.OpenForRegion("Gullhaven");
+        panel.OpenForRegion("Saltmere");
         if (!hasJobs) foreach (var board in boards.state.boards) board.jobs.Clear();
         panel.Read();
         panel.sortDropdown.Selected.Now = (int)JobSortMode.HighestPay;
+        for (int i = 0; i < 3 && panel.currentSelectedJob is { showCountdown: false }; i++) panel.listUIPanel.Step(1);
     }
 
     [Showcase("jobs-active")]

@@ -38,7 +38,7 @@ public sealed class PropertyCardUI : Layer
         collectButton = new Button(P.Collect, OnCollectPressed).Small().Height(44);
         repairButton = new Button("", OnRepairPressed, "wrench").Small().Height(44);
         ownedGroup = new Column(8, new Row(8, incomeText, trendIcon), new Row(8, repairButton.Grow(), collectButton.Grow()));
-        lockedGroup = new Column(6, new Row(12, new Column(2, new Text(Words.Fixed("DAILY INCOME"), label).Faint().Fits(), lockedIncomeText).Grow(), lockedPriceText), way);
+        lockedGroup = new Column(6, new Row(12, new Column(2, new Text(P.DailyIncome, label).Faint().Fits(), lockedIncomeText).Grow(), lockedPriceText), way);
         lockedBadge = new Layer(obstacle.Pin()).Size(36, 36).Looks(Look.Ghost.Round(10)).Pin(end: 16, top: 16);
         Add(new Column(12,
             propertyImage.Height(92).Clip().Looks(Look.Shelf),
