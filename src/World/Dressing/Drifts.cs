@@ -4,18 +4,21 @@ namespace Roadmirth.World;
 sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCover cover, Clearings clearings)
 {
     /// Metres between the clumps of a drift, and the nearest of them to the road's edge.
-    const double step = 1.2, near = 2.6;
+    const double step = 1.1, near = 2.6;
+    /// From its edge: shrubs stand no nearer, and flowers go no deeper into a wood.
+    const float thickets = 9, shade = 13;
 
     /// Ribbons beside the road and ovals on the land behind it: how far from its edge, how far from one to the next, half their length and their depth.
-    static readonly (double From, double To, double Apart, double Long, double Deep)[] rows = [(3.6, 7, 20, 10, 1.8), (10, 32, 16, 9, 3.4)];
+    static readonly (double From, double To, double Apart, double Long, double Deep)[] rows = [(3.8, 8, 19, 11, 2), (10, 19, 21, 8, 2.6), (20, 36, 21, 10, 4)];
 
-    readonly Prop[] kinds = Of(region.Record.Id);
+    /// What grows in one drift, and what among it.
+    readonly (Prop Main, Prop Guest)[] kinds = Of(region.Record.Id);
 
-    static Prop[] Of(string region) => region[^1] switch
+    static (Prop, Prop)[] Of(string region) => region[^1] switch
     {
-        '1' => [TallFlowers.Lupins, TallFlowers.Marguerites, TallFlowers.Fireweed, TallFlowers.Lupins, TallFlowers.Plumes, TallFlowers.Coneflowers],
-        '2' => [TallFlowers.TallPoppies, TallFlowers.Lavender, TallFlowers.Plumes, TallFlowers.Marguerites, TallFlowers.Lavender],
-        '3' => [TallFlowers.TallPoppies, TallFlowers.Cornflowers, TallFlowers.Coneflowers, TallFlowers.Plumes, TallFlowers.Marguerites],
+        '1' => [(TallFlowers.Lupins, TallFlowers.Marguerites), (TallFlowers.Fireweed, TallFlowers.Lupins), (TallFlowers.Lupins, TallFlowers.Fireweed), (TallFlowers.Marguerites, TallFlowers.Coneflowers)],
+        '2' => [(TallFlowers.TallPoppies, TallFlowers.Marguerites), (TallFlowers.Lavender, TallFlowers.Plumes), (TallFlowers.TallPoppies, TallFlowers.Lavender), (TallFlowers.Lavender, TallFlowers.TallPoppies)],
+        '3' => [(TallFlowers.TallPoppies, TallFlowers.Cornflowers), (TallFlowers.Marguerites, TallFlowers.TallPoppies), (TallFlowers.Coneflowers, TallFlowers.Plumes), (TallFlowers.TallPoppies, TallFlowers.Marguerites), (TallFlowers.Cornflowers, TallFlowers.Coneflowers)],
         _ => [],
     };
 
@@ -34,14 +37,15 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                         if (region.PavementAt(road, s) != null || region.Has(road, "tunnel", s, 20) || region.Has(road, "bridge", s, 12) || !Streets.IsOpen(region, mouths, road, s, side, 12)) continue;
                         var at = curve.At(s);
                         var middle = at.Beside(side * (region.WidthAt(road, s) / 2 + away));
-                        number += 1 + dice.Next(2);
-                        Grow(pieces, new(middle.X, middle.Z, middle.Y, at.Heading + turn), half * size, deep * size, kinds[number % kinds.Length], kinds[(number + 1) % kinds.Length], dice);
+                        var (pose, own) = (new Pose(middle.X, middle.Z, middle.Y, at.Heading + turn), new Random((int)(middle.X * 31 + middle.Z)));
+                        Grow(pieces, pose, half * size, deep * size, kinds[number++ % kinds.Length], own);
+                        if (to > thickets && own.Next(4) == 0) Thicket(pieces, pose.Beside(side * deep * size, half * size * .7), own);
                     }
                 }
     }
 
     /// An oval that thins out towards its rim.
-    void Grow(Pieces pieces, Pose middle, double length, double deep, Prop main, Prop guest, Random dice)
+    void Grow(Pieces pieces, Pose middle, double length, double deep, (Prop Main, Prop Guest) kind, Random dice)
     {
         for (double a = -length; a < length; a += step)
             for (double b = -deep; b < deep; b += step)
@@ -50,16 +54,34 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                 float chance = dice.NextSingle(), size = dice.NextSingle();
                 int turn = dice.Next(360);
                 var at = middle.Beside(across + .9 * Math.Sin(along * .35), along).At;
-                if (rim + .5 * chance > 1.1 || !IsOpen(at.X, at.Z)) continue;
+                if (rim + .4 * chance > 1.1 || !IsOpen(at.X, at.Z)) continue;
                 var foot = ground.Surface(at.X, at.Z);
-                pieces.Put(chance > .86f ? guest : main, foot, turn, .78f + .4f * size, cover.Dye(foot, ground.Normal(at.X, at.Z)));
+                pieces.Put(chance > .86f ? kind.Guest : kind.Main, foot, turn, .78f + .4f * size, cover.Dye(foot, ground.Normal(at.X, at.Z)));
             }
+    }
+
+    /// A young tree, shrubs that lean on it, and one that keeps away.
+    void Thicket(Pieces pieces, Pose middle, Random dice)
+    {
+        var shapes = Trees.Get(Trees.Planted(region.Record.Ground.SingleTree).Slim).Shapes;
+        double turn = dice.Next(360);
+        for (int k = 0; k < 6; k++)
+        {
+            var (sin, cos) = Math.SinCos(turn + k * 2.4);
+            double away = k == 0 ? 0 : k == 5 ? 5.5 : 1.1 + .45 * k;
+            var at = middle.Beside(sin * away, cos * away).At;
+            float size = k == 0 ? .38f + .2f * dice.NextSingle() : 1.25f - .14f * k + .3f * dice.NextSingle(), edge = ground.FromPavement(at.X, at.Z);
+            if (edge < thickets || !IsOpen(at.X, at.Z) || !clearings.IsFree(at.X, at.Z, 4) || Fences.RunThrough(region, edge, 1.4f)) continue;
+            var foot = ground.On(at.X, at.Z, -.12);
+            if (k == 0) pieces.PutLoose(shapes[dice.Next(shapes.Length)], foot, dice.Next(360), size, trunk: .2f);
+            else pieces.Put(k % 2 == 0 ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, foot, dice.Next(360), size, new(.88f + .24f * dice.NextSingle()));
+        }
     }
 
     bool IsOpen(double x, double z)
     {
         float edge = ground.FromPavement(x, z);
         return edge > near && !GroundCover.IsMown(edge, x, z) && ground.FromWater(x, z) > 2 && ground.Normal(x, z).Y > .82f && clearings.IsFree(x, z, 1.5) && !Patchwork.IsTrack(x, z)
-            && cover.FieldAt(x, z) is null or { Crop: "meadow" } && cover.WoodAt(x, z) is not { Density: "closed" } && !region.IsKeptClear(x, z);
+            && cover.FieldAt(x, z) is null or { Crop: "meadow" } && (edge < shade || cover.WoodAt(x, z) is not { Density: "closed" }) && !region.IsKeptClear(x, z);
     }
 }

@@ -9,8 +9,8 @@ static class TallFlowers
         Lavender = Clump("lavender", 13, .62f, (b, top, dice, isFine) => Spire(b, top, .26f, .050f, Hex(0x9C84E0), Hex(0x6C58B4), isFine)),
         Marguerites = Clump("marguerites", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0xFBF6E8), Hex(0xEDB52C), dice, isFine)),
         Cornflowers = Clump("cornflowers", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0x6C8CF2), Hex(0x4A48A8), dice, isFine)),
-        Coneflowers = Clump("coneflowers", 15, .88f, (b, top, dice, isFine) => Disc(b, top, .105f, Hex(0xF7BC2C), Hex(0x5C3824), dice, isFine)),
-        TallPoppies = Clump("tall poppies", 18, .68f, (b, top, dice, isFine) => Cup(b, top, .100f, Hex(0xE8452A), dice, isFine)),
+        Coneflowers = Clump("coneflowers", 14, 1.05f, (b, top, dice, isFine) => Disc(b, top, .135f, Hex(0xF7BC2C), Hex(0x5C3824), dice, isFine)),
+        TallPoppies = Clump("tall poppies", 18, .68f, (b, top, dice, isFine) => Cup(b, top, .115f, Hex(0xE8452A), dice, isFine)),
         Plumes = Clump("feather grass", 22, 1.10f, (b, top, dice, isFine) => Plume(b, top, .50f, Hex(0xCDB468), dice, isFine));
 
     public static IReadOnlyList<Prop> All { get; } = [Lupins, Fireweed, Lavender, Marguerites, Cornflowers, Coneflowers, TallPoppies, Plumes];

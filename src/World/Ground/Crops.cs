@@ -32,8 +32,8 @@ static class Crops
     {
         if (!looks.TryGetValue(crop, out var look)) return ground;
         double across = x * along.Y - z * along.X, share = across / look.Row - Math.Floor(across / look.Row);
-        float soil = .84f + .32f * Noise.Layers(x / 38, z / 38, 2, 54); // it is richer here than there
-        return Mix(ground, Mix(look.Light, look.Dark, Smooth(.45, .55, share) - Smooth(.95, 1, share)) * soil, .88);
+        float soil = .84f + .32f * Noise.Layers(x / 38, z / 38, 2, 54), weeds = Smooth(.535, .585, Noise.Layers(x / 52, z / 52, 2, 56)); // it is richer here than there
+        return Mix(ground, Mix(look.Light, look.Dark, Smooth(.45, .55, share) - Smooth(.95, 1, share)) * soil, .88 - .42 * weeds);
     }
 
     /// Rows follow a field's longest side.

@@ -8,7 +8,7 @@ namespace Roadmirth.World;
 static class GroundShade
 {
     /// Below a crown and at a wall; how far a wall's reaches; what a dense wood lets through.
-    const float crown = .42f, wall = .5f, beside = 3.4f, least = .42f;
+    const float crown = .42f, wall = .5f, beside = 3.4f, least = .50f;
 
     public static unsafe void Paint(SKBitmap map, double half, Pieces all)
     {
@@ -41,8 +41,9 @@ static class GroundShade
         for (int i = 0; i < light.Length; i++)
         {
             if (light[i] == 1) continue;
-            float share = MathF.Sqrt(Math.Max(least, light[i])); // colours are roots of light
-            for (int k = 0; k < 3; k++) bytes[i * 4 + k] = (byte)(bytes[i * 4 + k] * share);
+            float fleck = 1 + 2.2f * (1 - light[i]) * Smooth(.54, .62, Noise.At((i % size) * step / 4.4, (i / size) * step / 4.4, 66)); // where the sun finds its way through the crowns
+            float share = MathF.Sqrt(Math.Max(least, light[i]) * fleck); // colours are roots of light
+            for (int k = 0; k < 3; k++) bytes[i * 4 + k] = (byte)Math.Min(255, bytes[i * 4 + k] * share);
         }
 
         void Around(Vector3 foot, float reach, Func<float, float, float> dark)
