@@ -33,6 +33,8 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
 {
     /// Short grass, which strong computers draw as part of the ground.
     public bool IsLawn { get; init; }
+    /// Weak computers do without it.
+    public bool IsLush { get; init; }
 
     public bool Equals(Prop? other) => ReferenceEquals(this, other);
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);

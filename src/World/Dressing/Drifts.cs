@@ -9,10 +9,13 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     const float thickets = 9, shade = 13;
 
     /// Ribbons beside the road and ovals on the land behind it: how far from its edge, how far from one to the next, half their length and their depth.
-    static readonly (double From, double To, double Apart, double Long, double Deep)[] rows = [(3.8, 8, 19, 11, 2), (10, 19, 21, 8, 2.6), (20, 36, 21, 10, 4)];
+    static readonly (double From, double To, double Apart, double Long, double Deep)[] rows = [(3.8, 8, 23, 11, 2), (10, 19, 24, 8, 2.6), (20, 36, 23, 10, 4)];
 
     /// What grows in one drift, and what among it.
     readonly (Prop Main, Prop Guest)[] kinds = Of(region.Record.Id);
+
+    /// Most of them, for strong computers.
+    readonly Dictionary<Prop, Prop> lush = TallFlowers.All.ToDictionary(static prop => prop, static prop => prop with { IsLush = true });
 
     static (Prop, Prop)[] Of(string region) => region[^1] switch
     {
@@ -56,7 +59,8 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                 var at = middle.Beside(across + .9 * Math.Sin(along * .35), along).At;
                 if (rim + .4 * chance > 1.1 || !IsOpen(at.X, at.Z)) continue;
                 var foot = ground.Surface(at.X, at.Z);
-                pieces.Put(chance > .86f ? kind.Guest : kind.Main, foot, turn, .78f + .4f * size, cover.Dye(foot, ground.Normal(at.X, at.Z)));
+                var prop = chance > .86f ? kind.Guest : kind.Main;
+                pieces.Put(turn % 4 > 0 ? lush[prop] : prop, foot, turn, .78f + .4f * size, cover.Dye(foot, ground.Normal(at.X, at.Z)));
             }
     }
 

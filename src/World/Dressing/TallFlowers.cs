@@ -4,11 +4,11 @@ namespace Roadmirth.World;
 static class TallFlowers
 {
     public static readonly Prop
-        Lupins = Clump("lupins", 9, .95f, (b, top, dice, isFine) => Spire(b, top, .46f, .085f, Hex(dice.Next(4) == 0 ? 0xDE9CC6u : 0x8A72D2u), Hex(0x5E4EAC), isFine)),
+        Lupins = Clump("lupins", 9, .95f, (b, top, dice, isFine) => Spire(b, top, .46f, .085f, Hex(dice.Next(4) == 0 ? 0xDE9CC6u : 0x9A7ACAu), Hex(0x765AA6), isFine)),
         Fireweed = Clump("fireweed", 9, 1.15f, (b, top, dice, isFine) => Spire(b, top, .50f, .075f, Hex(dice.Next(3) == 0 ? 0xDFA4C4u : 0xC878AAu), Hex(0x94588A), isFine)),
         Lavender = Clump("lavender", 13, .62f, (b, top, dice, isFine) => Spire(b, top, .26f, .050f, Hex(0x9C84E0), Hex(0x6C58B4), isFine)),
         Marguerites = Clump("marguerites", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0xFBF6E8), Hex(0xEDB52C), dice, isFine)),
-        Cornflowers = Clump("cornflowers", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0x6C8CF2), Hex(0x4A48A8), dice, isFine)),
+        Cornflowers = Clump("cornflowers", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0x8098E4), Hex(0x5654A0), dice, isFine)),
         Coneflowers = Clump("coneflowers", 14, 1.05f, (b, top, dice, isFine) => Disc(b, top, .135f, Hex(0xF7BC2C), Hex(0x5C3824), dice, isFine)),
         TallPoppies = Clump("tall poppies", 18, .68f, (b, top, dice, isFine) => Cup(b, top, .115f, Hex(0xE8452A), dice, isFine)),
         Plumes = Clump("feather grass", 22, 1.10f, (b, top, dice, isFine) => Plume(b, top, .50f, Hex(0xCDB468), dice, isFine));
@@ -19,15 +19,15 @@ static class TallFlowers
 
     static Prop Clump(string name, int stalks, float tall, Bloom bloom)
     {
-        return Plants.Small(name, (8, b => Grow(b, true)), (60, b => Grow(b, false)));
+        return Plants.Small(name, (8, b => Grow(b, true)), (28, b => Grow(b, false)), (60, b => Grow(b, false, 2)));
 
-        void Grow(MeshBuilder b, bool isFine)
+        void Grow(MeshBuilder b, bool isFine, int every = 1)
         {
             var dice = new Random(stalks + name.Length);
-            Plants.Tufts(b, isFine ? 7 : 5, isFine ? 2 : 1, tall * .52f, .95f, 0x6E8E4A, 3);
+            Plants.Tufts(b, isFine ? 7 : 5 / every, isFine ? 2 : 1, tall * .52f, .95f, 0x6E8E4A, 3);
             b.Share = 0;
             Vector3 stalk = Hex(0x6C8A48), thin = new(.010f, 0, .010f);
-            for (int i = 0; i < stalks; i++)
+            for (int i = 0; i < stalks; i += every)
             {
                 float turn = i * 2.4f, away = .95f * MathF.Sqrt((i + .4f) / stalks);
                 Vector3 foot = new(MathF.Cos(turn) * away, 0, MathF.Sin(turn) * away), top = foot * 1.12f + Vector3.UnitY * tall * (.72f + .34f * dice.NextSingle());
