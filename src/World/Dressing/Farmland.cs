@@ -145,7 +145,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
         float reach = (float)Math.Max(area.MaxX - area.MinX, area.MaxZ - area.MinZ) * .75f;
         double heading = Math.Atan2(along.X, along.Y) * 180 / Math.PI;
         for (float o = -reach; o < reach; o += rows.Apart)
-            for (float a = -reach; a < reach; a += CropRows.Length)
+            for (float a = -reach - CropRows.Length * Noise.Dice((int)(o * 4), 3, 8); a < reach; a += CropRows.Length) // or the same plants would stand side by side
             {
                 var p = middle + across * o + along * a;
                 if (!area.Within(p.X, p.Y, CropRows.Length) || ground.FromRoad(p.X, p.Y) > rows.Reach) continue;
@@ -159,7 +159,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             float tilt = ground.Height(one.X, one.Y) - ground.Height(other.X, other.Y);
             if (!IsField(p) || !IsField(one) || !IsField(other) || Math.Abs(tilt) > length * .06f + .3f) return false;
             float shade = .975f + .05f * Noise.Dice((int)(p.X * 3), (int)(p.Y * 3), 8);
-            pieces.Put(prop, ground.On(p.X, p.Y, -.05), heading, 1, Mix(Vector3.One, rows.Autumn, Smooth(.52, .70, Noise.At(p.X / 21, p.Y / 21, 9))) * shade);
+            pieces.Put(prop, ground.On(p.X, p.Y, -.05), heading, .97f + .10f * Noise.Dice((int)(p.Y * 3), (int)(p.X * 3), 7), Mix(Vector3.One, rows.Autumn, Smooth(.52, .70, Noise.At(p.X / 21, p.Y / 21, 9))) * shade);
             return true;
         }
 

@@ -62,7 +62,7 @@ static class Foliage
             float turn = dice.NextSingle() * 6;
             for (int i = 0; i < own; i++)
             {
-                float up = 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up), away = .78f + .26f * dice.NextSingle(); // evenly all around, like seeds in a sunflower
+                float up = own == 1 ? .7f : 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up), away = .78f + .26f * dice.NextSingle(); // evenly all around, like seeds in a sunflower
                 var way = new Vector3(MathF.Cos(i * 2.4f + turn) * flat, up, MathF.Sin(i * 2.4f + turn) * flat);
                 Vector3 looks = MeshBuilder.OnPuff(way, clump.Radii), at = clump.Middle + way * clump.Radii * away;
                 float open = Open(clumps, clump, at), wide = size * (.45f + .35f * clump.Wide / widest + .4f * dice.NextSingle());
