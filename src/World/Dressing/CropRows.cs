@@ -41,7 +41,7 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
             var bushes = new Clump[(int)(length / apart)];
             for (int i = 0; i < bushes.Length; i++) bushes[i] = ((dice.NextSingle() - .5f) * .16f, 1.10f + .12f * dice.NextSingle(), (i + .5f) * apart - length / 2, .46f + .08f * dice.NextSingle(), .58f + .12f * dice.NextSingle());
             if (isNear) Foliage.Body(b, bushes, light, dark, 8);
-            Foliage.Leaves(b, isNear ? bushes : [.. bushes.Select(one => one.Moved(one.Middle, leaves == 1 ? .01f : .7f))], light, dark, leaves * bushes.Length, size, 5);
+            Foliage.Leaves(b, isNear ? bushes : [.. bushes.Select(one => one.Moved(one.Middle, leaves == 1 ? .01f : .7f))], light * (leaves == 1 ? 1.2f : 1), dark, leaves * bushes.Length, size, 5);
             if (isNear) foreach (var bush in bushes) b.Tube(new(.1f, -.1f, bush.Z), new(0, .7f, bush.Z), .07f, .05f, 3, stem, false);
             if (leaves > 1) for (float z = .2f; z < length; z += 4.8f) b.Tube(new(0, -.2f, z - length / 2), new(0, 2.1f, z - length / 2), .06f, .05f, 3, post);
         }
