@@ -62,9 +62,9 @@ static class Foliage
             float turn = dice.NextSingle() * 6;
             for (int i = 0; i < own; i++)
             {
-                float up = own == 1 ? .7f : 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up), away = .78f + .26f * dice.NextSingle(); // evenly all around, like seeds in a sunflower
+                float up = own == 1 ? .7f : 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up), loose = dice.NextSingle(), away = .78f + .40f * loose * loose; // evenly all around, like seeds in a sunflower
                 var way = new Vector3(MathF.Cos(i * 2.4f + turn) * flat, up, MathF.Sin(i * 2.4f + turn) * flat);
-                Vector3 looks = MeshBuilder.OnPuff(way, clump.Radii), at = clump.Middle + way * clump.Radii * away;
+                Vector3 looks = MeshBuilder.OnPuff(way, clump.Radii), at = clump.Middle + way * clump.Radii * new Vector3(away, MathF.Min(away, .88f), away); // none floats above its top
                 float open = Open(clumps, clump, at), wide = size * (.45f + .35f * clump.Wide / widest + .4f * dice.NextSingle());
                 if (open == 0) continue;
                 var colour = Tone(light, dark, (clump.Y - foot) / high, looks.Y) * ((.62f + .38f * open) * (.94f + .12f * dice.NextSingle()));

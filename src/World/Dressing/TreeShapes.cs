@@ -161,7 +161,8 @@ static class TreeShapes
             float k = i / (bunches - 1f), vary = dice.NextSingle(), full = wide * (.34f + .66f * MathF.Sin(MathF.PI * MathF.Pow(.08f + .92f * k, .7f)));
             float own = full * (.82f + .08f * vary), tall = high * float.Lerp(.20f, .18f, k);
             var (sin, cos) = MathF.SinCos(i * 2.4f + seed);
-            clumps[i] = (cos * (full - own) * 1.3f, float.Lerp(low + tall, top - tall, k), sin * (full - own) * 1.3f, own, tall);
+            float away = (full - own) * (1.6f - 1.5f * k); // its tip stands upright
+            clumps[i] = (cos * away, float.Lerp(low + tall, top - tall, k), sin * away, own, tall);
         }
         return clumps;
     }
