@@ -88,6 +88,7 @@ public sealed class Region
         var inns = new Inns(Layout, mouths, ground, cover, clearings, lamps);
         var trees = new RoadTrees(Layout, mouths, ground, cover, clearings, lines);
         var tracks = new FarmTracks(Layout, mouths, ground, cover, clearings);
+        var pullovers = new Pullovers(Layout, mouths, ground, cover, clearings);
         var farms = new Farmhouses(Layout, ground, cover, clearings, lamps);
 
         Action<Pieces>[] driven =
@@ -133,6 +134,7 @@ public sealed class Region
             pieces => TyreMarks.Build(pieces, Layout, mouths),
             pieces => Tracks.Build(pieces, Layout),
             tracks.Build,
+            pullovers.Build,
             pieces => new SignPosts(pieces, Layout, mouths).Build(),
             lines.Build,
             pieces => Waters.Build(pieces, Layout, ground),

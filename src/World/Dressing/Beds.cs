@@ -43,7 +43,7 @@ sealed class Beds
             int k = all.Count;
             bool isSoft = k % 2 == 1;
             float chance = Noise.Dice(k, 1, 81), tone = Noise.Dice(k, 2, 81);
-            float thick = isSoft ? 1.1f + 1.5f * chance : 4.2f + 6 * chance;
+            float thick = isSoft ? 1.1f + 1.5f * chance : 3 + 12 * chance * chance;
             var colour = isSoft ? (tone < .3f ? cream : plum) : Mix(rock, pale, paleness[k / 2 % paleness.Length] + .1 * tone) * 1.06f;
             all.Add(new(y, y + thick, isSoft, colour));
             y += thick;

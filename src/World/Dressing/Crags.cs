@@ -145,7 +145,7 @@ sealed class Crags
             if (away < pillar) sill = mouth.At.Y + portal;
             before = Math.Min(before, beds.IsLevel ? .4f + Math.Max(away - pillar, 0) * .2f : -.4f + Math.Max(away - wing, 0) * 1.3f);
         }
-        return new(ground, at, inward, edge, beds.Wide, before, sill);
+        return new(ground, at, inward, edge, beds.Wide, before, sill, beds.IsLevel);
     }
 
     /// What has fallen lies at the foot, the largest blocks farthest out.

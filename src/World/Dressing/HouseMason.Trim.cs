@@ -74,6 +74,7 @@ sealed partial class HouseMason
                     break;
             }
         }
+        if (style.IsFlat && !isCabin) Adobe();
         if (bare < 4 && (bare > 0 || Sells == null)) Creeper(Sides[bare]);
         Age();
         if (Sells == null && style.Trim is Trim.Boards or Trim.Paint && yard > 4.5f && eave > 2.9f) Porch();

@@ -96,7 +96,8 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     {
         float stony = Noise.At(x / 12, z / 12, 47);
         if (stony > .54f) return chance < .24f ? Plants.Rubble : chance < .28f ? Plants.Boulder : null;
-        return Noise.At(x / 9, z / 9, 48) < .45f ? null : chance < .14f ? Plants.Bush : chance < .60f ? Plants.DryGrass : null;
+        float grown = Smooth(.34, .50, Noise.At(x / 9, z / 9, 48));
+        return chance < .14f * grown ? Plants.Bush : chance < .58f * grown ? Plants.DryGrass : chance > .95f ? Plants.Rubble : null;
     }
 
     public static float Size(Prop onSand, float chance) => onSand == Plants.Rubble ? .9f + .9f * chance : onSand == Plants.DryGrass ? .55f + .6f * chance : .42f + .75f * chance;
@@ -104,7 +105,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, between them sand with tufts, and gravel.
     static Prop? Dry(double x, double z, float edge, float a, float c)
     {
-        float drift = GroundCover.Drift(x, z) + .06f * Smooth(15, 6, edge); // rain that runs off the road feeds them
+        float drift = GroundCover.Drift(x, z) + .10f * Smooth(15, 6, edge); // rain that runs off the road feeds them
         float family = Smooth(.60, .68, Noise.At(x / 37, z / 37, 45)), thicket = Smooth(.38, .50, Noise.At(x / 90, z / 90, 46));
         if (c < .001f + .024f * family && edge > 16) return a < .45f ? Plants.Cactus : a < .8f ? Plants.YoungCactus : Plants.Agave; // behind what drivers read
         if (c < .003f && edge > 5) return Plants.Agave;
@@ -112,6 +113,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (edge > reach) return null;
         if (drift < .50f)
         {
+            if (edge > 3 && Noise.At(x / 7, z / 7, 50) > .66f) return c < .5f ? Plants.DryGrass : c < .68f ? Plants.Rubble : c < .82f ? Plants.Bush : null; // islands where something took hold
             if (GroundCover.Gravel(x, z) > .5f) return c < .07f && edge > 3 ? Plants.Rubble : null; // wind keeps it bare
             if (a < .45f && edge is > 3 and < 28 && Noise.At(x / 17, z / 17, 34) > .56f) return Plants.Bush;
             return a < .7f && GroundCover.Tufts(x, z) > .56f ? Plants.DryGrass : c < .03f && edge > 3 ? Plants.Rubble : null;

@@ -36,8 +36,8 @@ sealed class RockCarver(Beds beds, GroundCover cover)
             if (!bed.IsSoft) Block(mesh, a, colour, varnish, p, q, r, s, Noise.Dice(k, (int)bed.Foot, 87), Noise.Dice(k, (int)bed.Foot, 88));
             var (t, u) = worn == 0 ? (r, s) : (Raise(r, b, topB) + b.In * worn * .6f, Raise(s, a, topA) + a.In * worn * .6f); // its upper edge is worn round
             if (worn > 0) mesh.Face(Vector3.UnitY - a.In, colour * 1.06f, s, r, t, u);
-            if (plate > left + least) Side(mesh, a, a.At - b.At, colour, p, s, u);
-            if (plate > right + least) Side(mesh, b, b.At - a.At, colour, q, r, t);
+            if (plate > left + least) Side(mesh, a, a.At - b.At, colour, last?.A ?? p, p, s, u);
+            if (plate > right + least) Side(mesh, b, b.At - a.At, colour, last?.B ?? q, q, r, t);
             last = (u, t);
         }
         if (last is { } end) Cap(mesh, a, b, end.A, end.B, 2.5f);
@@ -50,11 +50,12 @@ sealed class RockCarver(Beds beds, GroundCover cover)
 
     static Vector3 Raise(Vector3 foot, RockPost post, float y) => foot with { Y = Math.Clamp(y, foot.Y, Math.Max(foot.Y, post.Rim)) };
 
-    /// Up to its worn edge, or one sees the sky behind it.
-    void Side(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3 colour, Vector3 foot, Vector3 shoulder, Vector3 top)
+    /// From the bed below up to its worn edge, or one sees the sky behind it.
+    void Side(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3 colour, Vector3 below, Vector3 foot, Vector3 shoulder, Vector3 top)
     {
         var into = post.In * (beds.Uneven * 2.4f + beds.Buttress + 1.2f);
         mesh.Face(towards, colour * flank, foot, shoulder, top, top + into, foot + into);
+        if (below != foot) mesh.Face(towards, colour * flank, below, foot, foot + into, below + into);
     }
 
     /// A part of a bed that has not yet fallen: it stands out from the rest.
@@ -83,15 +84,25 @@ sealed class RockCarver(Beds beds, GroundCover cover)
     /// From the top of one bed to the foot of the next: what lies open is pale with dust, what hangs over is dark.
     void Ledge(MeshBuilder mesh, RockPost post, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
-        const float steep = .9f;
-        var middle = (a + b + c + d) / 4;
-        bool isOpen = Vector3.Dot(c + d - a - b, post.In) > 0;
-        float up = Math.Abs(Vector3.Normalize(Vector3.Cross(c - a, d - b)).Y); // where the rim has worn down, the rock behind it rises on
-        var rock = mesh.Fabric;
-        if (isOpen && up > steep) mesh.Fabric = Fabric.None; // dust: the moon would pick it out as if it were bare
-        var colour = !isOpen ? cover.Colour(middle, Vector3.UnitX) * .6f : up > steep ? Mix(beds.Dark, beds.Pale, .35 + .35 * Smooth(.80, .95, up)) : beds.ColourAt(middle);
-        mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, colour, a, b, c, d);
-        mesh.Fabric = rock;
+        bool isLeftOpen = Vector3.Dot(d - a, post.In) > 0, isRightOpen = Vector3.Dot(c - b, post.In) > 0;
+        if (isLeftOpen == isRightOpen) Part(isLeftOpen, a, b, c, d);
+        else // it turns over on its way
+        {
+            Part(isRightOpen, a, b, c);
+            Part(isLeftOpen, a, c, d);
+        }
+
+        void Part(bool isOpen, params ReadOnlySpan<Vector3> ring)
+        {
+            const float steep = .9f;
+            Vector3 middle = (ring[0] + ring[1] + ring[2]) / 3, normal = Vector3.Cross(ring[2] - ring[0], ring[^1] - ring[1]);
+            float up = ring.Length > 3 ? Math.Abs(Vector3.Normalize(normal).Y) : 0; // where the rim has worn down, the rock behind it rises on
+            var rock = mesh.Fabric;
+            if (isOpen && up > steep) mesh.Fabric = Fabric.None; // dust: the moon would pick it out as if it were bare
+            var colour = !isOpen ? cover.Colour(middle, Vector3.UnitX) * .6f : up > steep ? Mix(beds.Dark, beds.Pale, .35 + .35 * Smooth(.80, .95, up)) : beds.ColourAt(middle);
+            mesh.Face((isOpen ? Vector3.UnitY : -Vector3.UnitY) - post.In * .6f, colour, ring);
+            mesh.Fabric = rock;
+        }
     }
 
     /// From the rim back into the ground, which is coarser and lies lower the farther one is away.
@@ -109,8 +120,9 @@ sealed class RockCarver(Beds beds, GroundCover cover)
             {
                 Vector3 p = a.Point(low.A, a.Before), q = b.Point(low.B, b.Before), r = q with { Y = high.B }, s = p with { Y = high.A };
                 if (last is { } below) Ledge(mesh, a, below.A, below.B, q, p);
+                float under = .66f + .28f * Noise.Dice((int)bed.Foot, (int)(a.At.X / 30), 99);
                 Vector3 left = bed.Colour * tone * Stands(a), right = bed.Colour * tone * Stands(b);
-                mesh.Wall(-a.In, (p, left * 1.04f), (q, right * 1.04f), (r, right * .70f), (s, left * .70f)); // as if the next bed hung over it
+                mesh.Wall(-a.In, (p, left * 1.04f), (q, right * 1.04f), (r, right * under), (s, left * under)); // as if the next bed hung over it
                 last = (s, r);
             }
             if (last is { } top) Cap(mesh, a, b, top.A, top.B, 9);

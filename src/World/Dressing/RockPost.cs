@@ -4,9 +4,12 @@ namespace Roadmirth.World;
 sealed class RockPost
 {
     const float step = .8f, steep = 1.1f, buried = 2;
+    /// Metres.
+    const float tier = 25;
     readonly GroundShape ground;
     readonly float[] heights;
-    readonly float first;
+    readonly float first, firm, lift;
+    readonly bool isTiered;
 
     public Vector3 At { get; }
     public Vector3 In { get; }
@@ -22,9 +25,10 @@ sealed class RockPost
     /// How far the plate that begins here stands before the ground.
     public float Before { get; }
 
-    public RockPost(GroundShape ground, Vector3 at, Vector3 inward, double edge, float wide, float before, float sill)
+    public RockPost(GroundShape ground, Vector3 at, Vector3 inward, double edge, float wide, float before, float sill, bool isTiered)
     {
-        (this.ground, At, In, Before) = (ground, at, inward, before);
+        (this.ground, At, In, Before, this.isTiered, lift) = (ground, at, inward, before, isTiered, Beds.Lift(at));
+        firm = .5f + .5f * Smooth(.35, .6, Noise.At(at.X / 33, at.Z / 33, 79));
         int count = (int)(edge * 1.95 / step);
         var side = new Vector3(inward.Z, 0, -inward.X) * (wide * .4f); // no ground comes through the wall between two posts
         float HeightAt(Vector3 p) => ground.Height(p.X, p.Z);
@@ -56,10 +60,12 @@ sealed class RockPost
     }
 
     /// Where its upper edge meets the hill, which lies the lower the coarser it is drawn.
-    public Vector3 Back(float reach) => Point(Rim, -reach) is var p ? ground.On(p.X, p.Z, -.8) : default;
+    public Vector3 Back(float reach) => At + In * (Behind(Rim) + reach) is var p ? ground.On(p.X, p.Z, -.8) : default;
 
-    /// How far in the ground reaches a height.
-    public float Into(float y)
+    /// How far in the ground reaches a height. A wall of level beds stands in tiers, one behind the other.
+    public float Into(float y) => isTiered ? float.Lerp(Behind(y), Behind(lift + tier * MathF.Floor((y - lift + .02f) / tier)), firm) : Behind(y);
+
+    float Behind(float y)
     {
         if (y <= heights[0]) return first;
         int i = 1;

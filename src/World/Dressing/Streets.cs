@@ -5,6 +5,8 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
 {
     /// Metres from a street's edge: where people walk, to the right and left of each other, and where those stay who are at something.
     internal const double Walks = 1.8, Stays = 3.05;
+    /// Houses: fewer are farms.
+    const int village = 9;
 
     static readonly Vector3 timber = Hex(0x9A6F48), iron = Hex(0x3F4A48), stone = Hex(0xB3AA9C);
     static readonly string[] cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
@@ -99,6 +101,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         {
             foreach (var pavement in town.Pavements) Along(pieces, pavement, tree);
             if (town.Pavements.Length > 0) Emblem(pieces, town);
+            else if (town.Houses.Length > village) Village(pieces, town);
             var green = new Vector3((float)town.X, (float)town.Y, (float)town.Z);
             if (town.Houses.Length > 30 && clearings.IsFree(green.X, green.Z, 6))
             {
@@ -106,6 +109,17 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
                 foreach (int turn in (ReadOnlySpan<int>)[0, 45]) pieces.Block(green, new(5.4f, 1, 5.4f), turn);
                 pieces.Fountains.Add(green);
             }
+        }
+    }
+
+    /// Where no pavement runs, the street is between its houses.
+    void Village(Pieces pieces, Town town)
+    {
+        const double near = 45;
+        foreach (var road in region.Record.Roads.Where(road => !road.IsYard && !road.IsDirt))
+        {
+            double[] doors = [.. town.Houses.Select(ShopFronts.Middle).Select(at => region.Roads[road.Id].Nearest(at.X, at.Z)).Where(one => one.Distance < near).Select(one => one.S)];
+            if (doors.Length > 4) Flags(pieces, road, doors.Min() - near, doors.Max() + near);
         }
     }
 
@@ -173,7 +187,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
             }
             if (kerb.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. kerb], new(1.7f, 1.5f, 4.4f), [.. parked]));
         }
-        if (!isMain) Flags(pieces, road, curve, pavement);
+        if (!isMain) Flags(pieces, road, pavement.From, pavement.To);
     }
 
     /// One looks over low cars at the machines behind them.
@@ -195,11 +209,12 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         && !region.Record.Rails.Crossings.Any(c => c.Road == road.Id && Math.Abs(c.At - s) < 5 + margin);
 
     /// Small flags on lines across the street, over the tallest truck; at night between them hang lamps.
-    void Flags(Pieces pieces, Road road, Curve curve, Pavement pavement)
+    void Flags(Pieces pieces, Road road, double from, double to)
     {
         const int count = 14;
         const float high = 7.2f;
-        for (double s = pavement.From + 40; s < pavement.To - 40; s += 52)
+        var curve = region.Roads[road.Id];
+        for (double s = from + 40; s < to - 40; s += 52)
         {
             if (!IsOpen(road, s, 1) || !IsOpen(road, s, -1)) continue;
             var mesh = pieces.Mesh();

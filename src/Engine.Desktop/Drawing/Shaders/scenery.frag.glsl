@@ -146,7 +146,9 @@ void main() {
     c *= tones(green, cloud, smoothstep(0.45, 0.54, wide + 0.16 * (b - 0.5))) + green * (grit - 0.5) * 0.10;
     vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
     float grass = grassy(map.rgb), blade = grass > 0.0 ? blades(vOn, up, mix(0.32, 0.52, smoothstep(0.42, 0.58, cloud))) : 1.0;
-    if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(0.49, 0.57, wide + 0.4 * (b - 0.5))) * smoothstep(0.26, 0.36, map.r));
+    float dry = smoothstep(0.26, 0.36, map.r) * (1.0 - green);
+    c *= mix(vec3(1.0), vec3(1.18, 0.98, 0.74), dry * (1.0 - ToSun.w) * (1.0 - min(sun * vSun.r / (0.3 * Sun.r + 0.001), 1.0)));      // red walls around light the sand in their shade
+    if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(0.49, 0.57, wide + 0.4 * (b - 0.5))) * dry);
     c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1)), grass);       // their tips are warm, and gold before a low sun
 #endif
 #endif

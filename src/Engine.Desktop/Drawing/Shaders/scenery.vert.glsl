@@ -132,7 +132,12 @@ void main() {
     if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
     else
 #endif
-    around = around * mix(vec3(1.0), vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * Glow.w);     // amber where it thins out; beside it no moon is blue
+#ifdef ROAD
+    float pools = 0.30 + 0.60 * lamp * lamp;                // asphalt lies dark between its lamps
+#else
+    const float pools = 1.0;
+#endif
+    around = around * mix(vec3(1.0), vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * pools * Glow.w);     // amber where it thins out; beside it no moon is blue
 #if defined(FINE) && !defined(GROUND)
     float glare = (kind == Stone ? 1.7 : 1.1) * late() * smoothstep(0.10, 0.45, dot(paint, vec3(0.30, 0.59, 0.11))) * smoothstep(0.0, 0.6, facing);      // pale walls that a low sun shines at keep their form, most of all rock
     around *= 1.0 - 0.4 * glare;
@@ -269,6 +274,9 @@ void main() {
 #endif
 #ifdef LAMPED
     vPaint = vec4(paint, 1.0 - fog);
+#ifdef ROAD
+    vPaint.a *= 1.0 - 0.6 * lamp;                           // under street lamps head lamps add little
+#endif
     vNormal = n;
 #if defined(WOVEN) && defined(FINE)
     if (kind == Stone) vNormal *= 3.0;                      // lamps rake over rock: what looks at them stands out
