@@ -156,7 +156,7 @@ sealed class Crags
         var side = new Vector3(post.In.Z, 0, -post.In.X);
         for (int i = 0; i < count; i++)
         {
-            float size = .35f + 1.9f * dice.NextSingle() * dice.NextSingle();
+            float size = .4f + 2.7f * dice.NextSingle() * dice.NextSingle();
             var at = post.Point(post.Low, post.Before + .5f + 1.6f * size + 3 * dice.NextSingle() * dice.NextSingle()) + side * (dice.NextSingle() - .5f) * beds.Wide;
             if (ground.FromPavement(at.X, at.Z) < 8 + size || ground.FromWater(at.X, at.Z) < 1) continue;
             int turn = dice.Next(360);

@@ -6,7 +6,9 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
 {
     /// So many posts make the columns of one piece; no column runs on into the next.
     const int piece = 12;
-    static readonly Vector3 shade = new(.62f, .65f, .74f), joint = new(.36f, .39f, .48f);
+    /// What has split off a block is numbered from here.
+    const int split = 50;
+    static readonly Vector3 shade = new(.62f, .65f, .74f), flank = new(.76f, .79f, .88f), joint = new(.34f, .37f, .46f), honey = new(1.07f, .97f, .84f), ash = new(.93f, .96f, 1);
 
     /// Detail: 0 from afar, 2 from close by. Grow: told where a ledge has room, with a chance.
     public void Hew(MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, Action<Vector3, float>? grow = null)
@@ -27,6 +29,9 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
         readonly Vector3 inward = Vector3.Normalize(posts[from].In + posts[to].In);
         readonly int number = (int)(posts[from].At.X * 3) * 31 + (int)(posts[from].At.Z * 3);
         readonly float low = posts[from..(to + 1)].Min(static post => post.Foot), high = posts[from..(to + 1)].Max(static post => post.Rim);
+
+        /// How far before the hill: no block hides the ledge below it.
+        float stands = 1;
 
         float Dice(int bed, int of) => Noise.Dice(number + of * 17, bed, 66);
 
@@ -49,13 +54,14 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
         /// With what has split off it and leans at its foot.
         void Bed(int bed, float foot, float top)
         {
-            float wide = to - from, tall = top - foot, stands = (.45f + .55f * Dice(bed, 3)) * (1 - .45f * (foot - low) / Math.Max(high - low, 1));
+            float wide = to - from, tall = top - foot;
+            stands = Math.Min(stands, (.5f + .5f * Dice(bed, 3)) * (1 - .45f * (foot - low) / Math.Max(high - low, 1)));
             float left = from - .35f * Dice(bed, 5), right = to + .35f * Dice(bed, 6);
             Block(bed, foot, top, left, right, stands);
             for (int i = 0; i < detail; i++)
             {
                 float chance = Dice(bed, 20 + i), start = i == 0 ? left : right - wide * (.3f + .3f * chance);
-                if (chance < .75f) Block(bed + 50 + i * 50, foot, foot + tall * (.25f + .6f * Dice(bed, 22 + i)), start, start + wide * (.3f + .3f * chance), stands + .25f + .2f * chance);
+                if (chance < .75f) Block(bed + split * (i + 1), foot, foot + tall * (.25f + .6f * Dice(bed, 22 + i)), start, start + wide * (.3f + .3f * chance), stands + .25f + .2f * chance);
             }
         }
 
@@ -68,8 +74,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             {
                 var (along, out1) = plan[i];
                 var post = posts[Math.Clamp((int)MathF.Round(along), 0, posts.Count - 1)];
-                float before = out1 == 0 ? -1.2f : post.Before * stands * out1;
-                Vector3 hill = Front(along, top, -1.2f);
+                float before = out1 == 0 ? .5f : post.Before * stands * out1;
+                Vector3 hill = Front(along, top, out1 == 0 ? .5f : -1.2f);
                 feet[i] = Front(along, foot - 1.5f, before);
                 rims[i] = shoulders[i] = hill;
                 if (out1 == 0) continue;
@@ -79,17 +85,18 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             }
             var bulge = -inward * Bulge((plan[1].Along + plan[2].Along) / 2, foot, top, (feet[1] + feet[2]) / 2, (rims[1] + rims[2]) / 2);
             foreach (int i in (ReadOnlySpan<int>)[1, 2]) (feet[i], shoulders[i], rims[i]) = (feet[i] + bulge, shoulders[i] + bulge, rims[i] + bulge);
-            var colour = rock.Stone((feet[1] + rims[2]) / 2) * (.70f + .22f * Noise.Dice(bed % 50, 2, 65) + .16f * Dice(bed, 15));
+            var colour = rock.Stone((feet[1] + rims[2]) / 2) * Vector3.Lerp(ash, honey, Noise.Dice(bed % split, 2, 65)) * (.76f + .20f * Dice(bed, 15));
             var dark = Vector3.Lerp(joint, Vector3.One, detail == 0 ? .4f : 0); // from afar they would be lines
             bool isGrown = Dice(bed, 17) < .55f;
-            var edging = isGrown ? rock.Cap(rims[1]) * .9f : colour * 1.16f;
+            var edging = isGrown ? rock.Cap(rims[1]) * 1.15f : colour * 1.16f;
             for (int i = 0; i < 3; i++)
             {
-                Vector3 here = i == 0 ? colour * dark : colour, next = i == 2 ? colour * dark : colour;
+                var side = colour * flank; // another tone gives each corner a clear edge in any light
+                Vector3 here = i == 0 ? colour * dark : i == 2 ? side : colour, next = i == 2 ? colour * dark : i == 0 ? side : colour;
                 mesh.Wall(-inward, (feet[i], here * shade), (feet[i + 1], next * shade), (shoulders[i + 1], next), (shoulders[i], here));
                 if (detail > 0 || isGrown) mesh.Face(Vector3.UnitY - inward, edging, shoulders[i], shoulders[i + 1], rims[i + 1], rims[i]);
             }
-            Cap(bed, rims, top >= high);
+            Cap(bed, rims, top >= high, bed < split);
         }
 
         /// How far the hill would come out of a face.
@@ -101,7 +108,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             return most;
         }
 
-        void Cap(int bed, ReadOnlySpan<Vector3> rims, bool isLast)
+        void Cap(int bed, ReadOnlySpan<Vector3> rims, bool isLast, bool isWhole)
         {
             var middle = (rims[0] + rims[1] + rims[2] + rims[3]) / 4;
             var before = mesh.Fabric;
@@ -109,9 +116,9 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             mesh.Face(Vector3.UnitY, rock.Cap(middle), rims);
             if (isLast) mesh.Face(Vector3.UnitY, rock.Cap(middle), rims[0], rims[3], posts[to].Back(reach), posts[from].Back(reach));
             mesh.Fabric = before;
-            if (isLast || grow == null || Vector3.Distance(rims[1] + rims[2], rims[0] + rims[3]) < 3) return;
-            grow(Vector3.Lerp(rims[0], rims[1], .6f), Dice(bed, 16));
-            grow(Vector3.Lerp(rims[2], rims[3], .5f), Dice(bed, 18));
+            if (isLast || !isWhole || grow == null || Math.Abs(rims[0].Y - rims[3].Y) > 1.5f || Vector3.Distance(rims[1] + rims[2], rims[0] + rims[3]) < 3) return;
+            int room = Math.Clamp((int)(Vector3.Distance(rims[1], rims[2]) / 3.5f), 2, 5);
+            for (int i = 0; i < room; i++) grow(Vector3.Lerp(Vector3.Lerp(rims[0], rims[1], .7f), Vector3.Lerp(rims[3], rims[2], .7f), (i + Dice(bed, 30 + i)) / room), Dice(bed, 40 + i));
         }
 
         /// A place between two posts, some way before the hill.

@@ -3,7 +3,9 @@ namespace Roadmirth.World;
 /// Lakes and the sea are flat, rivers fall with their line. All reach under their banks; the ground draws the shore.
 static class WaterMesh
 {
-    const double underBank = 7, finest = 15, widest = 120, surf = 30;
+    const double underBank = 7, finest = 15, widest = 120, surf = 30, mirrors = 150;
+    /// So little red that nobody takes it for surf.
+    const float still = .22f;
 
     /// A river's middle line. Where it leaves a lake it starts at the lake's level and falls to its own within 30 m.
     public static Curve River(Layout region, Water water)
@@ -33,7 +35,8 @@ static class WaterMesh
         return halos.Where(halo => Array.Exists(waters, water => water.Within(halo.Position.X, halo.Position.Z, halo.Width < fire ? near : far)));
     }
 
-    /// Squares, small at the rim: haze is found at corners, so even a calm sea needs some. Its colour says how near a beach is, a half where it begins.
+    /// Squares, small at the rim: haze is found at corners, so even a calm sea needs some. The sea's colour says how near a beach is, a half where it begins;
+    /// a lake's red alone how near its bank is, which it mirrors.
     static void Flat(Pieces pieces, Area area, float level, double reach, bool hasSurf)
     {
         for (double z = -reach; z < reach; z += widest * 4)
@@ -53,13 +56,14 @@ static class WaterMesh
             if (inside && away > half * 1.42 || size <= finest)
             {
                 Vector3 P(double dx, double dz) => new((float)Math.Min(x + dx, reach), level, (float)Math.Min(z + dz, reach));
-                (Vector3, Vector3) Corner(double dx, double dz) => (P(dx, dz), !hasSurf || size > finest ? Vector3.Zero : new(Beach(x + dx, z + dz)));
+                (Vector3, Vector3) Corner(double dx, double dz) => (P(dx, dz), !hasSurf ? Vector3.UnitX * (still * Bank(x + dx, z + dz)) : size > finest ? Vector3.Zero : new(Beach(x + dx, z + dz)));
                 mesh.Rows([[Corner(0, 0), Corner(size, 0)], [Corner(0, size), Corner(size, size)]]);
                 return;
             }
             for (int k = 0; k < 4; k++) Square(mesh, x + k % 2 * half, z + k / 2 * half, half);
         }
 
+        float Bank(double x, double z) => (float)Math.Clamp(1 - area.FromOutline(x, z) / mirrors, 0, 1);
         float Beach(double x, double z) => (float)Math.Clamp(.5 + (area.Contains(x, z) ? -1 : 1) * area.FromOutline(x, z) / surf, 0, 1);
     }
 

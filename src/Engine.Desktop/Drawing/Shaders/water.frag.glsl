@@ -19,12 +19,20 @@ void main() {
     float bare = 1.0 - max(-dot(v, n), 0.0), share = 0.04 + 0.96 * bare * bare * bare * bare, towards = max(dot(m, ToSun.w > 0.9 ? Moon.xyz : ToSun.xyz), 0.0);
     vec3 trees = vec3(0.030, 0.055, 0.034) * (Sky.rgb + Sun.rgb * 0.25) * 2.2;
     vec3 above = mix(trees, sky(normalize(m + vec3(0.0, 0.28, 0.0))), smoothstep(0.035, 0.20, m.y + (texture(Grain, vOn * 0.009).r - 0.5) * 0.10 + 0.25 * smoothstep(150.0, 800.0, d))); // out at sea no shore is near; waves show more of the sky above than of its rim
+    vec3 light = Sky.rgb + afterglow(vec3(0.0, 1.0, 0.0)), edge = sqrt(max(vShade, 0.0) / (light * (1.0 - haze(vAt)) + 0.0001));
+    float bank = clamp(edge.r / 0.22, 0.0, 1.0) * step(edge.g, 0.05) * (1.0 - High.w);      // lakes mirror the woods on their banks, with a rim that ripples fray
+#ifdef FINE
+    float lane = texture(Grain, vOn * 0.0105 + t * vec2(0.0012, -0.0008)).r + 0.6 * texture(Grain, vOn * 0.037 - t * vec2(0.0020, 0.0014)).r;       // ripples lie in lanes; between them a lake shows the glow of the horizon
+    above = mix(above, sky(normalize(m + vec3(0.0, 0.05, 0.0))) * 1.12, 0.85 * smoothstep(0.86, 0.76, lane) * smoothstep(0.0, 0.2, bank));
+#endif
+    above = mix(above, trees * vec3(0.50, 0.78, 1.05), 0.85 * smoothstep(0.68, 0.84, bank + 0.7 * (texture(Grain, vOn * 0.016 + t * 0.0007).r - 0.5) + 0.4 * (texture(Grain, vOn * 0.07 - t * 0.002).r - 0.5)));
     vec3 deep = mix(vec3(0.030, 0.098, 0.118), vec3(0.046, 0.150, 0.152), wind) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 900.0) * 2.0 + pow(towards, 60.0) * 0.08) * (1.0 - ToSun.w * 0.6);
 #ifdef FINE
     // from above one sees the lit side of each wave, and flashes where the wind ruffles the water
     vec2 wave = vOn * 0.11 + t * vec2(0.030, -0.020);
     c *= 1.0 + clamp((texture(Grain, wave).r - texture(Grain, wave + ToSun.xz * 0.03).r) * 3.0, -0.22, 0.40) * (0.4 + wind) / (1.0 + d * 0.002);
+    c *= 1.0 + 0.34 * clamp((lane - 0.8) * 4.0, -1.0, 1.0) * smoothstep(40.0, 160.0, d) * (1.0 - 0.6 * smoothstep(0.0, 0.2, bank));
     float flash = texture(Grain, vOn * 0.31 + t * vec2(0.060, 0.040), -1.0).g + texture(Grain, vOn.yx * 0.23 - t * vec2(0.050, 0.070), -1.0).g, near = towards * towards;
     c += Sun.rgb * (smoothstep(1.16, 1.34, flash) * (0.25 + wind) * (0.15 + near * near) * 1.6 * (1.0 - ToSun.w) / (1.0 + d * 0.003));
 #endif
@@ -33,8 +41,8 @@ void main() {
         c += Lamps[2 * i + 1].rgb * Lamps[2 * i].w * (p * p * p * p * p * p * p + 0.16 * p + 0.05 * sqrt(sqrt(p)));
     }
     float fog = max(haze(vAt), smoothstep(400.0, 1400.0, d));       // the sea ends in its own haze, not in a line
-    vec3 light = Sky.rgb + afterglow(vec3(0.0, 1.0, 0.0));
-    float beach = sqrt(clamp(vShade.g / (light.g * (1.0 - haze(vAt)) + 0.0001), 0.0, 1.0));
+    float beach = min(edge.g, 1.0);
+    c = mix(c, light * 0.62, 0.5 * smoothstep(0.955, 0.985, bank + 0.03 * texture(Grain, vOn * 0.09 + t * 0.004).r));       // where they run out, a pale line
     if (beach > 0.02) {                         // waves roll in, and run out on the sand
         float off = (0.5 - beach) * 30.0 + 2.0, uneven = texture(Grain, vOn * 0.021).r * 2.4 + texture(Grain, vOn * 0.11 + t * 0.003).g * 0.5;
         float roll = fract(off * 0.14 + t * 0.09 + uneven), crest = smoothstep(0.10, 0.0, abs(roll - 0.5)) * smoothstep(13.0, 3.0, off);
