@@ -66,7 +66,7 @@ sealed class Farmhouses
             var other = Beside(house, heading);
             all.Add((house, other, heading, number));
             lamps.Add(house + Vector3.UnitY * 2.7f, 19, 1); // its windows light the grass around it
-            lamps.Add(Lamp(house, other, heading), 22, 1.2f);
+            lamps.Add(Lamp(house, other, heading), 36, 1.5f);
             int before = trees.Count;
             Plant(house, Vector3.Normalize((other - house) with { Y = 0 }), number);
             foreach (var at in (ReadOnlySpan<Vector3>)[house, other]) clearings.Clear(at, room - 3);
@@ -112,10 +112,10 @@ sealed class Farmhouses
             {
                 Vector3 aside = new(way.Z, 0, way.X), middle = way * (Math.Abs(Vector3.Dot(way, size)) / 2 + .04f) + Vector3.UnitY * 2.7f;
                 foreach (float off in (ReadOnlySpan<float>)[-2, 2]) Window(way, aside * .8f, middle + aside * off);
-                pieces.Halos.Add(new(Vector3.Transform(middle + way, mesh.Pose), 3, 3, lamp, .9f, true) { Lamp = LampGroup.Window });
+                pieces.Halos.Add(new(Vector3.Transform(middle + way, mesh.Pose), 4, 4, lamp, .9f, true) { Lamp = LampGroup.Window });
             }
             var yard = Lamp(house, barn, heading);
-            pieces.Halos.Add(new(yard, 2.2f, 2.2f, lamp, 1, true) { Lamp = LampGroup.Wall });
+            pieces.Halos.Add(new(yard, 4.5f, 4.5f, lamp, 1, true) { Lamp = LampGroup.Wall });
             mesh.Box(new(3, 8, 1), new(.9f, 2.6f, .9f), roof * .8f);
             Put(barn, barnSize, isSouthern ? wall * .95f : Hex(0x9C4634), isSouthern ? roof : tin);
             if (!isSouthern) foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Gate(side);
@@ -144,7 +144,7 @@ sealed class Farmhouses
                     mesh.Shine = .8f;
                     mesh.Face(new(side, 0, 0), Landmarks.Lit, new(wall, low, -half), new(wall, low, half), new(wall, high, half), new(wall, high, -half));
                     mesh.Shine = 0;
-                    pieces.Halos.Add(new(Vector3.Transform(new(wall + side, 6, 0), mesh.Pose), 2.4f, 2.4f, lamp, .8f, true) { Lamp = LampGroup.Window });
+                    pieces.Halos.Add(new(Vector3.Transform(new(wall + side, 6, 0), mesh.Pose), 4, 4, lamp, .9f, true) { Lamp = LampGroup.Window });
                 }
             }
 

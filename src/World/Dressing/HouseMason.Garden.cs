@@ -78,7 +78,7 @@ sealed partial class HouseMason
         return true;
     }
 
-    /// Plastered, under tiles. It goes along with the ground, and ends where a road begins.
+    /// Plastered, under tiles, with a pillar at each end. It goes along with the ground, and ends where a road begins.
     void Wall(Vector2 from, Vector2 to)
     {
         const float high = .85f, half = .16f, lip = .07f, fromRoad = 2.6f;
@@ -89,8 +89,11 @@ sealed partial class HouseMason
             int count = (int)MathF.Ceiling(Vector2.Distance(from, to) / (mesh == near ? 1.6f : 3.2f));
             for (int i = 0; i < count; i++)
             {
-                Vector3 p = At(i), q = At(i + 1), middle = Vector3.Transform((p + q) / 2, pose), up = Vector3.UnitY * high;
-                if (ground.FromPavement(middle.X, middle.Z) < fromRoad) continue;
+                Vector3 p = At(i), q = At(i + 1), up = Vector3.UnitY * high;
+                if (!Stands(i)) continue;
+                var middle = Vector3.Transform((p + q) / 2, pose);
+                if (!Stands(i - 1)) Pillar(p);
+                if (!Stands(i + 1)) Pillar(q);
                 if (mesh == far) pieces.Block(middle, Vector3.Abs(q - p) with { Y = high } + Vector3.Abs(aside) * (2 * half), heading);
                 foreach (int face in (ReadOnlySpan<int>)[-1, 1])
                 {
@@ -104,6 +107,12 @@ sealed partial class HouseMason
             }
 
             Vector3 At(int i) => Vector2.Lerp(from, to, (float)i / count) is var at ? On(at.X, at.Y, 0) : default;
+            bool Stands(int i) => i >= 0 && i < count && Vector3.Transform((At(i) + At(i + 1)) / 2, pose) is var at && ground.FromPavement(at.X, at.Z) >= fromRoad;
+            void Pillar(Vector3 foot)
+            {
+                mesh.Box(foot + Vector3.UnitY * .4f, new(.46f, 1.3f, .46f), wall);
+                mesh.Box(foot + Vector3.UnitY * 1.1f, new(.58f, .12f, .58f), tile);
+            }
         }
     }
 

@@ -108,7 +108,7 @@ sealed partial class HouseMason
     /// Flowers sit where the light is, in drifts.
     Vector3 Leaf(float up, float light) => light > .84f - .4f * up ? Vector3.Lerp(Hex(style.Bloom) * .62f, Hex(style.Bloom) * 1.15f, light * 7 % 1) : Vector3.Lerp(leafDark, leafLight, .1f + .3f * up + .5f * light) * .74f;
 
-    /// A roof on posts along the front, with room to sit.
+    /// A roof on posts along the front, with room to sit; in the evening bulbs burn along its rim.
     void Porch()
     {
         const float deep = 2.1f, high = 2.62f;
@@ -121,6 +121,16 @@ sealed partial class HouseMason
         for (int i = 0; i <= posts; i++)
             if (float.Lerp(-half, half, i / (float)posts) is var x && Math.Abs(x) > .8f)
                 near.Tube(On(Math.Clamp(x, -half + .1f, half - .1f), hz + deep - .15f, -.1f), new(Math.Clamp(x, -half + .1f, half - .1f), high, hz + deep - .15f), .08f, .08f, 4, beamLight, false);
+        int bulbs = 2 * posts;
+        for (int i = 0; i < bulbs; i++)
+        {
+            float t = (i + .5f) / bulbs;
+            var at = new Vector3(float.Lerp(-half, half, t), high - .3f - .14f * MathF.Abs(MathF.Sin(t * posts * MathF.PI)), hz + deep - .1f);
+            small.Shine = .95f;
+            small.Box(at, new(.1f, .13f, .1f), i % 3 == 0 ? Hex(0xFF9A5A) : lit, true);
+            small.Shine = 0;
+            pieces.Halos.Add(new(Vector3.Transform(at, pose), .45f, .45f, new(1, .66f, .30f), 1, true) { Lamp = LampGroup.Wall });
+        }
         Bench();
     }
 

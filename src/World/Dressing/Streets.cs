@@ -25,13 +25,13 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     /// Many small flowers on a cushion of leaves.
     public static void Posy(MeshBuilder b, Vector3 middle, float wide, uint one, uint other)
     {
-        const int blooms = 16;
+        const int blooms = 13;
         b.Puff(middle, new(wide, wide * .62f, wide), Hex(0x7E9A4C), Hex(0x3F5C34), .08f, 2, faces: 20);
         for (int i = 0; i < blooms; i++)
         {
-            float up = .12f + .86f * (i + .5f) / blooms, flat = MathF.Sqrt(1 - up * up), size = wide * (.17f + .04f * (i % 3));
+            float up = .12f + .86f * (i + .5f) / blooms, flat = MathF.Sqrt(1 - up * up), size = wide * (.2f + .04f * (i % 3));
             var colour = Hex(i % 3 == 0 ? other : one);
-            b.Puff(middle + new Vector3(MathF.Cos(i * 2.4f) * flat, up * .66f, MathF.Sin(i * 2.4f) * flat) * wide, new(size, size * .8f, size), colour * 1.08f, colour * .7f, 0, i, faces: 8);
+            b.Puff(middle + new Vector3(MathF.Cos(i * 2.4f) * flat, up * .66f, MathF.Sin(i * 2.4f) * flat) * wide, new(size, size * .6f, size), colour * 1.08f, colour * .7f, 0, i);
         }
     }
 

@@ -95,7 +95,7 @@ static class Roadside
 
                 Vector3 At(int along, int across) => Vector3.Lerp(p.Beyond(gutter + across * (paved - .1 - gutter) / 2, .15 + .01 * across), q.Beyond(gutter + across * (paved - .1 - gutter) / 2, .15 + .01 * across), along / 3f);
             }
-            Band(mesh, kept, paved - .1, .17, paved, .10, kerb);
+            Band(mesh, kept, paved - .1, .17, paved, .10, flags * .7f);
         }
 
         static void Band(MeshBuilder mesh, EdgePoint[] points, double from, double fromUp, double to, double toUp, Vector3 colour) =>

@@ -174,7 +174,7 @@ void main() {
 #if !defined(POLISHED) && !defined(YARD)
     if (vWorn.z < 0.1) seen = mix(paint, byMoon(paint, 1.0) * vec3(1.30, 1.10, 0.88), share);      // gravel goes over into the grass beside it
 #ifdef FINE
-    else if (vWorn.z < 0.3) seen *= 1.0 - 0.5 * High.w;     // pale flags would look like snow
+    else if (vWorn.z < 0.3) seen *= 1.0 - 0.5 * share;         // pale flags would look like snow, but for those under a lamp
 #endif
 #endif
 #else
