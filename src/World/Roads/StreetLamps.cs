@@ -5,7 +5,6 @@ namespace Roadmirth.World;
 sealed class StreetLamps
 {
     static readonly Vector3 warm = new(1.0f, .62f, .28f), cool = new(.75f, .90f, 1.0f), white = new(1, .85f, .62f);
-    static readonly Prop post = MakePost(), lantern = MakeLantern(), townLamp = MakeTownLamp();
 
     readonly Layout region;
     readonly LampField field;
@@ -61,11 +60,11 @@ sealed class StreetLamps
     public void Build(Pieces pieces)
     {
         const float thick = .26f, mass = 120; // metres, kg
-        foreach (var (foot, heading) in posts) pieces.PutLoose(post, foot, heading, trunk: thick, mass: mass);
-        foreach (var (foot, heading) in townLamps) pieces.PutLoose(townLamp, foot, heading, trunk: thick, mass: mass);
+        foreach (var (foot, heading) in posts) pieces.PutLoose(LampPosts.High, foot, heading, trunk: thick, mass: mass);
+        foreach (var (foot, heading) in townLamps) pieces.PutLoose(LampPosts.Low, foot, heading, trunk: thick, mass: mass);
         foreach (var (foot, heading) in lanterns)
         {
-            pieces.Put(lantern, foot, heading);
+            pieces.Put(LampPosts.Lantern, foot, heading);
             pieces.Block(foot, new(.3f, .84f, .3f), heading);
         }
         pieces.Halos.AddRange(halos);
@@ -85,7 +84,7 @@ sealed class StreetLamps
         var (sin, cos) = Math.SinCos(towards * Math.PI / 180);
         lamps.Add(foot + new Vector3((float)sin * 1.9f, 6.3f, (float)cos * 1.9f)); // a low lamp lights as if from above, too, or it dazzled
         field.Add(lamps[^1], 20, 1.25f);
-        halos.Add(new(isTown ? foot + Vector3.UnitY * townFlame : lamps[^1], 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
+        halos.Add(new(isTown ? foot + Vector3.UnitY * LampPosts.Flame : lamps[^1], 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
     }
 
     void Streets(Mouth[] mouths)
@@ -187,69 +186,5 @@ sealed class StreetLamps
             lamps.Add(at.Beside(o, 5.2));
             Light(lamps[^1], 17, 1, cool, 1.0f);
         }
-    }
-
-    static Prop MakePost()
-    {
-        var iron = Hex(0x4C5A55);
-        var near = new MeshBuilder();
-        near.Tube(new(0, -.3f, 0), new(0, 6.2f, 0), .085f, .06f, 6, iron);
-        near.Tube(new(0, -.3f, 0), new(0, .9f, 0), .14f, .12f, 6, Hex(0x43504B));
-        near.Tube(new(0, 6.15f, 0), new(0, 6.5f, 1.6f), .05f, .04f, 5, iron);
-        near.Box(new(0, 6.48f, 1.9f), new(.34f, .13f, .75f), iron);
-        near.Shine = .85f;
-        near.Face(-Vector3.UnitY, Hex(0xFFDDA0), new(-.14f, 6.40f, 1.6f), new(.14f, 6.40f, 1.6f), new(.14f, 6.40f, 2.2f), new(-.14f, 6.40f, 2.2f));
-        var far = new MeshBuilder();
-        far.Box(new(0, 3.1f, 0), new(.14f, 6.4f, .14f), iron);
-        far.Box(new(0, 6.45f, 1), new(.2f, .14f, 2), iron);
-        return new("lamp", [near.ToMesh(), far.ToMesh()], [75, 280], Shadow: true, Thin: true);
-    }
-
-    /// How high its flame is.
-    const float townFlame = 3.95f;
-
-    /// An iron post with a lantern, and flowers in two baskets.
-    static Prop MakeTownLamp()
-    {
-        Vector3 iron = Hex(0x33504A), leaves = Hex(0x56733C);
-        Mesh Build(bool isNear, bool blooms = false)
-        {
-            var mesh = new MeshBuilder();
-            int sides = isNear ? 6 : 3;
-            mesh.Tube(new(0, -.3f, 0), new(0, 3.6f, 0), .08f, .055f, sides, iron, false);
-            mesh.Tube(new(0, 4.25f, 0), new(0, 4.6f, 0), .36f, .03f, sides, iron);
-            if (isNear)
-            {
-                mesh.Tube(new(0, -.3f, 0), new(0, .8f, 0), .16f, .11f, 8, iron);
-                mesh.Tube(new(0, 3.55f, 0), new(0, 3.68f, 0), .12f, .2f, 6, iron);
-                mesh.Tube(new(-.55f, 2.95f, 0), new(.55f, 2.95f, 0), .03f, .03f, 4, iron);
-            }
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            {
-                if (isNear) mesh.Tube(new(side * .52f, 2.4f, 0), new(side * .52f, 2.62f, 0), .12f, .24f, 6, Hex(0x6D4A33));
-                var basket = new Vector3(side * .52f, 2.68f, 0);
-                if (blooms) World.Streets.Posy(mesh, basket, .34f, side < 0 ? 0xE0524Au : 0xE87A9Au, 0xF6E6D0);
-                else mesh.Puff(basket, new(.34f, .25f, .34f), Hex(side < 0 ? 0xC8584Au : 0xCC7A8Au), leaves, 0, 1, faces: isNear ? 20 : 8);
-            }
-            mesh.Shine = .85f;
-            mesh.Tube(new(0, 3.66f, 0), new(0, 4.25f, 0), .15f, .26f, sides, Hex(0xFFDDA0), false);
-            return mesh.ToMesh();
-        }
-        return new("town lamp", [Build(true, blooms: true), Build(true), Build(false)], [26, 70, 280], Shadow: true, Thin: true);
-    }
-
-    static Prop MakeLantern()
-    {
-        var iron = Hex(0x4C5A55);
-        Mesh Build(int sides)
-        {
-            var mesh = new MeshBuilder();
-            mesh.Tube(new(0, 0, 0), new(0, .2f, 0), .12f, .06f, sides, iron, false);
-            mesh.Tube(new(0, .64f, 0), new(0, .84f, 0), .24f, .02f, sides, iron);
-            mesh.Shine = .85f;
-            mesh.Tube(new(0, .2f, 0), new(0, .64f, 0), .11f, .18f, sides, Hex(0xFFDDA0), false);
-            return mesh.ToMesh();
-        }
-        return new("lantern", [Build(6), Build(3)], [60, 280], Shadow: false, Thin: true);
     }
 }
