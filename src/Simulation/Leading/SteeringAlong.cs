@@ -29,10 +29,11 @@ public sealed class SteeringAlong(RoadNetwork roads)
         var kind = lane is { } on ? roads[on.Link].Kind : LinkKind.Yard;
         IsGuarded = kind is LinkKind.Post or LinkKind.TruckPost || IsGuarded && lane != null && speed < drives;
         Bend = lane is { } his && speed > crawls ? Find(his, speed) : 0;
-        bool isKey = wish is 1 or -1 && lane != null && speed > (IsGuarded ? 0 : wish == Bend || wish == taken ? crawls : drives);
+        bool stands = wish != 0 && wish == taken && MathF.Abs(speed) < crawls; // who comes to rest in a queue with the key held doesn't mean to steer out of it
+        bool isKey = stands || wish is 1 or -1 && lane != null && speed > (IsGuarded ? 0 : wish == Bend || wish == taken ? crawls : drives);
         taken = isKey ? wish : 0;
         IsInBend = isKey && wish == Bend;
-        float goal = !isKey ? kind == LinkKind.Lane ? -astray : 0 : IsInBend || IsGuarded ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, pace = isKey ? moves : goal < Aside && Aside <= 0 ? strays : comesBack;
+        float goal = stands ? Aside : !isKey ? kind == LinkKind.Lane ? -astray : 0 : IsInBend || IsGuarded ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, pace = isKey ? moves : goal < Aside && Aside <= 0 ? strays : comesBack;
         Aside += Math.Clamp(goal - Aside, -pace * seconds, pace * seconds);
         return isKey;
     }

@@ -97,6 +97,20 @@ public sealed class BendTests : TrackTest
         Vector2 Here() => (rig.Truck.Thing.WorldPosition + shift).Plan();
     }
 
+    /// With the key still held; it steered him into whoever stood before him. Pressed anew it is his own.
+    [Theory, InlineData(-1), InlineData(1)]
+    public void Who_comes_to_rest_as_he_steers_along_stays_in_his_lane(int key)
+    {
+        int lane = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Lane, Length: > 300 });
+        var along = new SteeringAlong(roads);
+        bool Takes(float wish, float speed, bool isLed = true) => along.Takes(isLed ? new LanePlace(lane, 100) : null, wish, speed, isMet: false, astray: 0, step);
+        Assert.True(Takes(key, 12));
+        for (float speed = 12; speed > 0; speed -= step) Assert.True(Takes(key, speed, isLed: speed > 2));
+        Assert.True(Takes(key, 0, isLed: false));
+        Takes(0, 0, isLed: false);
+        Assert.False(Takes(key, 0, isLed: false));
+    }
+
     [Fact]
     public void Who_leaves_the_wheel_alone_is_slowed_down_until_he_touches_it()
     {
