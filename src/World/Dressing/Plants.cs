@@ -41,7 +41,7 @@ static class Plants
             }
         })),
         Bush = Shrub("bush", null), Briar = Shrub("briar", 0xF0C8CC), Broom = Shrub("broom", 0xF0C63A),
-        Hedge = Large("hedge", true, (34, b => Leafy(b, [(0, .42f, 0, .62f, .56f)], 26, .52f)), (110, b => Leafy(b, [(0, .42f, 0, .74f, .64f)], 0, 0))),
+        Hedge = Large("hedge", true, (34, b => Leafy(b, [(0, .44f, 0, .76f, .50f)], 30, .60f)), (110, b => Leafy(b, [(0, .44f, 0, .90f, .62f)], 0, 0))),
         Sapling = Large("young spruce", true, (40, b => Young(b, 5, 5)), (130, b => Young(b, 3, 4))),
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
         Stone = Large("stone", false, (60, Sunken)),
