@@ -14,8 +14,8 @@ static unsafe class Leafage
         using SKBitmap cut = New(), crown = New(), turf = New();
         using (var canvas = new SKCanvas(cut))
         {
-            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 32, .20f));
-            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 25, .22f));
+            Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 43, .175f));
+            Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 34, .195f));
             Quarter(canvas, 0, 1, static (canvas, dice) => Needles(canvas, dice, 0, .45f));
             Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .12f));
             Tuft(canvas);
@@ -52,10 +52,11 @@ static unsafe class Leafage
         var middle = new SKPoint(.5f, .33f);
         for (int i = 0; i < leaves; i++)
         {
-            float away = reach * MathF.Sqrt((leaves - i - .5f) / leaves) * (.72f + .28f * dice.NextSingle()); // the outermost lie below
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
-            float y = Math.Max(middle.Y + sin * away, .02f), room = (1 - y) * .49f - .02f;
-            SKPoint tip = new(.5f + Math.Clamp(cos * away, -room, room), y), way = new(cos + 1.1f * (dice.NextSingle() - .5f), sin + .45f + 1.1f * (dice.NextSingle() - .5f));
+            int at = i < leaves / 3 ? i : leaves / 3 + (i - leaves / 3) * 5 % (leaves - leaves / 3); // the outermost lie below, the others anyhow: or it were a rose
+            float away = reach * MathF.Sqrt((leaves - at - .5f) / leaves) * (.72f + .28f * dice.NextSingle());
+            var (sin, cos) = MathF.SinCos(at * 2.4f);
+            float y = Math.Max(middle.Y + sin * away, .02f), room = (1 - y) * .49f - .02f, loose = away < .3f ? 2.2f : 1.1f;
+            SKPoint tip = new(.5f + Math.Clamp(cos * away, -room, room), y), way = new(cos + loose * (dice.NextSingle() - .5f), sin + .45f + loose * (dice.NextSingle() - .5f));
             float own = size * (.8f + .4f * dice.NextSingle()), share = own / way.Length;
             SKPoint foot = new(tip.X - way.X * share, tip.Y - way.Y * share);
             Leaf(canvas, new(foot.X, foot.Y - .02f), way, own * 1.16f, .22f, SKBlendMode.SrcATop); // the rim stays light

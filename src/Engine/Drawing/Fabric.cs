@@ -4,7 +4,7 @@ namespace Roadmirth.Engine;
 public enum Fabric
 {
     None, Bark,
-    /// Triangles of which only leaves or needles remain. Each takes three numbers, one for each corner.
+    /// Triangles of which only leaves or needles remain; sprays and sprigs are bunches that turn to the eye. Each takes three numbers, one for each corner.
     Spray = 2, Sprig = 5, Bough = 8, Fan = 11,
     Rock = 14, Tiles, Plaster, Boards,
     /// A triangle that stands on its first corner, of which blades of grass remain. It takes three numbers, too.
