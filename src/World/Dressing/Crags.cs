@@ -17,12 +17,14 @@ sealed class Crags
     /// Cracks from one piece to the next.
     readonly int part;
     readonly List<TunnelMouth> tunnels;
+    readonly Vector3[] falls;
     static readonly Vector3 ochre = Hex(0xB08A60), weathered = Hex(0x86898C);
 
     public Crags(Layout region, GroundShape ground, GroundCover cover)
     {
         (this.region, this.ground, this.cover) = (region, ground, cover);
         (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
+        falls = [.. region.Record.Landmarks.Where(static mark => mark.Id == "Waterfall").Select(static mark => new Vector3((float)mark.X, 0, (float)mark.Z))];
         carver = new(beds, cover);
         part = beds.IsLevel ? 8 : 12;
         massive = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .7 + .3 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
@@ -136,7 +138,7 @@ sealed class Crags
     /// Some plates stand out as pillars. Over a tunnel's portal the rock begins above it.
     RockPost Post(Vector3 at, Vector3 inward, double edge)
     {
-        const float portal = 12.4f, pillar = .8f, wing = 5;
+        const float portal = 12.4f, pillar = .8f, wing = 5, spray = 12;
         float chance = Noise.Dice((int)(at.X * 3), (int)(at.Z * 3), 84), stands = !beds.IsLevel ? 1 : chance > .86f ? 2.4f : chance, sill = float.MinValue;
         float before = .5f + beds.Uneven * stands + Math.Clamp(ground.FromPavement(at.X, at.Z) - 9, 0, beds.Buttress) * Smooth(.50, .57, Noise.At(at.X / 21, at.Z / 21, 87));
         foreach (var mouth in tunnels)
@@ -145,6 +147,7 @@ sealed class Crags
             if (away < pillar) sill = mouth.At.Y + portal;
             before = Math.Min(before, beds.IsLevel ? .4f + Math.Max(away - pillar, 0) * .2f : -.4f + Math.Max(away - wing, 0) * 1.3f);
         }
+        if (!beds.IsLevel) foreach (var fall in falls) before = Math.Min(before, Math.Max(PlaneMaths.XZDistance(fall, at) - spray, 0) * .8f); // its water runs down the ground
         return new(ground, at, inward, edge, beds.Wide, before, sill, beds.IsLevel);
     }
 

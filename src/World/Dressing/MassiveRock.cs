@@ -74,7 +74,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             {
                 var (along, out1) = plan[i];
                 var post = posts[Math.Clamp((int)MathF.Round(along), 0, posts.Count - 1)];
-                float before = out1 == 0 ? .5f : post.Before * stands * out1;
+                float before = out1 == 0 ? .5f : post.Before * Math.Min(stands * out1, 1);
                 Vector3 hill = Front(along, top, out1 == 0 ? .5f : -1.2f);
                 feet[i] = Front(along, foot - 1.5f, before);
                 rims[i] = shoulders[i] = hill;
