@@ -5,6 +5,9 @@ static class Waterfalls
 {
     static readonly Vector3 foam = Hex(0xF4F8FA), blue = Hex(0xC2DCE6);
 
+    /// How far it falls before a steep wall, whose rock would hide it.
+    const float free = 2.2f;
+
     public static void Build(Pieces pieces, Layout region, GroundShape ground, Landmark mark)
     {
         var foot = new Vector3((float)mark.X, (float)mark.Y, (float)mark.Z);
@@ -26,7 +29,7 @@ static class Waterfalls
                 Vector3 P(float along, float across)
                 {
                     var p = foot + way * along + side * (across + MathF.Sin(along * .4f + across) * .4f);
-                    return ground.On(p.X, p.Z, .75f + .25f * dice.NextSingle());
+                    return ground.On(p.X, p.Z, .75f + .25f * dice.NextSingle()) - way * free;
                 }
                 Vector3 a = P(s, o), b = P(s, o + .7f), c = P(s + 1.5f, o + .7f), d = P(s + 1.5f, o);
                 if (d.Y < a.Y - .4f) continue;
