@@ -47,7 +47,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
         bool isBank = !isDesert && normal.Y < .93f && !cover.IsNearRock(px, pz) && (cover.IsEarth || ground.IsBank(px, pz)); // nobody mows so steep a slope
-        if (isDesert && edge > 2.5f && normal.Y is > .72f and < .97f)
+        if (isDesert && edge > 2.5f && normal.Y < .97f && (normal.Y > .72f || ground.IsBank(px, pz)))
         {
             if (OnSand(px, pz, c) is { } one && (edge > 5 || one != Plants.Boulder)) Put(one, Size(one, a * b), one == Plants.Bush || one == Plants.Boulder ? .15f : 0);
             return;
@@ -96,7 +96,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     {
         float stony = Noise.At(x / 12, z / 12, 47);
         if (stony > .54f) return chance < .24f ? Plants.Rubble : chance < .28f ? Plants.Boulder : null;
-        float grown = Smooth(.34, .50, Noise.At(x / 9, z / 9, 48));
+        float grown = .3f + .7f * Smooth(.34, .50, Noise.At(x / 9, z / 9, 48));
         return chance < .14f * grown ? Plants.Bush : chance < .58f * grown ? Plants.DryGrass : chance > .95f ? Plants.Rubble : null;
     }
 

@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Tracks in the sand beside desert roads, of those who stopped to look at the view and drove on. Nothing grows on them.
 sealed class Pullovers
 {
-    const double apart = 70, step = 1.5, wheel = .85, half = .26, free = 1.2;
+    const double apart = 70, step = 1.5, wheel = .85, half = .26, verge = wheel + half + .3, free = 1.2;
     readonly GroundShape ground;
     readonly GroundCover cover;
     readonly List<Vector3[]> all = [];
@@ -19,10 +19,10 @@ sealed class Pullovers
                 var (curve, dice) = (region.Roads[road.Id], new Random(road.Id.Length * 53 + side));
                 for (double s = 40 + 35 * dice.NextDouble(); s < curve.Length - 80; s += apart * (.6 + dice.NextDouble()))
                 {
-                    double length = 30 + 26 * dice.NextDouble(), far = 3.4 + 3.4 * dice.NextDouble();
+                    double length = 30 + 26 * dice.NextDouble(), far = 2 + 3.6 * dice.NextDouble();
                     if (!Streets.IsOpen(region, mouths, road, s + length / 2, side, length / 2 + 4) || region.PavementAt(road, s) != null || region.Has(road, "bridge", s, 70) || region.Has(road, "tunnel", s, 70)) continue;
                     Vector3[] way = [.. Enumerable.Range(0, (int)(length / step) + 1).Select(i =>
-                        curve.At(s + i * step).Beside(side * (region.WidthAt(road, s + i * step) / 2 + far * Math.Pow(Math.Sin(Math.PI * i * step / length), .8) - .4)))];
+                        curve.At(s + i * step).Beside(side * (region.WidthAt(road, s + i * step) / 2 + far * Math.Pow(Math.Sin(Math.PI * i * step / length), .8) + verge)))];
                     if (!Array.TrueForAll(way, at => Math.Abs(ground.Surface(at.X, at.Z).Y - at.Y) < 1.1f && clearings.IsFree(at.X, at.Z, 2))) continue;
                     all.Add(way);
                     foreach (var at in way) clearings.Clear(at, free);

@@ -83,6 +83,10 @@ void main() {
         c *= 1.45 - 0.45 * sun;
         c += vSun * sun;
     }
+#elif defined(ROAD) && defined(FINE) && !defined(POLISHED)
+    float sun = vSun.r > 0.0 ? sunlit(vAt) : 0.0;
+    if (vWorn.z < 0.1) c *= 1.45 - 0.45 * sun;              // earth and gravel lie in the same light as the grass beside them
+    c += vSun * sun;
 #else
     if (vSun.r > 0.0) c += vSun * sunlit(vAt);          // what faces away asks for no shadow
 #endif

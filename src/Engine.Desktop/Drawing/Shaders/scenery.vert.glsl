@@ -148,6 +148,9 @@ void main() {
 #endif
 #ifdef ROAD
     float bare = 1.0 - abs(to.y), sheen = (0.26 - 0.13 * late()) * bare * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
+#ifndef POLISHED
+    if (vWorn.z < 0.1) sheen = 0.0;                         // earth doesn't
+#endif
     air *= fog + sheen;
 #else
     air *= fog;
@@ -187,9 +190,9 @@ void main() {
 #ifdef PROP
     const float ledges = 0.3, flanks = 0.6, lift = 0.5;                   // a boulder on a meadow is no lamp
 #else
-    const float ledges = 1.1, flanks = 1.5, lift = 1.7;
+    const float ledges = 1.1, flanks = 2.4, lift = 1.7;
 #endif
-    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2 + clamp(flanks * dot(n.xz, vec2(ToSun.z, -ToSun.x)), -0.55, 1.1));      // on a dark cliff one sees its ledges, and one flank of what stands out
+    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2 + clamp(flanks * dot(n.xz, vec2(ToSun.z, -ToSun.x)), -0.65, 1.1));      // on a dark cliff one sees its ledges, and one flank of what stands out
     if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.55 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
     if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 0.84, 0.68), moonlit * (1.0 - red));      // granite is grey by moonlight, too
@@ -242,6 +245,9 @@ void main() {
     vSun = seen * Sun.rgb * (taken * (1.0 - fog));
 #if defined(WOVEN) && defined(FINE)
     if (kind == Stone) vSun *= mix(vec3(1.0), vec3(1.04, 0.82, 0.94), late() * (1.0 - red));         // pale rock glows in rose
+#endif
+#if defined(ROAD) && defined(FINE) && !defined(POLISHED)
+    if (vWorn.z < 0.1) vShade *= mix(vec3(1.0), vec3(1.18, 0.98, 0.74), smoothstep(0.26, 0.36, paint.r) * smoothstep(1.15, 1.45, paint.r / max(paint.g, 0.001)) * (1.0 - ToSun.w));       // as sand is in its shade
 #endif
     float away = distance(at, Eye.xyz);
 #if !defined(SOIL) || !defined(FINE)
