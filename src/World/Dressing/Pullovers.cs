@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Tracks in the sand beside desert roads, of those who stopped to look at the view and drove on. Nothing grows on them.
 sealed class Pullovers
 {
-    const double apart = 70, step = 1.5, wheel = .85, half = .26, verge = wheel + half + .3, free = 1.2;
+    const double apart = 70, step = 1.5, wheel = .85, half = .26, verge = wheel + half + .3, free = 1.2, village = 60;
     readonly GroundShape ground;
     readonly GroundCover cover;
     readonly List<Vector3[]> all = [];
@@ -13,6 +13,7 @@ sealed class Pullovers
     {
         (this.ground, this.cover) = (ground, cover);
         if (!cover.IsDesert) return;
+        Vector3[] houses = [.. region.Record.Towns.SelectMany(town => town.Houses).Select(ShopFronts.Middle)];
         foreach (var road in region.Record.Roads.Where(road => !road.IsYard && !road.IsDirt))
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -23,7 +24,7 @@ sealed class Pullovers
                     if (!Streets.IsOpen(region, mouths, road, s + length / 2, side, length / 2 + 4) || region.PavementAt(road, s) != null || region.Has(road, "bridge", s, 70) || region.Has(road, "tunnel", s, 70)) continue;
                     Vector3[] way = [.. Enumerable.Range(0, (int)(length / step) + 1).Select(i =>
                         curve.At(s + i * step).Beside(side * (region.WidthAt(road, s + i * step) / 2 + far * Math.Pow(Math.Sin(Math.PI * i * step / length), .8) + verge)))];
-                    if (!Array.TrueForAll(way, at => Math.Abs(ground.Surface(at.X, at.Z).Y - at.Y) < 1.1f && clearings.IsFree(at.X, at.Z, 2))) continue;
+                    if (!Array.TrueForAll(way, at => Math.Abs(ground.Surface(at.X, at.Z).Y - at.Y) < 1.1f && clearings.IsFree(at.X, at.Z, 2)) || Array.Exists(houses, house => Vector3.Distance(house, way[way.Length / 2]) < village)) continue;
                     all.Add(way);
                     foreach (var at in way) clearings.Clear(at, free);
                 }

@@ -27,6 +27,9 @@ float turf(vec3 paint, vec2 on) {
 #endif
 #if defined(ROAD) && !defined(POLISHED)
 in vec3 vWorn;
+#ifdef FINE
+in float vEarth;
+#endif
 uniform sampler2D Wear;
 
 // A pavement's flags, each of six slabs with gaps between them, some paler than others.
@@ -85,7 +88,7 @@ void main() {
     }
 #elif defined(ROAD) && defined(FINE) && !defined(POLISHED)
     float sun = vSun.r > 0.0 ? sunlit(vAt) : 0.0;
-    if (vWorn.z < 0.1) c *= 1.45 - 0.45 * sun;              // earth and gravel lie in the same light as the grass beside them
+    c *= 1.0 + 0.45 * vEarth * (1.0 - sun);
     c += vSun * sun;
 #else
     if (vSun.r > 0.0) c += vSun * sunlit(vAt);          // what faces away asks for no shadow

@@ -16,6 +16,9 @@ out vec3 vToEye;                        // in that space
 #endif
 #if defined(ROAD) && !defined(POLISHED)
 out vec3 vWorn;                         // where on the road, across and along; how worn it is
+#ifdef FINE
+out float vEarth;                       // 1 on gravel and earth, which lie in the same light as what grows beside them
+#endif
 #ifdef WET
 out float vOpen;                        // 0 where a roof keeps the rain off
 #endif
@@ -148,8 +151,9 @@ void main() {
 #endif
 #ifdef ROAD
     float bare = 1.0 - abs(to.y), sheen = (0.26 - 0.13 * late()) * bare * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
-#ifndef POLISHED
-    if (vWorn.z < 0.1) sheen = 0.0;                         // earth doesn't
+#if defined(FINE) && !defined(POLISHED)
+    vEarth = vWorn.z < 0.1 ? smoothstep(1.2, 1.5, paint.r / max(paint.b, 0.001)) : 0.0;
+    sheen *= 1.0 - vEarth;
 #endif
     air *= fog + sheen;
 #else
@@ -247,7 +251,7 @@ void main() {
     if (kind == Stone) vSun *= mix(vec3(1.0), vec3(1.04, 0.82, 0.94), late() * (1.0 - red));         // pale rock glows in rose
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
-    if (vWorn.z < 0.1) vShade *= mix(vec3(1.0), vec3(1.18, 0.98, 0.74), smoothstep(0.26, 0.36, paint.r) * smoothstep(1.15, 1.45, paint.r / max(paint.g, 0.001)) * (1.0 - ToSun.w));       // as sand is in its shade
+    vShade *= mix(vec3(1.0), vec3(1.18, 0.98, 0.74), vEarth * smoothstep(0.26, 0.36, paint.r) * smoothstep(1.15, 1.45, paint.r / max(paint.g, 0.001)) * (1.0 - ToSun.w));       // as sand is in its shade
 #endif
     float away = distance(at, Eye.xyz);
 #if !defined(SOIL) || !defined(FINE)
