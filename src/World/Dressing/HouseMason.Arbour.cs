@@ -16,7 +16,7 @@ sealed partial class HouseMason
             near.Tube(foot - Vector3.UnitY * .3f, foot with { Y = top }, .09f, .07f, 5, beamLight, false);
         }
         foreach (float away in (ReadOnlySpan<float>)[.1f, arbourDeep - rim]) Beam(middle, top, away, 2 * half + .5f, .1f);
-        for (float along = -half; along <= half + .1f; along += half / 3) Beam(middle + along, top + .12f, arbourDeep / 2, .08f, arbourDeep);
+        for (float along = -half; along <= half + .1f; along += half / 2) Beam(middle + along, top + .12f, arbourDeep / 2, .08f, arbourDeep);
         far.Face(Vector3.UnitY + s.Out, leafLight * .8f, s.At(middle - half, top + .3f), s.At(middle + half, top + .3f), s.At(middle + half, top, arbourDeep), s.At(middle - half, top, arbourDeep));
         far.Face(s.Out, leafDark, s.At(middle - half, top, arbourDeep), s.At(middle + half, top, arbourDeep), s.At(middle + half, top - .4f, arbourDeep), s.At(middle - half, top - .4f, arbourDeep));
         Grow(s, middle, half, top);
@@ -52,16 +52,13 @@ sealed partial class HouseMason
             var at = Vector3.Transform(s.At(middle + half * (i / 2 - 2) * .5f, top + (isRim ? -.02f - .22f * trimDice.NextSingle() : .2f), isRim ? arbourDeep - .1f : arbourDeep * .45f), pose);
             (i % 4 == 0 || i == 5 ? blooms : leaves).Add((at.X, at.Y, at.Z, .68f + .16f * trimDice.NextSingle(), isRim ? .46f : .34f));
         }
-        var mesh = near.Pose;
-        near.Pose = Matrix4x4.Identity;
         Cover(leaves, leafLight, leafDark);
         Cover(blooms, Hex(style.Bloom) * 1.1f, Hex(style.Bloom) * .55f);
-        near.Pose = mesh;
 
         void Cover(List<Clump> clumps, Vector3 light, Vector3 dark)
         {
             Foliage.Body(near, [.. clumps], light, dark, 8);
-            Foliage.Leaves(near, [.. clumps], light, dark, clumps.Count * 14, .34f, 5);
+            Foliage.Leaves(small, [.. clumps], light, dark, clumps.Count * 12, .36f, 5);
         }
     }
 }

@@ -86,14 +86,14 @@ sealed partial class HouseMason
         var (aside, tile) = (new Vector3(-way.Y, 0, way.X), style.IsFlat ? wall * 1.1f : HouseStyle.Clay);
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
         {
-            int count = (int)MathF.Ceiling(Vector2.Distance(from, to) / (mesh == near ? 1.6f : 3.2f));
+            int count = (int)MathF.Ceiling(Vector2.Distance(from, to) / (mesh == near ? 2.4f : 5));
             for (int i = 0; i < count; i++)
             {
                 Vector3 p = At(i), q = At(i + 1), up = Vector3.UnitY * high;
                 if (!Stands(i)) continue;
                 var middle = Vector3.Transform((p + q) / 2, pose);
-                if (!Stands(i - 1)) Pillar(p);
-                if (!Stands(i + 1)) Pillar(q);
+                if (mesh == near && !Stands(i - 1)) Pillar(p);
+                if (mesh == near && !Stands(i + 1)) Pillar(q);
                 if (mesh == far) pieces.Block(middle, Vector3.Abs(q - p) with { Y = high } + Vector3.Abs(aside) * (2 * half), heading);
                 foreach (int face in (ReadOnlySpan<int>)[-1, 1])
                 {
@@ -110,8 +110,8 @@ sealed partial class HouseMason
             bool Stands(int i) => i >= 0 && i < count && Vector3.Transform((At(i) + At(i + 1)) / 2, pose) is var at && ground.FromPavement(at.X, at.Z) >= fromRoad;
             void Pillar(Vector3 foot)
             {
-                mesh.Box(foot + Vector3.UnitY * .4f, new(.46f, 1.3f, .46f), wall);
-                mesh.Box(foot + Vector3.UnitY * 1.1f, new(.58f, .12f, .58f), tile);
+                near.Box(foot + Vector3.UnitY * .4f, new(.46f, 1.3f, .46f), wall);
+                near.Box(foot + Vector3.UnitY * 1.1f, new(.58f, .12f, .58f), tile);
             }
         }
     }

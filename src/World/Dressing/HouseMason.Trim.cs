@@ -129,7 +129,7 @@ sealed partial class HouseMason
             small.Shine = .95f;
             small.Box(at, new(.1f, .13f, .1f), i % 3 == 0 ? Hex(0xFF9A5A) : lit, true);
             small.Shine = 0;
-            pieces.Halos.Add(new(Vector3.Transform(at, pose), .45f, .45f, new(1, .66f, .30f), 1, true) { Lamp = LampGroup.Wall });
+            if (i % 2 == 0) pieces.Halos.Add(new(Vector3.Transform(at, pose), .5f, .5f, new(1, .66f, .30f), 1, true) { Lamp = LampGroup.Wall });
         }
         Bench();
     }

@@ -48,7 +48,7 @@ static class ShopMason
             float a = half * (2f * i / 3 - 1), b = half * (2f * (i + 1) / 3 - 1);
             near.Face(new(0, 1, 1), ware * .8f, foot + new Vector3(a + .04f, low + .05f, deep), foot + new Vector3(b - .04f, low + .05f, deep), foot + new Vector3(b - .04f, high, -deep), foot + new Vector3(a + .04f, high, -deep));
             near.Face(Vector3.UnitZ, cloth, foot + new Vector3(a + .02f, low - .12f, deep + .02f), foot + new Vector3(b - .02f, low - .12f, deep + .02f), foot + new Vector3(b - .02f, low + .1f, deep + .02f), foot + new Vector3(a + .02f, low + .1f, deep + .02f));
-            for (int k = 0; k < 6; k++) small.Blob(foot + new Vector3(float.Lerp(a, b, k % 2 * .44f + .28f), float.Lerp(low, high, k / 2 * .33f + .16f) + .06f, deep * (.66f - k / 2 * .66f)), new(.12f, .1f, .12f), ware * 1.1f, ware * .7f, .1f, k);
+            for (int k = 0; k < 6; k++) small.Puff(Vector3.Transform(foot + new Vector3(float.Lerp(a, b, k % 2 * .44f + .28f), float.Lerp(low, high, k / 2 * .33f + .16f) + .06f, deep * (.66f - k / 2 * .66f)), small.Pose), new(.13f, .11f, .13f), ware * 1.1f, ware * .7f, 0, k, faces: 8);
         }
     }
 
