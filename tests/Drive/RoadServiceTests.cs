@@ -10,7 +10,7 @@ public sealed class RoadServiceTests : GameTest
 {
     /// He got stuck where the rails cross his road.
     [Fact]
-    public void It_sets_nobody_down_on_a_level_crossing_or_a_junction()
+    public void It_sets_nobody_down_on_a_level_crossing_a_junction_or_a_car()
     {
         var layout = Layout.Whole[0];
         var crossing = layout.Record.Rails.Crossings.First(static one => one.Id == "R1_CrossingEast");
@@ -22,8 +22,20 @@ public sealed class RoadServiceTests : GameTest
         Game.Run(1);
         Assert.False(map.IsOpenRoad(truck.Thing.WorldPosition));
         recovery.ShowHideRecoveryToGaragePanel(isForced: true);
+        var (traffic, spot) = (TrafficSimulation.Instance!, recovery.GetNearestGarage(truck.Body.Position)!.TruckSpawn!);
+        var place = spot.WorldPosition;
+        Assert.True(traffic.Send("saloon", traffic.ClosestWaypoint(place - spot.Forward * 6, spot.Forward)!.Value)); // it came while he read
+        Game.Clock.Scale = 1;
+        Game.Run(.1);
+        int near = 0;
+        foreach (var (_, car) in traffic.Cars) if (car.Thing.Active && Vector3.Distance(car.Thing.WorldPosition, place) < 12) near++;
+        Assert.Equal(1, near);
+        bool isHit = false;
+        traffic.Crashed.Listen(recovery, _ => isHit = true);
         recovery.RecoverVehicle();
         Game.Run(3);
+        Assert.False(isHit);
+        Assert.InRange(Vector3.Distance(place, truck.Thing.WorldPosition), 0, 1); // not on the other lane
         foreach (int ahead in new[] { 5, 0, -9, -18 }) Assert.True(map.IsOpenRoad(truck.Thing.ToWorld(new(0, 0, ahead))), $"{ahead} m ahead of his truck");
     }
 }

@@ -12,6 +12,8 @@ public sealed partial class VehicleRecoveryManager
     public const string RecoveryPanelUIKey = "RecoveryPanel";
     const string panelReason = "RecoveryPanel", recoverBlockedMessage = "Stop the truck to use Recover.";
     const float recoverBlockedMessageTime = 2.5f, fadeTime = .5f, skippedHours = .5f;
+    /// Metres: his rig's length, and the way that a car takes to stop behind it.
+    const float comesNear = 50;
     /// Seconds: who falls again so soon after he was towed wasn't helped by that place.
     const double soon = 15;
 
@@ -139,6 +141,7 @@ public sealed partial class VehicleRecoveryManager
         try
         {
             if (Cover is { } curtain) await curtain.FadeOut(fadeTime);
+            TrafficSimulation.Instance?.RemoveWithin(position, comesNear); // half an hour passes: others are on the road then
             bool bringsTrailer = trailer is { } alone && (Lies(alone) || !GroundProbe.Finds(alone.WorldPosition, out _));
             await SetDown(FreePlace(position, rotation, bringsTrailer), rotation, bringsTrailer);
             BeginRoadRepair();
