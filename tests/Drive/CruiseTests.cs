@@ -83,14 +83,18 @@ public sealed class CruiseTests : DriveTest
         Game.Add(new Thing("Track", new Box(400, 2, 1000)) { Tag = new("DirtRoad") }).WorldPosition = Truck.Thing.WorldPosition + Vector3.UnitY * 29;
         Truck.Thing.WorldPosition += Vector3.UnitY * 30.2f;
         Game.Physics.Sync();
-        float before = Handle.vgd!.currentBodyDirt;
-        for (int i = 0; i < 10; i++) { Truck.Launch(10); Game.Run(.5); }
-        Assert.InRange(Handle.vgd.currentBodyDirt - before, .05f, .1f);
+        var (soil, before) = (Handle.vgd!, 0f);
+        foreach (var (puddles, least, most) in new[] { (0f, .005f, .02f), (1f, .05f, .1f) }) // dust, then mud
+        {
+            (Game.Stage.Air.Puddles, before) = (puddles, soil.currentBodyDirt);
+            for (int i = 0; i < 10; i++) { Truck.Launch(10); Game.Run(.5); }
+            Assert.InRange(soil.currentBodyDirt - before, least, most);
+        }
         Handle.SetRain(true);
         Handle.SetRainIntensity(1, 1);
-        before = Handle.vgd.currentBodyDirt;
+        before = soil.currentBodyDirt;
         Game.Run(24);
-        Assert.InRange(before - Handle.vgd.currentBodyDirt, .015f, .025f);
-        Assert.Equal(1, Handle.vgd.currentWetness, .1);
+        Assert.InRange(before - soil.currentBodyDirt, .015f, .025f);
+        Assert.Equal(1, soil.currentWetness, .1);
     }
 }

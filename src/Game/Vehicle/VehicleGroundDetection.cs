@@ -3,7 +3,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Vehicle;
 
-/// How dirty and wet the truck is. Tracks and meadows soil it fast and roads slowly; rain and water wash it.
+/// How dirty and wet the truck is. Muddy tracks and meadows soil it fast, dry ones and roads slowly; rain and water wash it.
 public sealed class VehicleGroundDetection : Component
 {
     public enum GroundType { Unknown, Dirt, Asphalt, Water, Ground }
@@ -82,7 +82,9 @@ public sealed class VehicleGroundDetection : Component
         if (!isDirtSystemEnabled || !isRaining && !(vehicle?.Speed > minSpeed)) return default;
         if (currentGroundType == GroundType.Water) return (-dirtDecreaseRateWater * seconds, wetnessIncreaseRateWater * seconds);
         if (isRaining) return (-dirtDecreaseRate * seconds, wetnessIncreaseRateRoad * seconds);
-        float rate = currentGroundType switch { GroundType.Dirt => dirtIncreaseRateDirtRoad, GroundType.Ground => dirtIncreaseRateGround, _ => dirtIncreaseRateDefault };
+        const float dusty = .15f;
+        float muddy = float.Lerp(dusty, 1, Game.Stage.Air.Puddles);
+        float rate = currentGroundType switch { GroundType.Dirt => dirtIncreaseRateDirtRoad * muddy, GroundType.Ground => dirtIncreaseRateGround * muddy, _ => dirtIncreaseRateDefault };
         return (rate * seconds, -wetnessDecreaseRate * seconds);
     }
 

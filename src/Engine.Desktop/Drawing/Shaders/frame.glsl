@@ -51,6 +51,9 @@ vec3 inMap(int map, vec3 at) {
     return vec3(dot(Shadows[map * 3], w), dot(Shadows[map * 3 + 1], w), dot(Shadows[map * 3 + 2], w));
 }
 
+// Dust on dry roads, mud after rain.
+vec3 soil() { return mix(vec3(0.28, 0.245, 0.20), vec3(0.20, 0.145, 0.09), Water.y); }
+
 // With a single shadow map, each corner brings its place in it.
 #if CASCADES == 1 && !defined(FINE)
 #define MAPPED

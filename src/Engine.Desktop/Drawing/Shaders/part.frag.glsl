@@ -44,7 +44,7 @@ void main() {
     vec3 speck = floor(vAt * 60.0);
     float spot = fract(sin(dot(speck.xz + speck.y, vec2(12.9898, 78.233))) * 43758.5453);
     float dirt = clamp(vLook.y * (0.85 + 0.3 * spot), 0.0, 1.0), gloss = vLook.w * (1.0 - dirt * 0.8), metal = step(0.85, gloss);
-    vec3 paint = mix(vPaint * painted(), vec3(0.20, 0.145, 0.09), dirt * 0.85);
+    vec3 paint = mix(vPaint * painted(), soil(), dirt * 0.85);
 #if defined(INSIDE) && !defined(GLASS)
     paint *= material(gloss);
     n = creased(n, gloss);

@@ -77,7 +77,7 @@ void main() {
 #else
     vec3 v = normalize(at - Eye.xyz);
     float facing = dot(n, ToSun.xyz), metal = step(0.85, gloss);
-    paint = mix(paint, vec3(0.20, 0.145, 0.09), dirt * 0.85);
+    paint = mix(paint, soil(), dirt * 0.85);
     gloss *= 1.0 - dirt * 0.8;
 #ifdef INSIDE
     vec3 shade = paint * inside(at, n, open), seen = windows(reflect(v, n));
