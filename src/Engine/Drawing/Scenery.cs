@@ -31,9 +31,9 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
 /// Something that stands around many times. Small things (grass, flowers) leave no depth behind.
 public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow, bool Small = false, bool Thin = false)
 {
-    /// Short grass, which strong computers draw as part of the ground.
+    /// Only weak computers draw it: short grass, which others draw as part of the ground, and what stands in for something lush.
     public bool IsLawn { get; init; }
-    /// Weak computers do without it.
+    /// Only strong computers draw it.
     public bool IsLush { get; init; }
 
     public bool Equals(Prop? other) => ReferenceEquals(this, other);

@@ -14,8 +14,10 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     /// What grows in one drift, and what among it.
     readonly (Prop Main, Prop Guest)[] kinds = Of(region.Record.Id);
 
-    /// Most of them, for strong computers.
-    readonly Dictionary<Prop, Prop> lush = TallFlowers.All.ToDictionary(static prop => prop, static prop => prop with { IsLush = true });
+    /// Weak computers show few of them, and those as from afar.
+    readonly Dictionary<Prop, Prop> plain = TallFlowers.All.ToDictionary(static prop => prop, static prop => prop with { Levels = [prop.Levels[^1]], Until = [prop.Until[^1]], IsLush = false, IsLawn = true });
+    readonly Prop bush = Plants.Bush with { IsLush = true }, bloom = (region.IsSouthern ? Plants.Broom : Plants.Briar) with { IsLush = true },
+        tall = (region.Record.Ground.SnowFrom > 0 ? Plants.Sapling : Plants.Bush) with { IsLush = true };
 
     static (Prop, Prop)[] Of(string region) => region[^1] switch
     {
@@ -42,7 +44,7 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                         var middle = at.Beside(side * (region.WidthAt(road, s) / 2 + away));
                         var (pose, own) = (new Pose(middle.X, middle.Z, middle.Y, at.Heading + turn), new Random((int)(middle.X * 31 + middle.Z)));
                         Grow(pieces, pose, half * size, deep * size, kinds[number++ % kinds.Length], own);
-                        if (to > thickets && own.Next(4) == 0) Thicket(pieces, pose.Beside(side * deep * size, half * size * .7), own);
+                        if (to > thickets && own.Next(5) == 0) Thicket(pieces, pose.Beside(side * deep * size, half * size * .7), own);
                     }
                 }
     }
@@ -60,25 +62,24 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                 if (rim + .4 * chance > 1.1 || !IsOpen(at.X, at.Z)) continue;
                 var foot = ground.Surface(at.X, at.Z);
                 var prop = chance > .86f ? kind.Guest : kind.Main;
-                pieces.Put(turn % 4 > 0 ? lush[prop] : prop, foot, turn, .78f + .4f * size, cover.Dye(foot, ground.Normal(at.X, at.Z)));
+                var dye = cover.Dye(foot, ground.Normal(at.X, at.Z));
+                pieces.Put(prop, foot, turn, .78f + .4f * size, dye);
+                if (turn % 5 == 0) pieces.Put(plain[prop], foot, turn, .9f + .4f * size, dye);
             }
     }
 
-    /// A young tree, shrubs that lean on it, and one that keeps away.
+    /// One that is taller than the others, what leans on it, and one that keeps away.
     void Thicket(Pieces pieces, Pose middle, Random dice)
     {
-        var shapes = Trees.Get(Trees.Planted(region.Record.Ground.SingleTree).Slim).Shapes;
         double turn = dice.Next(360);
         for (int k = 0; k < 6; k++)
         {
             var (sin, cos) = Math.SinCos(turn + k * 2.4);
             double away = k == 0 ? 0 : k == 5 ? 5.5 : 1.1 + .45 * k;
             var at = middle.Beside(sin * away, cos * away).At;
-            float size = k == 0 ? .38f + .2f * dice.NextSingle() : 1.25f - .14f * k + .3f * dice.NextSingle(), edge = ground.FromPavement(at.X, at.Z);
+            float size = (k == 0 ? 1.7f : 1.25f) - .14f * k + .3f * dice.NextSingle(), edge = ground.FromPavement(at.X, at.Z);
             if (edge < thickets || !IsOpen(at.X, at.Z) || !clearings.IsFree(at.X, at.Z, 4) || Fences.RunThrough(region, edge, 1.4f)) continue;
-            var foot = ground.On(at.X, at.Z, -.12);
-            if (k == 0) pieces.PutLoose(shapes[dice.Next(shapes.Length)], foot, dice.Next(360), size, trunk: .2f);
-            else pieces.Put(k % 2 == 0 ? Plants.Bush : region.IsSouthern ? Plants.Broom : Plants.Briar, foot, dice.Next(360), size, new(.88f + .24f * dice.NextSingle()));
+            pieces.Put(k == 0 ? tall : k % 2 == 0 ? bush : bloom, ground.On(at.X, at.Z, -.12), dice.Next(360), size, new(.88f + .24f * dice.NextSingle()));
         }
     }
 

@@ -35,7 +35,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
         float tall = GroundCover.IsDitch(edge) ? 1 : GroundCover.Tall(px, pz);
-        bool isMown = GroundCover.IsMown(edge, px, pz), isTall = !isDesert && !isMown && tall > .25f * b, isBlooming = GroundCover.Bloom(px, pz) > (edge < 14 ? .57f : .64f); // most beside the road
+        bool isMown = GroundCover.IsMown(edge, px, pz), isTall = !isDesert && !isMown && tall > .25f * b, isBlooming = GroundCover.Bloom(px, pz) > (edge < 14 ? .61f : .66f); // most beside the road
         float thick = edge < 9 ? .86f : isDesert ? .70f : float.Lerp(.52f, .12f, Math.Min(1, (edge - 9) / (reach - 9)));
         if (edge < 1.5 || chance > thick * (isTall ? 1.5f : 1)) return;
         float water = ground.FromWater(px, pz);
