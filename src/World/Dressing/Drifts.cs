@@ -64,7 +64,7 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                 var prop = chance > .86f ? kind.Guest : kind.Main;
                 var dye = cover.Dye(foot, ground.Normal(at.X, at.Z));
                 pieces.Put(prop, foot, turn, .78f + .4f * size, dye);
-                if (turn % 5 == 0) pieces.Put(plain[prop], foot, turn, .9f + .4f * size, dye);
+                if (turn % 9 == 0) pieces.Put(plain[prop], foot, turn, .9f + .4f * size, dye);
             }
     }
 

@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class TallFlowers
 {
     public static readonly Prop
-        Lupins = Clump("lupins", 9, .95f, (b, top, dice, isFine) => Spire(b, top, .46f, .085f, Hex(dice.Next(4) == 0 ? 0xDE9CC6u : 0x9A7ACAu), Hex(0x765AA6), isFine)),
+        Lupins = Clump("lupins", 9, .95f, (b, top, dice, isFine) => Spire(b, top, .46f, .085f, Hex(dice.Next(4) == 0 ? 0xDE9CC6u : 0xA686D6u), Hex(0x8468B4), isFine)),
         Fireweed = Clump("fireweed", 9, 1.15f, (b, top, dice, isFine) => Spire(b, top, .50f, .075f, Hex(dice.Next(3) == 0 ? 0xDFA4C4u : 0xC878AAu), Hex(0x94588A), isFine)),
         Lavender = Clump("lavender", 13, .62f, (b, top, dice, isFine) => Spire(b, top, .26f, .050f, Hex(0x9C84E0), Hex(0x6C58B4), isFine)),
         Marguerites = Clump("marguerites", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0xFBF6E8), Hex(0xEDB52C), dice, isFine)),
