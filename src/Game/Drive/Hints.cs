@@ -4,10 +4,10 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, GetOut }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, GetOut }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
-public sealed class Hints : Component
+public sealed partial class Hints : Component
 {
     const float patience = 1.5f, stays = 3, rolls = 3, nags = 60, backs = 6, asksAgain = 3.5f; // seconds; m/s
     const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
@@ -38,6 +38,7 @@ public sealed class Hints : Component
         [Hint.BendLeft] = ("truck", "hint.bend", Controls.SteerLeft),
         [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
         [Hint.Bent] = ("truck", "hint.bent", null),
+        [Hint.Help] = ("truck", "hint.help", null),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -46,7 +47,7 @@ public sealed class Hints : Component
     readonly List<Vector3> halts = [];
     float asks, calm, follows, steers;
     double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, queued = double.NegativeInfinity, straight = double.NegativeInfinity;
-    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake);
+    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake), knowsHelp = Knows(Hint.Help);
 
     public required VehicleHandler truck { get; init; }
 
@@ -84,7 +85,9 @@ public sealed class Hints : Component
         if (vehicle.Speed < 1 && drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasToDriveOn: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         else if (!knowsBends) TellOfBends(vehicle);
+        calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;
         if (!knowsCab) OfferCab(vehicle);
+        else if (!knowsHelp) TellOfHelp();
         if (!knowsPassing) TellOfOvertaking(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
@@ -108,76 +111,6 @@ public sealed class Hints : Component
 
     /// Only backwards he gets on.
     public static Hint WhyBack => RoadNavigator.Instance switch { { IsCornered: true } => Hint.Cornered, { IsPastSpot: true, HasSpot: true } => Hint.BackUp, _ => Hint.None };
-
-    /// Who doesn't know steers against it.
-    void TellOfLane(VehicleController truck)
-    {
-        const float cruises = 8, rarely = 30, reads = 5; // m/s; seconds
-        if (truck.Speed < cruises || Game.Find<Driver>() is not { KeepsLane: true } || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { WayBack: null }) return;
-        if (Tell(Hint.Lane, rarely, reads: reads)) SaveSystem.SetBool(laneKey, knowsLane = true);
-    }
-
-    /// Whom the truck leads doesn't expect that it is worth steering. He reads it before the bend, or not until a later one, until he has steered
-    /// round one.
-    void TellOfBends(VehicleController truck)
-    {
-        const float quick = 8, reads = 5, early = .5f, rarely = 90, round = 15; // m/s, seconds, degrees
-        int side = RoadNavigator.Instance?.Bend ?? 0;
-        if (side == 0) straight = Clock.Now;
-        if (RoadNavigator.Instance is { IsInBend: true }) steers += truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
-        else if (side == 0 && steers > round && Tell(Hint.Bent)) SaveSystem.SetBool(bendKey, knowsBends = true);
-        if (Clock.Now - toldOfBends < rarely) return;
-        if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
-        if (Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) toldOfBends = Clock.Now;
-    }
-
-    /// With his foot on the throttle he stays behind whoever is slow, and nobody would guess that the truck can pass by itself.
-    void TellOfOvertaking(VehicleController vehicle)
-    {
-        const float patient = 5, drives = 4, slow = .6f, faster = 1.5f, near = 150, spreads = 30; // seconds, m/s, share of what is allowed, m/s, metres, seconds
-        if (vehicle.RollGuard.Waits == WaitFor.Queue) queued = Clock.Now;
-        bool isHeldUp = Game.Input[Controls.Accelerate].IsHeld && vehicle.Speed > drives && Clock.Now - queued > spreads && // a queue that sets off is slow, too
-            GapKeeping.Pace(vehicle, passes: false) < vehicle.Speed + faster; // else it is his own load that slows him
-        if (isHeldUp) Game.Of<Halts>().Find(vehicle.Body.Position, vehicle.Thing.Forward, near, halts, alsoOpen: true);
-        isHeldUp &= !halts.Exists(at => vehicle.Thing.ToLocal(at).Z > 0); // nobody overtakes before a light
-        follows = isHeldUp && RoadNavigator.Instance?.CanPass(vehicle) == true ? follows + Clock.Delta : 0;
-        if (follows < patient) return;
-        follows = 0;
-        if (Game.Find<Driver>() is { KeepsLane: true } && truck.dashGUIController.Speed < slow * RoadNavigator.Instance!.Signs().Limit) Teach(Hint.Overtake);
-        knowsPassing = Knows(Hint.Overtake);
-    }
-
-    /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
-    void OfferCab(VehicleController truck)
-    {
-        const float quiet = 5, cruises = 6, ahead = 2, rarely = 300, reads = 7, reacts = 5; // seconds; m/s; degrees; seconds
-        if (truck.HasCameraInside.Now && truck.Speed > rolls)
-        {
-            SaveSystem.SetBool(cabKey, knowsCab = true);
-            Close(Hint.Cab);
-        }
-        bool isCalm = truck.Speed > cruises && Math.Abs(truck.Steering.Angle) < ahead && truck.Input.Brakes < .1f && FirstMissionManager.Instance is not { IsSpeaking: true }
-            && RoadNavigator.Instance is not { WayBack: not null }; // nor beside the road
-        calm = isCalm ? calm + Clock.Delta : 0;
-        if (calm > quiet && !knowsCab && Tell(Hint.Cab, rarely, reads: reads)) offered = Clock.Now + reads + reacts;
-    }
-
-    /// He has just read of it: the key leads there, past all other views.
-    public bool IsOfferingCab => Clock.Now < offered;
-
-    float stood;
-
-    /// There is something to touch beside him, and nobody would guess that he can leave his cab.
-    void OfferWalk(VehicleController vehicle)
-    {
-        const float rests = 3, far = 22; // seconds, metres
-        stood = vehicle.Speed < .1f && vehicle.Input.Throttle < .1f ? stood + Clock.Delta : 0;
-        if (vehicle.Speed > rolls) Close(Hint.GetOut);
-        if (stood < rests || !FirstMinutes.HasDriven || Knows(Hint.GetOut)) return;
-        stood = 0;
-        Game.Physics.Overlaps(vehicle.Thing.WorldPosition, far, found, World.Layers.Interactable.Mask);
-        if (found.Count > 0) Teach(Hint.GetOut);
-    }
 
     static bool HitsTrailer(VehicleController truck) =>
         truck is { Powertrain.Transmission.Direction: < 0, Hitch: { IsAttached: false, Nearest: { } pin } } && pin.Way.Length() < touches;

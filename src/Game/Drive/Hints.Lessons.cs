@@ -1,0 +1,95 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// What a beginner learns on the road, each at its time.
+public sealed partial class Hints
+{
+    /// Who doesn't know steers against it.
+    void TellOfLane(VehicleController truck)
+    {
+        const float cruises = 8, rarely = 30, reads = 5; // m/s; seconds
+        if (truck.Speed < cruises || Game.Find<Driver>() is not { KeepsLane: true } || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { WayBack: null }) return;
+        if (Tell(Hint.Lane, rarely, reads: reads)) SaveSystem.SetBool(laneKey, knowsLane = true);
+    }
+
+    /// Whom the truck leads doesn't expect that it is worth steering. He reads it before the bend, or not until a later one, until he has steered
+    /// round one.
+    void TellOfBends(VehicleController truck)
+    {
+        const float quick = 8, reads = 5, early = .5f, rarely = 90, round = 15; // m/s, seconds, degrees
+        int side = RoadNavigator.Instance?.Bend ?? 0;
+        if (side == 0) straight = Clock.Now;
+        if (RoadNavigator.Instance is { IsInBend: true }) steers += truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
+        else if (side == 0 && steers > round && Tell(Hint.Bent)) SaveSystem.SetBool(bendKey, knowsBends = true);
+        if (Clock.Now - toldOfBends < rarely) return;
+        if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
+        if (Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) toldOfBends = Clock.Now;
+    }
+
+    /// With his foot on the throttle he stays behind whoever is slow, and nobody would guess that the truck can pass by itself.
+    void TellOfOvertaking(VehicleController vehicle)
+    {
+        const float patient = 5, drives = 4, slow = .6f, faster = 1.5f, near = 150, spreads = 30; // seconds, m/s, share of what is allowed, m/s, metres, seconds
+        if (vehicle.RollGuard.Waits == WaitFor.Queue) queued = Clock.Now;
+        bool isHeldUp = Game.Input[Controls.Accelerate].IsHeld && vehicle.Speed > drives && Clock.Now - queued > spreads && // a queue that sets off is slow, too
+            GapKeeping.Pace(vehicle, passes: false) < vehicle.Speed + faster; // else it is his own load that slows him
+        if (isHeldUp) Game.Of<Halts>().Find(vehicle.Body.Position, vehicle.Thing.Forward, near, halts, alsoOpen: true);
+        isHeldUp &= !halts.Exists(at => vehicle.Thing.ToLocal(at).Z > 0); // nobody overtakes before a light
+        follows = isHeldUp && RoadNavigator.Instance?.CanPass(vehicle) == true ? follows + Clock.Delta : 0;
+        if (follows < patient) return;
+        follows = 0;
+        if (Game.Find<Driver>() is { KeepsLane: true } && truck.dashGUIController.Speed < slow * RoadNavigator.Instance!.Signs().Limit) Teach(Hint.Overtake);
+        knowsPassing = Knows(Hint.Overtake);
+    }
+
+    /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
+    void OfferCab(VehicleController truck)
+    {
+        const float rarely = 300, reads = 7, reacts = 5; // seconds
+        if (truck.HasCameraInside.Now && truck.Speed > rolls)
+        {
+            SaveSystem.SetBool(cabKey, knowsCab = true);
+            Close(Hint.Cab);
+        }
+        if (calm > quiet && !knowsCab && Tell(Hint.Cab, rarely, reads: reads)) offered = Clock.Now + reads + reacts;
+    }
+
+    const float quiet = 5; // seconds
+
+    /// The road leaves him time to read.
+    static bool IsCalm(VehicleController truck)
+    {
+        const float cruises = 6, ahead = 2; // m/s, degrees
+        return truck.Speed > cruises && Math.Abs(truck.Steering.Angle) < ahead && truck.Input.Brakes < .1f && FirstMissionManager.Instance is not { IsSpeaking: true }
+            && RoadNavigator.Instance is not { WayBack: not null }; // nor beside the road
+    }
+
+    /// Who has made his first delivery may want to steer all the way, and would hardly look for that among the settings.
+    void TellOfHelp()
+    {
+        const float rarely = 300, reads = 7; // seconds
+        if (calm < quiet || PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || !Tell(Hint.Help, rarely, reads: reads)) return;
+        knowsHelp = true;
+        Learn(Hint.Help);
+    }
+
+    /// He has just read of it: the key leads there, past all other views.
+    public bool IsOfferingCab => Clock.Now < offered;
+
+    float stood;
+
+    /// There is something to touch beside him, and nobody would guess that he can leave his cab.
+    void OfferWalk(VehicleController vehicle)
+    {
+        const float rests = 3, far = 22; // seconds, metres
+        stood = vehicle.Speed < .1f && vehicle.Input.Throttle < .1f ? stood + Clock.Delta : 0;
+        if (vehicle.Speed > rolls) Close(Hint.GetOut);
+        if (stood < rests || !FirstMinutes.HasDriven || Knows(Hint.GetOut)) return;
+        stood = 0;
+        Game.Physics.Overlaps(vehicle.Thing.WorldPosition, far, found, World.Layers.Interactable.Mask);
+        if (found.Count > 0) Teach(Hint.GetOut);
+    }
+}
