@@ -178,6 +178,19 @@ public sealed class OnFootTests : DriveTest
     }
 
     [Fact]
+    public void A_pet_shows_its_face_to_who_comes_to_it()
+    {
+        Drive();
+        CompanionWorldSpawner.AddTestSpot(Truck.Thing.ToWorld(new(-5, 0, 2)), 0);
+        RunUntil(() => !WorldPet.Active.IsEmpty);
+        var pet = WorldPet.Active.First().Thing;
+        pet.WorldRotation = Truck.Thing.WorldRotation * Turns.Of(0, -90); // away from the door
+        Press(Scan.Enter);
+        Game.Run(2);
+        Assert.InRange(Vector3.Dot(pet.Forward, Vector3.Normalize((Walker.Thing.WorldPosition - pet.WorldPosition) with { Y = 0 })), .8f, 1);
+    }
+
+    [Fact]
     public void The_truck_s_door_lets_him_in()
     {
         Drive();

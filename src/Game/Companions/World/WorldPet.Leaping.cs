@@ -2,7 +2,7 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Companions;
 
-/// It leaps out of a truck's way and comes back when it is gone.
+/// It leaps out of a truck's way and comes back when it is gone, and turns to who comes to it.
 public sealed partial class WorldPet
 {
     const float turning = 9, runs = 2.25f; // radians a second; metres a second at the size of life
@@ -10,7 +10,7 @@ public sealed partial class WorldPet
     Vector3 home;
     Quaternion facing;
     Dodge dodge = null!;
-    bool isAway;
+    bool isAway, isTurning;
 
     /// Then everything else waits.
     bool Leaps()
@@ -45,5 +45,17 @@ public sealed partial class WorldPet
         (Thing.Position, Thing.Rotation, isAway) = (home, facing, false);
         Play(CompanionStates.SitDown, Phase.Sitting);
         return true;
+    }
+
+    /// Who comes to it on foot sees its face.
+    void TurnTo(Vector3 player, float away)
+    {
+        const float greets = 7, askew = .6f, straight = .05f, shuffles = 3; // metres, radians, radians a second
+        if (!CompanionWorldSpawner.OnFoot || away > greets) return;
+        var wanted = Turns.Looking((player - Thing.WorldPosition) with { Y = 0 });
+        float apart = 2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(Thing.WorldRotation, wanted))));
+        if (!(isTurning = apart > (isTurning ? straight : askew))) return;
+        Thing.WorldRotation = Quaternion.Slerp(Thing.WorldRotation, wanted, Math.Min(1, shuffles * Clock.Delta / apart));
+        facing = Thing.Rotation;
     }
 }

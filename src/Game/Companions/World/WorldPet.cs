@@ -86,6 +86,7 @@ public sealed partial class WorldPet : Component
         if (LampLight != null && IsSeen && Game.Stage.Air.Lamps > 0) body!.LampLight = LampLight(Thing.Position + Vector3.UnitY);
         life?.LooksAt = State == Phase.Sitting && Current == CompanionStates.Sit && away < watches ? player + new Vector3(0, eyes, 0) : null;
         if (State >= Phase.Leaving || Leaps()) return;
+        TurnTo(player, away);
         if (Petted && State != Phase.Petting && Leaves(away)) return;
         if (busy.IsRunning || Clock.Now < phaseEnd) return;
         if (away > barkMinDistance && away < barkRange && Clock.Now >= nextBark)
