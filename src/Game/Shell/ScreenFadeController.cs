@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Shell;
 
-/// One black cover for the whole run. Whoever changes the world behind it fades out, does so, and fades in again.
+/// One cover for the whole run, black or as bright as the day. Whoever changes the world behind it fades out, does so, and fades in again.
 /// As long as anything of it is seen, no button behind it can be pressed.
 [Single(Second.RemovesItsObject, Stays = true)]
 public sealed class ScreenFadeController : Component
@@ -19,7 +19,7 @@ public sealed class ScreenFadeController : Component
     public bool UseUnscaledTime { get; init; } = true;
     public bool FadeOnStart { get; init; }
 
-    /// Stands on the cover until that is gone: nobody should wonder at a black screen.
+    /// Stands on the cover until that is gone. Who travels there sees the sky behind it: nobody should wonder at a black screen.
     public Words Says { set => fadeGroup.Says.Words = value; }
 
     public float Alpha => fadeGroup.Alpha;
@@ -86,12 +86,13 @@ public sealed class ScreenFadeController : Component
 
     sealed class Cover : Screen
     {
-        public Text Says { get; } = new Text("", Font.Title).Whole();
+        readonly Sky sky = new();
+        public Text Says { get; } = new Text("", Font.Title).OnWorld().Whole();
 
         public Cover()
         {
             DrivingGoesOn = true;
-            Behind = new Shade(new(0x0B0A0C), new(0x0B0A0C));
+            Behind = new Layer(new Shade(new(0x0B0A0C), new(0x0B0A0C)), sky.Poll(() => Says.Words.Text != "", static (sky, shown) => sky.Visible = shown));
             Content = new Layer(Says.Pin());
         }
 
@@ -105,5 +106,22 @@ public sealed class ScreenFadeController : Component
         public override bool HidesWorld => Alpha >= 1;
         public override bool Press(Key key) => Modal;
         public override void Arrive() { }
+    }
+
+    /// Of this hour, a little darker than outside: letters stand on it.
+    sealed class Sky : Drawn
+    {
+        protected override void Draw(Pen pen)
+        {
+            var air = GameHost.Current.Stage.Air;
+            pen.Box(Place, new() { Top = Shown(air.Zenith), Bottom = Shown(Vector3.Lerp(air.Middle, air.Horizon, .5f)) });
+        }
+
+        static Color Shown(Vector3 light)
+        {
+            const float dim = .6f;
+            var seen = Vector3.SquareRoot(light * dim / (Vector3.One + light * dim));
+            return Color.Of(seen.X, seen.Y, seen.Z);
+        }
     }
 }

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -114,6 +115,18 @@ static class StopShowcases
         var turn = Turns.Of(0, (float)box.Heading);
         if (Stand(game, region, box.At + new Vector3(0, .35f, 0), turn, 10, "box") is not { } truck) return;
         game.Add(new Thing("Eye", new Camera { FieldOfView = 55, Rank = 1000 }) { Position = truck.Thing.ToWorld(new(-2, 8, -12)), Rotation = truck.Thing.WorldRotation });
+    }
+
+    /// What he sees between two regions.
+    [Showcase("border-between")]
+    static Dictionary<string, Action<GameHost>> Between => new() { ["day"] = game => Cross(game, 10), ["dusk"] = game => Cross(game, 18.9f), ["night"] = game => Cross(game, 23) };
+
+    static void Cross(GameHost game, float hour)
+    {
+        Halt(game, "R1_Rest", hour);
+        var cover = ScreenFadeController.Instance ?? game.Add(new ScreenFadeController());
+        cover.Says = Layout.Whole[1].Record.Name;
+        cover.SetFadeImmediate(1);
     }
 
     /// A rig in the first lane of a stop, its engine off.
