@@ -130,15 +130,15 @@ void main() {
     around += Sun.rgb * vec3(0.26, 0.22, 0.15) * (max(1.0 - 2.8 * High.w, 0.0) * (max(ToSun.y, 0.0) + 0.60 * late()) * (1.0 - abs(n.y)) * max(1.0 - 2.5 * max(facing, 0.0), 0.0));       // on clear days bright ground lights what stands on it
     around += Sky.rgb * (0.9 * ToSun.w * max(-n.y, 0.0));  // crowns are blue from below, not black
 #endif
-#ifdef HALL
-    vec3 h = inHall(at);
-    if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
-    else
-#endif
 #ifdef ROAD
     float pools = 0.30 + 0.60 * lamp * lamp;                // asphalt lies dark between its lamps
 #else
     const float pools = 1.0;
+#endif
+#ifdef HALL
+    vec3 h = inHall(at);
+    if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
+    else
 #endif
     around = around * mix(vec3(1.0), vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * pools * Glow.w);     // amber where it thins out; beside it no moon is blue
 #if defined(FINE) && !defined(GROUND)
