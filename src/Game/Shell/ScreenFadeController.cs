@@ -114,13 +114,13 @@ public sealed class ScreenFadeController : Component
         protected override void Draw(Pen pen)
         {
             var air = GameHost.Current.Stage.Air;
-            pen.Box(Place, new() { Top = Shown(air.Zenith), Bottom = Shown(Vector3.Lerp(air.Middle, air.Horizon, .5f)) });
+            float dim = .6f - .4f * air.Dark;
+            pen.Box(Place, new() { Top = Shown(air.Zenith * dim), Bottom = Shown(Vector3.Lerp(air.Middle, air.Horizon, .5f) * dim) });
         }
 
         static Color Shown(Vector3 light)
         {
-            const float dim = .6f;
-            var seen = Vector3.SquareRoot(light * dim / (Vector3.One + light * dim));
+            var seen = Vector3.SquareRoot(light / (Vector3.One + light));
             return Color.Of(seen.X, seen.Y, seen.Z);
         }
     }
