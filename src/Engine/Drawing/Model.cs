@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Roadmirth.Engine;
 
 /// A stiff piece of a model that can be posed. Moving ones turn around an axis through the pivot, or slide along it.
@@ -36,13 +38,22 @@ public sealed class Model
     /// The ground that it covers, x and z, and darkens; nothing for what doesn't stand on the ground.
     public (Vector2 Min, Vector2 Max) Foot { get; init; }
 
-    /// A prop as something that can move. It shares the meshes.
-    public static Model Of(Prop prop) => new()
+    static readonly ConditionalWeakTable<Prop, Model> moving = [];
+
+    /// A prop as something that can move: always the same one.
+    public static Model Of(Prop prop) => moving.GetValue(prop, static prop => new()
     {
         Name = prop.Name, Joints = [new("body", Vector3.Zero, Vector3.UnitY)],
-        Levels = [.. prop.Levels.Select((mesh, i) => new Level(prop.Until[i], [new(0, Slot.Trim, mesh)]))],
+        Levels = [.. prop.Levels.Select((mesh, i) => new Level(prop.Until[i], [new(0, Slot.Trim, InTheOpen(mesh))]))],
         Min = prop.Levels[0].Min, Max = prop.Levels[0].Max,
-    };
+    });
+
+    /// Corners of props don't say how much of the sky they see, which models need to know.
+    static Mesh InTheOpen(Mesh mesh)
+    {
+        var (corners, triangles) = mesh.Load();
+        return new([.. corners.Select(static corner => new Vertex(corner.Position, corner.Normal, 1, corner.Colour, 0))], triangles);
+    }
 
     /// One part by itself, its hinge in the middle. It shares the meshes.
     public Model Only(string joint)
