@@ -6,6 +6,7 @@ public sealed class LeadingHand(RoadNetwork roads)
 {
     const float sharpest = 1.2f; // radians
     const float asks = 120, early = 11; // metres before a turn, and seconds: before he is slowed down for it
+    const float patience = 5, stands = .5f; // seconds, m/s: then it goes where his GPS leads
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
     static readonly Func<int, bool> nowhere = static _ => false;
@@ -24,6 +25,8 @@ public sealed class LeadingHand(RoadNetwork roads)
     bool isLetGo;
     /// The turn that he has asked for, until he is led round.
     int said = -1;
+    /// Seconds that he has stood before a turn with his foot on the throttle.
+    float insisted;
     /// He has steered or braked near a price tag, and may want to halt there.
     bool isBuying;
 
@@ -135,6 +138,8 @@ public sealed class LeadingHand(RoadNetwork roads)
                 if (next is var (turn, ahead) && turn != said && !steers)
                 {
                     Asks = roads[turn].Turn;
+                    insisted = truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + seconds : 0;
+                    if (insisted > patience) (said, insisted) = (turn, 0);
                     if (!insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
                 }
             }
