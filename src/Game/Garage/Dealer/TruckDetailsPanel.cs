@@ -69,7 +69,7 @@ public sealed class TruckDetailsPanel : Layer
         void Count(float share)
         {
             (powerBar.Value, torqueBar.Value) = (stats.powerKW / mostKilowatts * share, stats.torqueNm / mostTorque * share);
-            powerText.Words = G.Horses.With(MathF.Round(stats.powerHP * share), stats.powerKW);
+            powerText.Words = G.Horses.With(MathF.Round(stats.powerHP * share), stats.powerKW * share);
             torqueText.Words = G.Newtons.With(MathF.Round(stats.torqueNm * share), stats.torqueRpm);
         }
     }
