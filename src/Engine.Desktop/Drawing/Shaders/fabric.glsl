@@ -8,24 +8,28 @@ float row(float at, float wide) {
     return mix(0.5, fract(at / wide), seen);
 }
 
-// Joints split each bed into blocks, each with a tint of its own.
-float blocks(vec2 on, float uneven) {
-    float up = on.y * 0.42 + on.x * 0.03 + 1.5 * uneven, bed = floor(up), along = on.x * (0.14 + 0.10 * fract(bed * 0.618)) + bed * 0.37 + 1.2 * uneven;
-    float tint = fract(sin(floor(along) * 12.99 + bed * 78.23) * 4375.85), joint = smoothstep(0.0, 0.05, fract(along)) * smoothstep(0.0, 0.10, fract(up));
-    float seen = 1.0 - smoothstep(0.02, 0.10, max(fwidth(on.y) * 0.42, fwidth(on.x) * 0.2));      // from afar they would be bricks
-    return mix(1.0, (0.95 + 0.09 * tint) * (0.90 + 0.10 * joint), seen);
-}
+in float vDeep;                         // rock is hewn out of solid ground: its fabric is found by place
 
-vec3 rock(vec2 on, float grit) {
-    float cloud = texture(Grain, on * vec2(0.017, 0.026)).r, rough = texture(Grain, on * vec2(0.075, 0.050)).r;
-    float bed = texture(Grain, vec2(0.37, on.y * 0.045 + cloud * 0.06)).g;         // beds run on over all faces
-    float crack = abs(texture(Grain, on * vec2(0.034, 0.012) + 0.4).r - 0.5) + 0.5 * max(cloud - 0.34, 0.0);       // they end somewhere
-    float course = (on.y + on.x * 0.10) * 0.55 + 2.2 * cloud + 0.5 * rough, ledge = 1.0 - smoothstep(0.25, 0.60, fwidth(course));       // each course juts out over the one below it
-    float step = mix(1.0, 0.92 + 0.10 * smoothstep(0.0, 0.16, fract(course)) - 0.03 * fract(course), ledge * smoothstep(0.42, 0.52, cloud));
-    return blocks(on, cloud + 0.4 * rough) * step * (0.52 + 0.24 * cloud + 0.34 * rough + 0.32 * bed + 0.30 * grit) * mix(vec3(0.94, 0.94, 0.95), vec3(1.0), smoothstep(0.0, 0.022, crack))
-        * mix(vec3(0.98, 0.99, 1.00), vec3(1.07, 1.00, 0.91), smoothstep(0.44, 0.56, texture(Grain, vec2(0.71, on.y * 0.013 + cloud * 0.01)).r));       // some beds hold iron
+// What weather made of a rock's face. Takes: how much of the sky and of the sun its small faces do.
+vec3 rock(vec2 on, float red, float seen, out vec2 takes) {
+    float cloud = texture(Grain, on * vec2(0.017, 0.023)).r, rough = texture(Grain, on * vec2(0.061, 0.083) + 0.3).r, grit = texture(Grain, on * 0.21).g;
+    float run = texture(Grain, on * vec2(0.047, 0.0052) + 0.7).r, joint = abs(texture(Grain, on * vec2(0.031, 0.009) + 0.4).r - 0.5);
+    float bed = on.y * 0.36 + 1.9 * texture(Grain, vec2(0.37, on.y * 0.021)).r + 1.3 * cloud, up = 2.0 * fract(bed) - 1.0;
+    float far = smoothstep(0.45, 0.15, fwidth(bed)), open = far * smoothstep(0.40, 0.58, rough * 0.5 + run * 0.5) * mix(0.3, 1.0, red);
+    up *= up;
+    up *= up;
+    float crack = smoothstep(0.026, 0.0, joint) * smoothstep(0.38, 0.54, cloud) * mix(0.55, 1.0, red), seam = up * up * open;
+    float high = 1.5 * cloud + 0.9 * rough + 0.03 * grit - 0.34 * up * open - 0.30 * crack;
+    vec3 x = dFdx(vAt), y = dFdy(vAt), n = cross(x, y), aside = cross(y, n), down = cross(n, x);
+    float size = dot(n, n);
+    n *= sign(dot(n, Eye.xyz - vAt)) * inversesqrt(size);
+    vec3 lean = -(dFdx(high) * aside + dFdy(high) * down) / size;
+    lean *= seen / max(1.0, length(lean));
+    float facing = max(dot(n, ToSun.xyz), 0.25);
+    takes = vec2(1.0 + 0.55 * lean.y + 0.30 * dot(lean.xz, ToSun.xz), clamp(1.0 + dot(lean, ToSun.xyz) / facing, 0.1, 1.9));
+    vec3 varnish = mix(vec3(0.90, 0.91, 0.92), vec3(0.72, 0.62, 0.62), red);
+    return mix(vec3(1.0), varnish, smoothstep(0.50, 0.62, run + 0.25 * (rough - 0.5))) * (0.94 + 0.34 * rough + 0.16 * grit) * (1.0 - 0.36 * max(seam, crack));
 }
-
 #endif
 
 vec3 fabric(vec3 c, vec4 on) {
@@ -40,7 +44,6 @@ vec3 fabric(vec3 c, vec4 on) {
     float grit = texture(Grain, on.xy * 0.21).g, cloud = texture(Grain, on.xy * 0.055).r;
     vec3 k;
     if (on.z > 21.5) k = vec3(0.36 + 1.40 * texture(Leaves, on.xy, -0.7).a);
-    else if (on.z < 14.5) k = rock(on.xy, grit);
     else if (on.z < 15.5) {
         float down = row(on.y, 0.34), course = floor(on.y / 0.34), across = row(on.x + 0.13 * mod(course, 2.0), 0.26);
         k = vec3((0.72 + 0.34 * smoothstep(0.0, 0.30, down)) * (0.80 + 0.20 * smoothstep(0.0, 0.16, across)) * (0.80 + 0.30 * cloud + 0.20 * grit));

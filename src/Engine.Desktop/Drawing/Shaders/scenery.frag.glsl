@@ -75,7 +75,18 @@ void main() {
     if (isVerge && vWorn.x * 2.0 - 1.0 > 0.30 + 3.0 * (texture(Grain, vOn * 0.21).r - 0.42) + 0.5 * texture(Leaves, vOn * 0.62, -1.0).a) discard;       // grass hangs over it
     float stones = smoothstep(0.60, 0.74, texture(Grain, vOn * 1.9).g);
 #endif
-    vec3 c = vShade;
+#if defined(WOVEN) && defined(FINE)
+    bool isRock = vFabric.z > 13.5 && vFabric.z < 14.5;
+    vec2 takes = vec2(1.0);
+    vec3 hewn = vec3(1.0);
+    if (isRock) {
+        vec3 place = vec3(vFabric.xy, vDeep), looks = abs(cross(dFdx(place), dFdy(place)));
+        hewn = rock(vec2(looks.x > looks.z ? place.z : place.x, place.y), (vFabric.z - 14.0) * 2.5, vFabric.w, takes);
+    }
+#else
+    const vec2 takes = vec2(1.0);
+#endif
+    vec3 c = vShade * takes.x;
 #if defined(SOIL) && defined(FINE)
     float sun = sunlit(vAt);
     c *= 1.45 - 0.45 * sun;                                 // what stands around lights the grass in its shade
@@ -84,14 +95,14 @@ void main() {
     if (vSun.r > 0.0) {
         float sun = sunlit(vAt);
         c *= 1.45 - 0.45 * sun;
-        c += vSun * sun;
+        c += vSun * (sun * takes.y);
     }
 #elif defined(ROAD) && defined(FINE) && !defined(POLISHED)
     float sun = vSun.r > 0.0 ? sunlit(vAt) : 0.0;
     c *= 1.0 + 0.45 * vEarth * (1.0 - sun);
     c += vSun * sun;
 #else
-    if (vSun.r > 0.0) c += vSun * sunlit(vAt);          // what faces away asks for no shadow
+    if (vSun.r > 0.0) c += vSun * (takes.y * sunlit(vAt));          // what faces away asks for no shadow
 #endif
 #ifdef LAMPED
     vec3 lit = lamps(vAt, vNormal);
@@ -110,6 +121,10 @@ void main() {
 #endif
 #endif
 #ifdef WOVEN
+#ifdef FINE
+    if (isRock) c *= mix(vec3(1.0), hewn, vFabric.w);
+    else
+#endif
     if (vFabric.z > 0.5) c = fabric(c, vFabric);
 #endif
 #ifdef SOIL

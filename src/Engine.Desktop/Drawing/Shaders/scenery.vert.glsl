@@ -34,13 +34,18 @@ flat out vec3 vNormal;
 #ifdef WOVEN
 out vec4 vFabric;                       // see fabric.glsl
 #include woven.glsl
+#ifdef FINE
+out float vDeep;
+#endif
 
 vec4 fabric(int kind, vec3 p, vec3 n) {
     vec2 on = kind == 1 ? vec2((p.x * n.z - p.z * n.x) * 0.9, p.y * 0.11) : kind == Crown ? n.xz * 1.2 / (1.25 + n.y) : inLeaves(kind);
 #ifdef FINE
+    vDeep = p.z;
     if (kind >= Stone && kind < Tuft) {
         float steep = length(n.xz);
-        on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / (kind == Stone ? 1.0 : steep));     // beds lie level on all faces
+        if (kind == Stone) return vec4(p.xy, float(kind), smoothstep(0.20, 0.55, steep));
+        on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / steep);
         if (kind == Tiles && steep > 0.95) on.x *= 0.45;       // upright they are blocks of cut stone
         return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));
     }
@@ -173,6 +178,7 @@ void main() {
 #if defined(WOVEN) && defined(FINE)
     float moonlit = High.w * ToSun.w * (1.0 - lamp);
     float red = clamp((paint.r - paint.g * 1.5) * 9.0, 0.0, 1.0);
+    if (kind == Stone) vFabric.z += 0.4 * red;
     if (kind == Stone) paint = mix(paint, vec3(0.90, 0.97, 1.08) * mix(0.10, dot(paint, vec3(0.30, 0.55, 0.15)), 0.35), 0.9 * moonlit * (1.0 - red));        // by moonlight moss and iron can't be told apart
 #endif
     float share = High.w * (1.0 - lamp);
@@ -196,7 +202,7 @@ void main() {
 #else
     const float ledges = 1.1, flanks = 2.4, lift = 1.7;
 #endif
-    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2 + clamp(flanks * dot(n.xz, vec2(ToSun.z, -ToSun.x)), -0.65, 1.1));      // on a dark cliff one sees its ledges, and one flank of what stands out
+    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2 + clamp(flanks * dot(n.xz, vec2(ToSun.z, -ToSun.x)), -0.35, 1.1));      // on a dark cliff one sees its ledges, and one flank of what stands out
     if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.55 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
     if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 0.84, 0.68), moonlit * (1.0 - red));      // granite is grey by moonlight, too
