@@ -20,6 +20,26 @@ sealed partial class BodyBuilder
         return best;
     }
 
+    /// A strap that lies on the chest, through points seen from ahead.
+    public void Band(string bone, float wide, Paint paint, params ReadOnlySpan<Vector2> points)
+    {
+        const float over = .009f;
+        if (level == 2) return;
+        Span<Vector3> on = stackalloc Vector3[points.Length];
+        for (int i = 0; i < on.Length; i++)
+        {
+            var at = origin + new Vector3(points[i], 0) * size;
+            on[i] = at with { Z = Math.Max(Surface(at, Vector3.UnitZ), 0) + over };
+        }
+        var aside = new Vector3(wide / 2 * size, 0, 0);
+        for (int i = 0; i + 1 < on.Length; i++)
+        {
+            var inside = on[i] - Vector3.UnitZ;
+            Place(on[i] - aside, on[i] + aside, on[i + 1] + aside, bone, inside, paint);
+            Place(on[i] - aside, on[i + 1] + aside, on[i + 1] - aside, bone, inside, paint);
+        }
+    }
+
     /// A round eye: a shallow dome that looks along a direction, with a highlight that never goes dark.
     /// It finds its own seat: however the head is reshaped, the whole eye stays outside.
     public void Eye(string bone, Vector3 at, Vector3 way, float width, float height, uint rim, uint iris, uint pupil, float pupilWidth, float pupilHeight, uint lashes = 0)

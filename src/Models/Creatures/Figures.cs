@@ -6,7 +6,7 @@ namespace Roadmirth.Models.Creatures;
 public static class Figures
 {
     /// How one kind is built, moved (by which files of content/creatures) and coloured. Size: how far it is seen, against a person. Pace: of four legs that walk. Fur: it stands off.
-    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<int, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null, bool HasFur = false)
+    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<int, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null, bool HasFur = false, string Carries = "")
     {
         readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => Read(Rig, Motions));
         readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, 3).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
@@ -17,7 +17,7 @@ public static class Figures
             var clips = Read(Rig, Motions);
             if (Pace is { } pace) Quadruped.AddWalks(Rig, clips, pace);
             if (Motions != "person") return new(clips);
-            clips["Walk"] = Person.Walk(Rig);
+            clips["Walk"] = Person.Walk(Rig, Carries);
             return new Repertoire(clips).Switch("IsWalking", on: "Walk", off: "Idle");
         });
 
@@ -51,7 +51,7 @@ public static class Figures
 
     static readonly Quadruped.Pace dogs = new(.75f, .80f, .055f, .012f), cats = new(.47f, .62f, .030f, .005f, TailUp: 45), large = new(1.2f, 1.15f, .11f, .02f), sheep = new(.8f, .75f, .06f, .012f);
 
-    static readonly Dictionary<string, Lazy<Kind>> kinds = new()
+    static readonly Dictionary<string, Lazy<Kind>> kinds = new(Townsfolk.Shapes.Select(static one => KeyValuePair.Create(one.Key, Someone(one.Value))))
     {
         ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.5f, Pace: large)),
         ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "cow", 1.5f, Horse.Dress, large)),
@@ -62,13 +62,11 @@ public static class Figures
         ["husky"] = new(() => new(Husky.MakeRig(), (rig, level) => Dog.Build(Husky.Breed, rig, level), "husky dog", 1, Pace: dogs, HasFur: true)),
         ["house cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.House, rig, level), "cat", .7f, Pace: cats, HasFur: true)),
         ["tuxedo cat"] = new(() => new(Cat.MakeRig(), (rig, level) => Cat.Build(Cat.Tuxedo, rig, level), "cat", .7f, Pace: cats, HasFur: true)),
-        ["slim"] = Someone(Person.Slim), ["medium"] = Someone(Person.Medium), ["stout"] = Someone(Person.Stout), ["curly"] = Someone(Person.Curly), ["bearded"] = Someone(Person.Bearded), ["small"] = Someone(Person.Small),
-        ["tall"] = Someone(Person.Tall), ["young"] = Someone(Person.Young), ["scarfed"] = Someone(Person.Scarfed),
         ["slim worker"] = Someone(Person.AtWork(Person.Slim)), ["medium worker"] = Someone(Person.AtWork(Person.Medium)), ["stout worker"] = Someone(Person.AtWork(Person.Stout)),
     };
 
     /// Shapes that people come in.
-    public static readonly string[] People = ["slim", "medium", "stout", "curly", "tall", "young", "bearded", "small", "scarfed"];
+    public static readonly string[] People = [.. Townsfolk.Shapes.Keys];
     /// So many people look different: each number stands for a shape, and is what he wears.
     public static int Looks => People.Length * Wardrobe.Tops;
     public static string KindOf(int look) => People[look % People.Length];
@@ -83,7 +81,7 @@ public static class Figures
     static readonly ConcurrentDictionary<(string, string, float, int), Lazy<Prop>> still = new();
 
     static Lazy<Kind> Someone(Person.Shape shape, Func<int, Vector3[]>? dress = null) =>
-        new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Wardrobe.WorkDress : Wardrobe.Dress)));
+        new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Wardrobe.WorkDress : Wardrobe.Dress), Carries: shape.Carries));
 
     /// Moment: from 0 to 1 within the motion. Dress chooses clothes or coat.
     public static Prop Still(string kind, string motion, float moment, int dress = 0) => still.GetOrAdd((kind, motion, moment, dress), _ => new(() =>

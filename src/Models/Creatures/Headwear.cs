@@ -8,7 +8,7 @@ static class Headwear
     public static void Build(BodyBuilder b, string kind)
     {
         Vector3 up = Vector3.UnitY, front = Vector3.UnitZ;
-        float k = kind is "cap" or "cap and long hair" or "helmet" ? .94f : 1; // hair makes room for a cap
+        float k = kind is "cap" or "cap and long hair" or "helmet" or "straw hat" ? .94f : 1; // hair makes room for a cap
         Paint Strand(Vector3 p, Vector3 n) => new(n.Y > .4f ? 0xFFFFFFu : 0xE4E4E4u, Hair);
         var nape = new Ring(.872f, -.028f, .034f, .010f, .024f); // hair that ended above it would be a band around the head
         switch (kind)
@@ -41,6 +41,13 @@ static class Headwear
             b.Both((side, s) => b.Loft("head", front, 6, .01f, Strand, // behind the cheeks, and one with what hangs behind
                 new Ring(top, .018f, .012f, .020f, .030f, s * (kind == "long hair" ? .038f : .048f)), new Ring(.940f, .000f, .011f, .022f, .036f, s * .053f),
                 new Ring(.885f, -.010f, .012f, .020f, .034f, s * .050f), new Ring(.845f, -.020f, .009f, .012f, .020f, s * .036f)));
+        }
+        if (kind == "straw hat")
+        {
+            static Paint Straw(Vector3 p, Vector3 n) => new(n.Y < 0 ? 0xC79A52u : 0xF0CF8Au);
+            b.Loft("head", front, 12, .01f, Straw, new Ring(.944f, .000f, .0600f, .058f, .064f), new Ring(.954f, .000f, .1180f, .116f, .118f), new Ring(.970f, .000f, .0640f, .062f, .067f));
+            b.Loft("head", front, 10, .01f, (_, _) => new(0xFFFFFF, Extra), new Ring(.964f, .000f, .0650f, .063f, .068f), new Ring(.984f, .000f, .0625f, .060f, .065f));
+            b.Loft("head", front, 10, .01f, Straw, new Ring(.980f, .000f, .0615f, .059f, .064f), new Ring(1.018f, .000f, .0500f, .048f, .052f), new Ring(1.028f, .000f, .024f, .024f, .024f));
         }
         if (kind == "helmet")
         {

@@ -15,7 +15,7 @@ static class Held
     public static void AddTo(BodyRig rig, Person.Shape shape)
     {
         foreach (string thing in (ReadOnlySpan<string>)["phone", "cup", "flag", "hammer", "can", "broom"]) rig.AddThing(thing, "handR", Hand(shape, 1));
-        rig.AddThing("clipboard", "handL", Hand(shape, -1));
+        foreach (string thing in (ReadOnlySpan<string>)["clipboard", "bag"]) rig.AddThing(thing, "handL", Hand(shape, -1));
         foreach (string thing in (ReadOnlySpan<string>)["paper", "crate"]) rig.AddThing(thing, "chest", Lap(shape));
     }
 
@@ -46,6 +46,8 @@ static class Held
         b.From(Hand(shape, -1));
         Box(b, "clipboard", new(.06f, -.05f, .035f), new(.22f, .31f, .012f), Wood);
         Plate(b, "clipboard", new(.06f, -.06f, .043f), new(.19f, .26f), Paper);
+        Box(b, "bag", new(0, -.30f, 0), new(.13f, .30f, .30f), 0xFFFFFF, Person.Bag);
+        foreach (float end in (ReadOnlySpan<float>)[-.08f, .08f]) Rod(b, "bag", new(0, -.16f, end), new(0, .01f, end * .3f), .008f, Cream);
         b.From(Lap(shape));
         float apart = Hand(shape, 1).X, page = apart + .085f; // as broad as his hands are apart
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
@@ -65,14 +67,14 @@ static class Held
         b.Face(at - x - y, at + x + y, at - x + y, bone, behind, new(colour, 0, light));
     }
 
-    static void Box(BodyBuilder b, string bone, Vector3 at, Vector3 size, uint colour)
+    static void Box(BodyBuilder b, string bone, Vector3 at, Vector3 size, uint colour, int slot = 0)
     {
         foreach (var (out_, along, up) in (ReadOnlySpan<(Vector3, Vector3, Vector3)>)[(Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ), (Vector3.UnitY, Vector3.UnitZ, Vector3.UnitX), (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY)])
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
                 Vector3 middle = at + out_ * size * side / 2, a = along * size / 2, c = up * size / 2;
-                b.Face(middle - a - c, middle + a - c, middle + a + c, bone, at, new(colour));
-                b.Face(middle - a - c, middle + a + c, middle - a + c, bone, at, new(colour));
+                b.Face(middle - a - c, middle + a - c, middle + a + c, bone, at, new(colour, slot));
+                b.Face(middle - a - c, middle + a + c, middle - a + c, bone, at, new(colour, slot));
             }
     }
 

@@ -4,23 +4,21 @@ namespace Roadmirth.Models.Creatures;
 /// shoulders .259 wide, hips .191. The head is a fifth larger than life so that faces read from a truck.
 static class Person
 {
-    public const int Skin = 1, Hair = 2, Shirt = 3, Trousers = 4, Shoes = 5, Extra = 6;
+    public const int Skin = 1, Hair = 2, Shirt = 3, Trousers = 4, Shoes = 5, Extra = 6, Bag = 7;
 
     const float HeadSize = 1.2f;
 
-    /// The few numbers that tell one body from another.
-    public sealed record Shape(float Height, float Belly, float Shoulders, float Hips, float Limbs, string Head, bool ShortSleeves, float Coat, bool Vest = false, string Face = "");
+    /// The few numbers that tell one body from another. Legs are bare below Bare; a skirt ends at Skirt.
+    public sealed record Shape(float Height, float Belly, float Shoulders, float Hips, float Limbs, string Head, bool ShortSleeves, float Coat, bool Vest = false, string Face = "")
+    {
+        public float Bare { get; init; }
+        public float Skirt { get; init; }
+        public string Top { get; init; } = "";
+        public string Carries { get; init; } = "";
+    }
     public static readonly Shape Slim = new(1.68f, .88f, .94f, 1.00f, .88f, "long hair", false, .10f);
     public static readonly Shape Medium = new(1.76f, 1.00f, 1.04f, .96f, 1.00f, "short hair", true, .03f);
     public static readonly Shape Stout = new(1.72f, 1.42f, 1.08f, 1.16f, 1.16f, "cap", false, .02f);
-
-    public static readonly Shape Curly = Slim with { Height = 1.71f, Belly = .96f, Shoulders = .94f, Head = "curls", ShortSleeves = true, Coat = .02f };
-    public static readonly Shape Bearded = Medium with { Height = 1.80f, Belly = 1.16f, Shoulders = 1.10f, Head = "bald", ShortSleeves = false, Face = "beard" };
-    public static readonly Shape Small = Slim with { Belly = 1.16f, Shoulders = .98f, Hips = 1.14f, Limbs = 1, Head = "bun", Coat = .14f };
-
-    public static readonly Shape Tall = Medium with { Height = 1.86f, Belly = .94f, Head = "short hair", ShortSleeves = false, Face = "moustache" };
-    public static readonly Shape Young = Slim with { Height = 1.62f, Head = "cap and long hair", ShortSleeves = true, Coat = .02f };
-    public static readonly Shape Scarfed = Small with { Height = 1.65f, Head = "headscarf" };
 
     public static Shape AtWork(Shape shape) => shape with { Head = "helmet", Vest = true, ShortSleeves = false, Coat = .03f };
 
@@ -45,6 +43,7 @@ static class Person
         }
         Held.AddTo(rig, shape);
         rig.AddFold("tails", "hips", new(0, .500f * h, 0));
+        rig.AddFold("pack", "chest", new(0, .700f * h, 0));
         rig.Group("arms", "armL", "armR");
         rig.Group("fores", "foreL", "foreR");
         rig.Group("hands", "handL", "handR");
@@ -61,17 +60,19 @@ static class Person
         b.From(default, h);
 
         // Trousers, then the shirt over them.
+        float bare = Math.Max(shape.Bare, shape.Skirt);
         float seat = hip * (shape.Coat > .05f ? .84f : 1);                    // hidden under a long shirt
         b.Loft("hips", front, 8, .03f, Cloth(Trousers), new Ring(.475f, 0, .070f * seat, .054f * seat, .062f * seat, Square: .2f),
             new Ring(.530f, 0, .094f * seat, .062f * seat, .072f * seat, Square: .2f),
             new Ring(.590f, 0, .080f * seat, .050f * seat, .052f * seat));
         float hem = .575f - shape.Coat;
-        b.Loft(shape.Coat > .05f ? "tails hips spine chest" : "hips spine chest", front, 10, .04f, (p, n) => shape.Vest ? Vest(p) : new(p.Y < hem + .015f ? 0xD8D8D8u : 0xFFFFFFu, Shirt),
+        b.Loft(shape.Coat > .05f ? "tails hips spine chest" : "hips spine chest", front, 10, .04f, (p, n) => shape.Vest ? Vest(p) : Outfit.Shirt(shape.Top, p, n, hem),
             new Ring(hem, 0, .104f * MathF.Sqrt(hip), .069f * MathF.Max(hip, belly) + shape.Coat * .12f, .080f * hip + shape.Coat * .08f),
             new Ring(.615f, .004f, .082f * MathF.Max(1, belly * .94f), .058f * belly, .056f),
             new Ring(.670f, .004f, .086f * MathF.Max(1, belly * .92f), .062f * belly, .056f, Fine: true),
             new Ring(.735f, 0, .104f * sh, .066f * MathF.Sqrt(belly), .062f), new Ring(.785f, -.002f, .112f * sh, .056f, .058f, Square: .2f),
             new Ring(.815f, -.004f, .092f * sh, .042f, .044f, Square: .2f), new Ring(.838f, -.004f, .036f, .028f, .032f));
+        Outfit.BuildSkirt(b, shape);
         b.Limb("neck head", front, 7, .01f, Cloth(Skin, 0xF2F2F2), new Ring(.825f, -.002f, .030f, .028f, .030f), new Ring(.880f, .006f, .027f, .027f, .028f));
 
         // Head: chin to crown, a fifth larger than life about the top of the neck.
@@ -120,7 +121,7 @@ static class Person
                 new Ring(.487f, .002f, .017f * limb, .018f * limb, .018f * limb, s * low));
             b.Loft("hand" + side, front, 6, .01f, Cloth(Skin), new Ring(.492f, .003f, .013f, .015f, .015f, s * low),
                 new Ring(.455f, .006f, .013f, .023f, .019f, s * low), new Ring(.415f, .008f, .009f, .016f, .012f, s * low));
-            b.Limb($"F{side}1 F{side}2 F{side}3", front, 8, .02f, Cloth(Trousers),
+            b.Limb($"F{side}1 F{side}2 F{side}3", front, 8, .02f, (p, _) => new(0xFFFFFF, p.Y > bare ? Trousers : Skin),
                 new Ring(.545f, -.002f, .040f * hip, .050f * limb, .058f * limb, s * .046f),
                 new Ring(.480f, .000f, .047f * limb, .053f * limb, .056f * limb, s * .050f),
                 new Ring(.380f, .006f, .040f * limb, .045f * limb, .045f * limb, s * .051f, Fine: true),
@@ -131,6 +132,7 @@ static class Person
                 new Ring(.026f, -.010f, .027f, .032f, .026f, s * .052f, .4f), new Ring(.020f, .050f, .030f, .018f, .020f, s * .054f, .4f),
                 new Ring(.015f, .100f, .022f, .010f, .015f, s * .055f, .4f));
         });
+        Outfit.BuildLoad(b, shape);
         b.From(default);
         Held.Build(b, shape);
         return b;
@@ -144,22 +146,37 @@ static class Person
     /// The share of a stride after which one foot passes the other: there he begins, since he stood with both below him.
     const float begins = .275f;
 
-    public static AnimationClip Walk(BodyRig rig) => new Gait(Speed, Stride, .55f, [new("FL", 1 - begins, .083f, 42, 10, 20, .15f), new("FR", .5f - begins, .083f, 42, 10, 20, .15f)]).Bake(rig, (phase, add) =>
+    /// Whoever has a load on his shoulders holds it; others swing their arms, or one and their shopping.
+    public static AnimationClip Walk(BodyRig rig, string carries) => new Gait(Speed, Stride, .55f, [new("FL", 1 - begins, .083f, 42, 10, 20, .15f), new("FR", .5f - begins, .083f, 42, 10, 20, .15f)]).Bake(rig, (phase, add) =>
     {
         phase += begins;
         float Wave(float times, float delay) => MathF.Sin((phase * times - delay) * MathF.Tau);
-        float swing = 25 * Wave(1, .04f);
+        float swing = 29 * Wave(1, .04f);
         add("body.y", -.033f + .03f * Wave(2, .31f)); // highest over the standing leg
-        add("hips.yaw", -5 * Wave(1, .04f));
-        add("hips.roll", 3 * Wave(1, .05f));
+        add("hips.yaw", -6 * Wave(1, .04f));
+        add("hips.roll", 4 * Wave(1, .05f));
         add("spine.yaw", 4 * Wave(1, .04f));
-        add("spine.roll", -2 * Wave(1, .05f));
-        add("chest.yaw", 6 * Wave(1, .04f));
-        add("chest.pitch", 2.5f);
-        add("armL.pitch", swing * .9f - 2);
+        add("spine.roll", -3 * Wave(1, .05f));
+        add("chest.yaw", 8 * Wave(1, .04f));
+        add("chest.pitch", 3);
+        if (carries is "backpack" or "child")
+        {
+            add("arms.pitch", -14);
+            add("arms.roll", 12);
+            add("fores.pitch", -118);
+            add("fores.yaw", -12);
+            return;
+        }
+        bool hasBag = carries == "satchel";
+        if (hasBag)
+        {
+            add("bag", 1);
+            add("handL.roll", -8);
+        }
+        add("armL.pitch", hasBag ? swing * .3f : swing * .9f - 2);
         add("armR.pitch", -swing * .9f - 2);
-        add("foreL.pitch", -14 + Math.Min(0, swing) * .3f);
-        add("foreR.pitch", -14 + Math.Min(0, -swing) * .3f);
-        add("arms.roll", 5);
+        add("foreL.pitch", hasBag ? -swing * .3f : -24 + Math.Min(0, swing) * .5f);
+        add("foreR.pitch", -24 + Math.Min(0, -swing) * .5f);
+        add("arms.roll", 7);
     });
 }

@@ -11,7 +11,7 @@ static class Wardrobe
     public static int Tops => tops.Length;
 
     /// Colours for the slots of one person.
-    public static Vector3[] Dress(int number) => [Vector3.One, Pick(skins, number), Pick(hairs, number), Pick(tops, number), Pick(bottoms, number), Pick(feet, number), Pick(tops, number + 5)];
+    public static Vector3[] Dress(int number) => [Vector3.One, Pick(skins, number), Pick(hairs, number), Pick(tops, number), Pick(bottoms, number), Pick(feet, number), Pick(tops, number + 5), Pick(tops, number + 8)];
 
     /// Vest and helmet of one crew: orange or yellow.
     public static Vector3[] WorkDress(int number)

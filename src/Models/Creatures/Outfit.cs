@@ -1,0 +1,82 @@
+namespace Roadmirth.Models.Creatures;
+
+/// What people wear over their shirts, and what they carry on their backs. In shares of body height.
+static class Outfit
+{
+    const int Skin = Person.Skin, Hair = Person.Hair, Trousers = Person.Trousers, Extra = Person.Extra, Bag = Person.Bag;
+    const uint Linen = 0xF6EEDC, Leather = 0x8A5A38;
+
+    /// How a shirt is painted: its front is open, banded or covered.
+    public static Paint Shirt(string top, Vector3 p, Vector3 n, float hem)
+    {
+        bool isFront = n.Z > .3f, isMiddle = isFront && MathF.Abs(p.X) < .012f;
+        return top switch
+        {
+            "jacket" when isMiddle => new(0xFFFFFF, Extra),
+            "apron" when isFront && MathF.Abs(p.X) < .07f && p.Y < .75f => new(Linen),
+            "braces" when p.Y > .60f && MathF.Abs(p.X) is > .02f and < .07f => new(Leather),
+            "stripes" when p.Y is > .64f and < .70f or > .76f => new(Linen, p.Y > .80f ? Person.Shirt : 0),
+            _ => new(p.Y < hem + .015f ? 0xD8D8D8u : 0xFFFFFFu, Person.Shirt),
+        };
+    }
+
+    /// Wide enough for a step; who sits down sits on it.
+    public static void BuildSkirt(BodyBuilder b, Person.Shape shape)
+    {
+        if (shape.Skirt == 0) return;
+        float hem = shape.Skirt, hip = shape.Hips;
+        b.Limb("tails hips spine", Vector3.UnitZ, 10, .01f, (p, n) => shape.Top == "apron" && n.Z > .5f ? new(Linen) : new(p.Y < hem + .05f ? 0xE4E4E4u : 0xFFFFFFu, Person.Shirt),
+            new Ring(hem, 0, .128f, .112f, .118f), new Ring(hem + .07f, 0, .118f * hip, .094f * hip, .104f * hip), new Ring(.535f, 0, .100f * hip, .074f * hip, .086f * hip), new Ring(.605f, .002f, .080f, .056f * shape.Belly, .056f));
+    }
+
+    public static void BuildLoad(BodyBuilder b, Person.Shape shape)
+    {
+        var up = Vector3.UnitZ;
+        float wide = shape.Shoulders;
+        Func<Vector3, Vector3, Paint> bag = static (_, n) => new(n.Y > .5f ? 0xFFFFFFu : 0xE4E4E4u, Bag);
+        switch (shape.Carries)
+        {
+            case "backpack":
+                b.Loft("pack", up, 8, .01f, bag, new Ring(.620f, -.098f, .062f, .034f, .040f, Square: .6f), new Ring(.660f, -.100f, .074f, .040f, .052f, Square: .6f),
+                    new Ring(.770f, -.096f, .070f, .040f, .044f, Square: .6f), new Ring(.815f, -.084f, .046f, .026f, .026f, Square: .6f));
+                b.Small = true;
+                b.Loft("pack", up, 6, .01f, (_, _) => new(0xC8C8C8, Bag), new Ring(.640f, -.156f, .044f, .014f, .012f, Square: .6f), new Ring(.705f, -.154f, .046f, .014f, .014f, Square: .6f));
+                b.Small = false;
+                b.Both((_, s) => b.Band("pack", .013f, new(0xD0D0D0, Bag), new(s * .064f * wide, .80f), new(s * .066f * wide, .735f), new(s * .074f * wide, .67f)));
+                break;
+            case "satchel":
+                b.Loft("pack", up, 6, .01f, bag, new Ring(.475f, -.108f, .056f, .022f, .022f, .050f, Square: .7f), new Ring(.560f, -.104f, .058f, .022f, .022f, .050f, Square: .7f));
+                b.Band("pack", .010f, new(Leather), new(-.058f * wide, .815f), new(-.026f, .745f), new(.016f, .675f), new(.058f, .605f));
+                break;
+            case "guitar":
+                Paint Wood(Vector3 p, Vector3 n) => new(n.Z < -.6f ? 0xD9974Eu : 0x9A5A30u);
+                b.Loft("pack", up, 10, .01f, Wood, new Ring(.520f, -.104f, .050f, .020f, .020f, -.030f, .3f), new Ring(.555f, -.104f, .092f, .022f, .022f, -.022f, .3f), new Ring(.615f, -.104f, .094f, .022f, .022f, -.010f, .3f),
+                    new Ring(.665f, -.102f, .060f, .020f, .020f, .000f, .3f), new Ring(.715f, -.100f, .072f, .020f, .020f, .010f, .3f), new Ring(.755f, -.098f, .044f, .018f, .018f, .018f, .3f));
+                b.Loft("pack", up, 4, .01f, (_, _) => new(0x5A3A28), new Ring(.740f, -.100f, .013f, .010f, .012f, .015f), new Ring(.960f, -.104f, .012f, .010f, .010f, .060f), new Ring(1.020f, -.108f, .020f, .008f, .008f, .073f));
+                b.Band("pack", .010f, new(Leather), new(.058f * wide, .815f), new(.026f, .745f), new(-.016f, .675f), new(-.058f, .605f));
+                break;
+            case "child": BuildChild(b); break;
+        }
+    }
+
+    /// On his father's shoulders, with both hands in the air.
+    static void BuildChild(BodyBuilder b)
+    {
+        Vector3 up = Vector3.UnitZ;
+        static Func<Vector3, Vector3, Paint> Of(int slot, uint grey = 0xFFFFFF) => (_, _) => new(grey, slot);
+        b.Loft("pack", up, 8, .01f, Of(Bag), new Ring(.842f, -.070f, .050f, .040f, .044f), new Ring(.900f, -.076f, .054f, .036f, .040f), new Ring(.985f, -.080f, .054f, .032f, .036f), new Ring(1.025f, -.078f, .026f, .020f, .022f));
+        b.Loft("pack", up, 9, .01f, Of(Skin), new Ring(1.022f, -.070f, .026f, .026f, .026f), new Ring(1.050f, -.070f, .046f, .046f, .044f), new Ring(1.095f, -.072f, .050f, .048f, .048f), new Ring(1.130f, -.074f, .034f, .034f, .034f));
+        b.Loft("pack", up, 9, .01f, Of(Hair), new Ring(1.050f, -.094f, .046f, .014f, .030f), new Ring(1.095f, -.084f, .055f, .036f, .044f), new Ring(1.130f, -.076f, .047f, .042f, .042f), new Ring(1.150f, -.076f, .020f, .018f, .018f));
+        b.Both((_, s) =>
+        {
+            b.Loft("pack", Vector3.UnitY, 5, .01f, Of(Trousers), new Ring(.866f, -.060f, .022f, .024f, .024f, s * .036f), new Ring(.862f, .034f, .020f, .022f, .022f, s * .066f), new Ring(.840f, .054f, .018f, .020f, .020f, s * .066f));
+            b.Loft("pack", up, 5, .01f, Of(Skin), new Ring(.850f, .054f, .015f, .015f, .015f, s * .066f), new Ring(.752f, .074f, .012f, .012f, .012f, s * .060f));
+            b.Loft("pack", up, 5, .01f, (_, _) => new(0xE8483A), new Ring(.722f, .080f, .016f, .030f, .016f, s * .060f), new Ring(.752f, .074f, .015f, .018f, .016f, s * .060f));
+            b.Loft("pack", up, 5, .01f, Of(Bag, 0xF0F0F0), new Ring(.995f, -.078f, .018f, .018f, .018f, s * .046f), new Ring(1.070f, -.070f, .015f, .015f, .015f, s * .100f));
+            b.Loft("pack", up, 5, .01f, Of(Skin), new Ring(1.065f, -.070f, .012f, .012f, .012f, s * .098f), new Ring(1.150f, -.060f, .011f, .011f, .011f, s * .122f), new Ring(1.180f, -.058f, .015f, .012f, .012f, s * .126f));
+        });
+        b.Small = true;
+        b.Both((_, s) => b.Loft("pack", up, 4, .01f, (_, _) => new(0x2A2022), new Ring(1.080f, -.026f, .006f, .004f, .004f, s * .020f), new Ring(1.096f, -.027f, .006f, .004f, .004f, s * .020f)));
+        b.Small = false;
+    }
+}
