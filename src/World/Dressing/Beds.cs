@@ -60,7 +60,4 @@ sealed class Beds
 
     /// By how much they lie higher at a place.
     public static float Lift(Vector3 at) => 1.6f * (Noise.At(at.X / 210, at.Z / 210, 82) - .5f);
-
-    /// Cracks run down through all beds, nearly straight.
-    public static float Aside(int post, float y) => .9f * (Noise.Dice(post, (int)(y * .2f), 80) - .5f);
 }

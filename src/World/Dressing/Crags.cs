@@ -12,7 +12,8 @@ sealed class Crags
     readonly GroundShape ground;
     readonly GroundCover cover;
     readonly Beds beds;
-    readonly RockCarver carver;
+    readonly Sandstone sandstone;
+    readonly DistantRock distant;
     readonly MassiveRock massive;
     /// Cracks from one piece to the next.
     readonly int part;
@@ -25,7 +26,7 @@ sealed class Crags
         (this.region, this.ground, this.cover) = (region, ground, cover);
         (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
         falls = [.. region.Record.Landmarks.Where(static mark => mark.Id == "Waterfall").Select(static mark => new Vector3((float)mark.X, 0, (float)mark.Z))];
-        carver = new(beds, cover);
+        (sandstone, distant) = (new(beds), new(beds));
         part = beds.IsLevel ? 8 : 12;
         massive = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .7 + .3 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
     }
@@ -56,12 +57,11 @@ sealed class Crags
         var (levels, until) = (new[] { bedded, plain }, new[] { middle, float.MaxValue });
         if (beds.IsLevel)
         {
-            var distant = pieces.Rock(.04f);
-            carver.Bedded(bedded, face, from, to);
-            carver.Backing(bedded, face, from, to);
-            carver.Plain(plain, face, from, to, 2);
-            carver.Plain(distant, face, from, to, 4);
-            (levels, until) = ([bedded, plain, distant], [middle, far, float.MaxValue]);
+            var farthest = pieces.Rock(.04f);
+            sandstone.Carve(bedded, face, from, to, 1, 9);
+            distant.Carve(plain, face, from, to, 2);
+            distant.Carve(farthest, face, from, to, 4);
+            (levels, until) = ([bedded, plain, farthest], [middle, far, float.MaxValue]);
         }
         else
         {
@@ -76,11 +76,7 @@ sealed class Crags
         {
             var mesh = pieces.Rock(.05f);
             int end = Math.Min(i + part, to);
-            if (beds.IsLevel)
-            {
-                for (int k = i; k < end; k++) carver.Plate(pieces, mesh, face, k);
-                carver.Backing(mesh, face, i, end);
-            }
+            if (beds.IsLevel) sandstone.Carve(mesh, face, i, end, 3, 2.5f, (at, chance) => Hold(pieces, at, chance));
             else massive.Hew(mesh, face, i, end, 2, (at, chance) => Grow(pieces, at, chance));
             pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
         }
@@ -92,6 +88,12 @@ sealed class Crags
         if (chance > .65f) return;
         var shapes = Trees.Get(beds.Tree).Shapes;
         pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : 1.2f * chance - .05f);
+    }
+
+    /// The same in dry land.
+    static void Hold(Pieces pieces, Vector3 at, float chance)
+    {
+        if (chance < .16f) pieces.Put(Plants.Bush, at - Vector3.UnitY * .1f, chance * 3000, .5f + 4 * chance, new(.95f, .90f, .86f));
     }
 
     /// Stretches of an outline up to the end of the land, with a post at each crack.

@@ -3,10 +3,10 @@ namespace Roadmirth.World;
 /// White water that follows the rock down, with foam where it lands.
 static class Waterfalls
 {
-    static readonly Vector3 foam = Hex(0xF4F8FA), blue = Hex(0xC2DCE6);
+    static readonly Vector3 foam = Hex(0xE2EEF4), blue = Hex(0x6C9AB2);
 
     /// How far it falls before a steep wall, whose rock would hide it.
-    const float free = 2.2f;
+    const float free = 2.2f, step = 1.5f;
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground, Landmark mark)
     {
@@ -22,24 +22,32 @@ static class Waterfalls
         var side = new Vector3(way.Z, 0, -way.X);
         var mesh = new MeshBuilder { LitAs = Vector3.Normalize(-way + Vector3.UnitY * .8f) };
         var dice = new Random(3);
-        float half = region.Record.Id == "WorldRegion2" ? 9 : 3.6f;
-        for (float o = -half; o < half; o += .8f)
-            for (float s = -9; s < 24; s += 1.5f)
-            {
-                Vector3 P(float along, float across)
-                {
-                    var p = foot + way * along + side * (across + MathF.Sin(along * .4f + across) * .4f);
-                    return ground.On(p.X, p.Z, .75f + .25f * dice.NextSingle()) - way * free;
-                }
-                Vector3 a = P(s, o), b = P(s, o + .7f), c = P(s + 1.5f, o + .7f), d = P(s + 1.5f, o);
-                if (d.Y < a.Y - .4f) continue;
-                mesh.Face(-way + Vector3.UnitY, Vector3.Lerp(blue, foam, dice.NextSingle()), a, b, c, d);
-            }
-        pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue);
-        for (int i = 0; i < 14; i++)
+        float half = region.Record.Id == "WorldRegion2" ? 9 : 4.4f;
+        for (float o = -half; o < half;)
         {
-            var p = foot + side * ((dice.NextSingle() - .5f) * half * 2.4f) - way * (dice.NextSingle() * 7 - 3);
-            pieces.Smoke.Add(new(p with { Y = ground.Height(p.X, p.Z) + 1.4f + dice.NextSingle() * 2 }, 4 + dice.NextSingle() * 3, 3, new(.82f, .88f, .94f), .13f, false));
+            // strands of their own, some before others, which fan out on their way down; rock shows between those at the sides
+            float wide = .35f + .9f * dice.NextSingle(), out1 = 1.1f * dice.NextSingle(), tone = dice.NextSingle(), from = o, outer = Math.Abs(o + wide / 2) / half;
+            o += wide * (1 + .5f * outer * dice.NextSingle());
+            for (float s = -9 + 4 * outer * dice.NextSingle(); s < 24; s += step)
+            {
+                Vector3 a = P(s, from), b = P(s, from + wide), c = P(s + step, from + wide), d = P(s + step, from);
+                if (d.Y >= a.Y - .4f) mesh.Wall(-way + Vector3.UnitY, Colour(s), Colour(s + step), a, b, c, d);
+            }
+
+            Vector3 P(float along, float across)
+            {
+                var p = foot + way * along + side * (across * (1.12f - .02f * along) + MathF.Sin(along * .4f + from) * .3f);
+                var on = ground.On(p.X, p.Z, .4f + .3f * Noise.Dice((int)(along * 2), (int)(from * 9), 31));
+                return on - way * ((free + out1) * Smooth(0, .16, (top - on.Y) / (top - foot.Y))); // it bends over the rim
+            }
+
+            Vector3 Colour(float along) => Vector3.Lerp(blue, foam, Math.Clamp(.7f * tone + .8f * Noise.Dice((int)(along * 2), (int)(from * 9), 32) - .15f + .6f * Smooth(4, -2, along), 0, 1));
+        }
+        pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue);
+        for (int i = 0; i < 26; i++)
+        {
+            var p = foot + side * ((dice.NextSingle() - .5f) * half * 3) - way * (dice.NextSingle() * 9 - 3);
+            pieces.Smoke.Add(new(p with { Y = ground.Height(p.X, p.Z) + 1 + 5 * dice.NextSingle() * dice.NextSingle() }, 4 + dice.NextSingle() * 4, 4, new(.86f, .92f, .97f), .26f, false));
         }
     }
 }

@@ -10,25 +10,20 @@ float row(float at, float wide) {
 
 in float vDeep;                         // rock is hewn out of solid ground: its fabric is found by place
 
-// What weather made of a rock's face. Takes: how much of the sky and of the sun its small faces do.
-vec3 rock(vec2 on, float red, float seen, out vec2 takes) {
-    float cloud = texture(Grain, on * vec2(0.017, 0.023)).r, rough = texture(Grain, on * vec2(0.061, 0.083) + 0.3).r, grit = texture(Grain, on * 0.21).g;
+float bulges(vec2 on) { return 1.5 * texture(Grain, on * vec2(0.017, 0.023)).r + 0.9 * texture(Grain, on * vec2(0.061, 0.083) + 0.3).r; }
+
+// What weather made of a rock's face. Light: where on the face it comes from; takes: how much of the sky and of the sun its small faces do.
+vec3 rock(vec2 on, vec2 light, float red, out vec2 takes) {
+    float cloud = texture(Grain, on * vec2(0.017, 0.023)).r, rough = texture(Grain, on * vec2(0.061, 0.083) + 0.3).r;
+    vec2 fine = texture(Grain, on * 0.19).rg;
     float run = texture(Grain, on * vec2(0.047, 0.0052) + 0.7).r, joint = abs(texture(Grain, on * vec2(0.031, 0.009) + 0.4).r - 0.5);
-    float bed = on.y * 0.36 + 1.9 * texture(Grain, vec2(0.37, on.y * 0.021)).r + 1.3 * cloud, up = 2.0 * fract(bed) - 1.0;
-    float far = smoothstep(0.45, 0.15, fwidth(bed)), open = far * smoothstep(0.40, 0.58, rough * 0.5 + run * 0.5) * mix(0.3, 1.0, red);
-    up *= up;
-    up *= up;
-    float crack = smoothstep(0.026, 0.0, joint) * smoothstep(0.38, 0.54, cloud) * mix(0.55, 1.0, red), seam = up * up * open;
-    float high = 1.5 * cloud + 0.9 * rough + 0.03 * grit - 0.34 * up * open - 0.30 * crack;
-    vec3 x = dFdx(vAt), y = dFdy(vAt), n = cross(x, y), aside = cross(y, n), down = cross(n, x);
-    float size = dot(n, n);
-    n *= sign(dot(n, Eye.xyz - vAt)) * inversesqrt(size);
-    vec3 lean = -(dFdx(high) * aside + dFdy(high) * down) / size;
-    lean *= seen / max(1.0, length(lean));
-    float facing = max(dot(n, ToSun.xyz), 0.25);
-    takes = vec2(1.0 + 0.55 * lean.y + 0.30 * dot(lean.xz, ToSun.xz), clamp(1.0 + dot(lean, ToSun.xyz) / facing, 0.1, 1.9));
-    vec3 varnish = mix(vec3(0.90, 0.91, 0.92), vec3(0.72, 0.62, 0.62), red);
-    return mix(vec3(1.0), varnish, smoothstep(0.50, 0.62, run + 0.25 * (rough - 0.5))) * (0.94 + 0.34 * rough + 0.16 * grit) * (1.0 - 0.36 * max(seam, crack));
+    float bed = on.y * 0.36 + 1.9 * texture(Grain, vec2(0.37, on.y * 0.021)).r + 1.3 * cloud, up = 2.0 * fract(bed) - 1.0, round = up * up * up;
+    float open = smoothstep(0.45, 0.15, fwidth(bed)) * smoothstep(0.40, 0.58, 0.5 * (rough + run)) * mix(0.3, 1.0, red);
+    float crack = smoothstep(0.026, 0.0, joint) * smoothstep(0.38, 0.54, cloud) * mix(0.8, 1.0, red);
+    float lean = (1.5 * cloud + 0.9 * rough - bulges(on + 0.22 * light)) * 4.5 + 4.0 * (fine.r - texture(Grain, (on + 0.07 * light) * 0.19).r) + 1.1 * round * open * light.y;
+    takes = vec2(1.0 + 0.45 * clamp(lean, -1.0, 1.0), clamp(1.0 + 1.3 * lean, 0.15, 1.8));
+    vec3 grown = mix(vec3(0.78, 0.86, 0.62), vec3(0.72, 0.62, 0.62), red);        // moss and lichen, or dark varnish that runs down red walls
+    return mix(vec3(1.0), grown, smoothstep(0.50, 0.62, run + mix(0.8, 0.25, red) * (rough - 0.5))) * (0.97 + 0.34 * rough + 0.10 * fine.g) * (1.0 - 0.36 * max(round * up * open, crack));
 }
 #endif
 

@@ -80,8 +80,10 @@ void main() {
     vec2 takes = vec2(1.0);
     vec3 hewn = vec3(1.0);
     if (isRock) {
-        vec3 place = vec3(vFabric.xy, vDeep), looks = abs(cross(dFdx(place), dFdy(place)));
-        hewn = rock(vec2(looks.x > looks.z ? place.z : place.x, place.y), (vFabric.z - 14.0) * 2.5, vFabric.w, takes);
+        vec3 place = vec3(vFabric.xy, vDeep), looks = abs(cross(dFdx(place), dFdy(place))), light = normalize(ToSun.xyz + vec3(0.0, 0.5, 0.0));
+        bool isAcross = looks.x > looks.z;
+        hewn = mix(vec3(1.0), rock(vec2(isAcross ? place.z : place.x, place.y), vec2(isAcross ? light.z : light.x, light.y), (vFabric.z - 14.0) * 2.5, takes), vFabric.w);
+        takes = mix(vec2(1.0), takes, vFabric.w);
     }
 #else
     const vec2 takes = vec2(1.0);
@@ -122,7 +124,7 @@ void main() {
 #endif
 #ifdef WOVEN
 #ifdef FINE
-    if (isRock) c *= mix(vec3(1.0), hewn, vFabric.w);
+    if (isRock) c *= hewn;
     else
 #endif
     if (vFabric.z > 0.5) c = fabric(c, vFabric);

@@ -200,13 +200,13 @@ void main() {
 #ifdef PROP
     const float ledges = 0.3, flanks = 0.6, lift = 0.5;                   // a boulder on a meadow is no lamp
 #else
-    const float ledges = 1.1, flanks = 2.4, lift = 1.7;
+    const float ledges = 0.4, flanks = 1.5, lift = 1.7;
 #endif
     if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2 + clamp(flanks * dot(n.xz, vec2(ToSun.z, -ToSun.x)), -0.35, 1.1));      // on a dark cliff one sees its ledges, and one flank of what stands out
     if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.55 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
     if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 0.84, 0.68), moonlit * (1.0 - red));      // granite is grey by moonlight, too
-    if (kind == Stone) vFabric.w *= 1.0 + moonlit * mix(0.5, 0.3, red);
+    if (kind == Stone) vFabric.w *= 1.0 - 0.3 * moonlit;
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= 1.0 - moonlit * mix(0.2, 0.62, clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0));      // crowns are darker than the meadow, and lavender no lamp
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
