@@ -39,10 +39,10 @@ static class RoadWear
     {
         var (tint, wear) = region.Id switch
         {
-            "WorldRegion2" => (new Vector3(1.15f, 1.14f, 1.10f), (Action<WearBrush>)Salt),
-            "WorldRegion3" => (new(1.04f, 1.03f, 1), Plains),
-            "WorldRegion4" => (new(1.22f, 1.11f, 1), Desert),
-            _ => (new(.97f, .98f, 1), Frost),
+            "WorldRegion2" => (new Vector3(1.28f, 1.24f, 1.17f), (Action<WearBrush>)Salt),
+            "WorldRegion3" => (new(1.18f, 1.14f, 1.10f), Plains),
+            "WorldRegion4" => (new(1.36f, 1.18f, 1.04f), Desert),
+            _ => (new(1.12f, 1.10f, 1.12f), Frost),
         };
         var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         Grit(picture, tint);
@@ -62,11 +62,10 @@ static class RoadWear
         uint* from = (uint*)picture.GetPixels(), to = (uint*)rolled.GetPixels();
         Parallel.For(0, height, Crew.Same, j =>
         {
-            float round = 31 * MathF.Sin(j * MathF.Tau / height) / MathF.Tau;
             for (int i = 0; i < width; i++)
             {
-                float x = (i + .5f) * Wide / width - Wide / 2, middle = Math.Abs(Math.Abs(x) - lane), uneven = Noise.At(round, Math.Sign(x), 6);
-                float left = 1 - (.25f + .12f * uneven) * Smooth(.50, .18, Math.Abs(middle - wheel)) - (.10f + .30f * uneven) * Smooth(.30, .05, middle);
+                float middle = Math.Abs(Math.Abs((i + .5f) * Wide / width - Wide / 2) - lane);
+                float left = 1 - .13f * Smooth(.42, .24, Math.Abs(middle - wheel)) - .06f * Smooth(.30, .05, middle);
                 to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
             }
         });
@@ -74,7 +73,7 @@ static class RoadWear
         return rolled;
     }
 
-    /// Stones in the tar, blotches of sun and rain; smoother where wheels roll.
+    /// Stones in the tar, and broad tones as sun and rain leave them; smoother where wheels roll.
     static unsafe void Grit(SKBitmap picture, Vector3 tint)
     {
         var bytes = (byte*)picture.GetPixels();
@@ -86,8 +85,7 @@ static class RoadWear
                 float x = (i + .5f) * Wide / width - Wide / 2, smooth = 0;
                 foreach (float track in tracks) smooth = Math.Max(smooth, 1 - Math.Abs(x - track) / .55f);
                 float blotch = float.Lerp(Blotch(x, s), Blotch(x, s - Long), late), stone = Noise.Dice(i, j, 3) - .5f;
-                float swept = Noise.At(x * 2.6, 9 * MathF.Sin(s * MathF.Tau / Long), 8) - .5f; // along the road, as rollers and wheels leave it
-                var c = tint * 128 * (1 + .15f * blotch + .10f * swept + stone * (.10f - .06f * smooth));
+                var c = tint * 128 * (1 + .06f * blotch + stone * (.07f - .05f * smooth));
                 int at = (j * width + i) * 4;
                 (bytes[at], bytes[at + 1], bytes[at + 2], bytes[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z, 255);
             }
@@ -96,48 +94,50 @@ static class RoadWear
         static float Blotch(float x, float s) => Noise.Layers(x * .7, s * .16, 3, 5) * 2 - 1;
     }
 
-    /// Mountains: whatever the frost breaks up is laid anew, across both lanes, and grass grows in from the sides.
+    /// Mountains: whatever the frost breaks up is sealed or laid anew, grass grows in from the sides, and leaves gather there.
     static void Frost(WearBrush brush)
     {
-        brush.Lanes(-.08f, .06f);
+        brush.Lanes(-.05f, .04f);
         brush.Along(.25f);
-        for (float s = 3; s < Long - 4; s += brush.Between(9, 24)) brush.Patch(brush.Between(-1, 1) > 0 ? 0 : 1.9f, s, 9.2f, brush.Between(.8f, 2.4f), brush.Between(-.12f, -.05f));
-        brush.Patches(7, 3.4f, 9, -.11f, .05f);
+        brush.Cracks(6);
+        brush.Patches(3, 2.6f, 5, -.20f, -.13f);
         brush.Rims(.45f);
         brush.Tufts(260);
-        brush.Leaves(420);
+        brush.Leaves(1500);
     }
 
     /// The coast: salt has bleached it, and whoever laid a pipe left a patch.
     static void Salt(WearBrush brush)
     {
-        brush.Lanes(-.07f, .07f);
+        brush.Lanes(-.05f, .05f);
         brush.Along(.25f);
-        brush.Patches(9, 3.6f, 11, -.10f, .09f);
-        for (int i = 0; i < 4; i++) brush.Patch(0, 6 + 31 * i, 9.2f, brush.Between(.7f, 1.1f), brush.Between(-.12f, -.08f));
+        brush.Cracks(4);
+        brush.Patches(2, 2.8f, 6, -.18f, -.12f);
+        brush.Patch(0, 41, 9.2f, .9f, -.16f);
         brush.Rims(.35f);
-        brush.Tufts(60);
+        brush.Tufts(120);
     }
 
-    /// The plains: long seams, and a joint every eight metres that wheels count.
+    /// The plains: long seams, and joints that wheels count.
     static void Plains(WearBrush brush)
     {
-        brush.Lanes(-.07f, .06f);
-        for (float s = 4; s < Long; s += 8) brush.Across(s);
-        foreach (float x in (ReadOnlySpan<float>)[-3.75f, .25f, 3.75f]) brush.Along(x);
-        for (int i = 0; i < 8; i++) brush.Patch(i % 2 * 4 - 1.75f, 4 + 16 * i, 3.5f, 8, brush.Between(-.10f, .08f));
+        brush.Lanes(-.05f, .04f);
+        for (float s = 4; s < Long; s += 16) brush.Across(s);
+        brush.Along(.25f);
+        brush.Cracks(6);
+        brush.Patches(3, 2.8f, 6, -.18f, -.12f);
         brush.Rims(.4f);
         brush.Tufts(200);
-        brush.Leaves(120);
+        brush.Leaves(420);
     }
 
     /// The canyon: bleached by the sun, with sand that the wind carries over the road.
     static void Desert(WearBrush brush)
     {
-        brush.Lanes(-.07f, .07f);
-        brush.Dust();
-        brush.Patches(8, 3.4f, 12, -.10f, .08f);
-        for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(5, 12), brush.Between(.8f, 2.6f));
+        brush.Lanes(-.05f, .05f);
+        brush.Cracks(5);
+        brush.Patches(2, 2.8f, 7, -.16f, -.11f);
+        for (int i = 0; i < 18; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 14), brush.Between(.8f, 2.4f));
         brush.Rims(.5f);
     }
 }

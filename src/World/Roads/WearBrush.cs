@@ -26,14 +26,30 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         Draw(points, paint, isClosed: false);
     }
 
-    /// Newer asphalt is darker (below 0), older is paler. Wheels have rolled its rims into the road.
+    /// Sealed with tar: most run along the road, some across a lane.
+    public void Cracks(int many)
+    {
+        using var tar = new SKPaint { IsStroke = true, StrokeWidth = .065f, StrokeCap = SKStrokeCap.Round, Color = Dark(.26f) };
+        for (int i = 0; i < many; i++)
+        {
+            float x = Between(-3.6f, 3.6f), s = (i + Between(.1f, .6f)) * RoadWear.Long / many, length = Between(5, 13);
+            SKPoint Along(float t) => new(x + .9f * Noise.At(t * 2.2, i, 21), s + t * length);
+            SKPoint Across(float t) => new((i % 2 * 2 - 1) * (.3f + 4.3f * t), s + .9f * Noise.At(t * 3, i, 22));
+            Draw([.. Enumerable.Range(0, 41).Select(k => i % 3 == 2 ? Across(k / 40f) : Along(k / 40f))], tar, isClosed: false);
+        }
+    }
+
+    /// Newer asphalt is darker (below 0), older is paler. A line of tar seals its rim.
     public void Patch(float x, float s, float wide, float length, float tone)
     {
         float Off() => Between(-.06f, .06f);
         var (left, right, end) = (x - wide / 2, x + wide / 2, s + length);
-        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .03f);
-        using var paint = new SKPaint { Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)), MaskFilter = soft };
-        Draw([new(left + Off(), s + Off()), new(right + Off(), s + Off()), new(right + Off(), end + Off()), new(left + Off(), end + Off())], paint);
+        using var paint = new SKPaint { Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)) };
+        List<SKPoint> corners = [new(left + Off(), s + Off()), new(right + Off(), s + Off()), new(right + Off(), end + Off()), new(left + Off(), end + Off())];
+        Draw(corners, paint);
+        if (tone > -.1f) return;
+        using var tar = new SKPaint { IsStroke = true, StrokeWidth = .07f, Color = Dark(.25f) };
+        Draw(corners, tar);
     }
 
     /// Spread along the road, so that none lies on another.
@@ -92,30 +108,19 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         }
     }
 
-    /// Passing wheels blow most of them to the rims.
+    /// Passing wheels blow most of them to the rims, where they lie in drifts.
     public void Leaves(int many)
     {
         using var paint = new SKPaint();
         for (int i = 0; i < many; i++)
         {
-            float x = (rim - .3f - 4.6f * MathF.Pow(dice.NextSingle(), 4)) * (i % 2 * 2 - 1), s = Between(0, RoadWear.Long), half = Between(.025f, .045f), turn = Between(-half, half);
+            float s = Between(0, RoadWear.Long), drift = Smooth(.45, .62, Noise.At(s * .18, i % 2, 5));
+            float x = (rim - .3f - (.5f + 1.1f * drift) * MathF.Pow(dice.NextSingle(), 2) - (i % 12 == 0 ? Between(0, 4) : 0)) * (i % 2 * 2 - 1);
+            if (drift < dice.NextSingle() && i % 4 != 0) continue;
+            float half = Between(.035f, .07f), turn = Between(-half, half);
             paint.Color = leaves[i % leaves.Length];
             Draw([new(x - turn, s - 1.6f * half), new(x + half, s), new(x + turn, s + 1.6f * half), new(x - half, s)], paint);
         }
-    }
-
-    /// It stays where no wheel rolls.
-    public void Dust()
-    {
-        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .2f);
-        using var paint = new SKPaint { MaskFilter = soft };
-        foreach (float x in (ReadOnlySpan<float>)[-3.8f, -1.87f, 0, 1.87f, 3.8f])
-            for (float s = -4; s < RoadWear.Long; s += 8)
-            {
-                paint.Color = land.WithAlpha((byte)Between(15, 60));
-                float length = Between(5, 13);
-                Draw([new(x - .1f, s), new(x + .25f, s + length / 2), new(x + .1f, s + length), new(x - .25f, s + length / 2)], paint);
-            }
     }
 
     /// Tongues of sand from one side, blown the same way.

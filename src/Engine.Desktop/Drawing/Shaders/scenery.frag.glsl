@@ -32,6 +32,16 @@ in float vEarth;
 #endif
 uniform sampler2D Wear;
 
+#if defined(FINE) && defined(LAMPED)
+// Cat's eyes between the lanes and inside the edge lines. From afar each covers a pixel at least, and is fainter.
+float eyes(vec2 on) {
+    vec2 at = vec2(abs(on.x * 10.0 - 5.0), fract(on.y * 16.0) * 8.0 - 4.0), pixel = fwidth(on) * vec2(10.0, 128.0);
+    at.x = min(at.x, abs(at.x - 4.22));
+    vec2 half_ = max(vec2(0.055, 0.07), 0.6 * pixel), cover = clamp((half_ - abs(at)) / pixel + 0.5, 0.0, 1.0);
+    return cover.x * cover.y;
+}
+#endif
+
 // A pavement's flags, each of six slabs with gaps between them, some paler than others.
 float slabs(vec2 on) {
     vec2 slab = on * vec2(2.0, 3.0), gap = min(fract(slab), 1.0 - fract(slab)) * vec2(0.67, 0.55), one = floor(slab);
@@ -114,7 +124,7 @@ void main() {
 #if defined(ROAD) && !defined(POLISHED)
     if (vWorn.z < 0.1) lit *= 0.5;                          // pale gravel right before the lamps would outshine the road
 #ifdef FINE
-    else if (vWorn.z > 0.9) lit *= vec3(1.04, 0.96, 0.92) * (0.90 + 2.4 * stones);       // asphalt stays grey, and stones in it glitter
+    else if (vWorn.z > 0.9) lit *= vec3(1.04, 0.96, 0.92) * (0.96 + 1.0 * stones);       // asphalt stays grey, and stones in it glitter
 #endif
 #endif
     lit *= vPaint.rgb * vPaint.a;
@@ -179,13 +189,16 @@ void main() {
 #ifdef ROAD
 #ifdef FINE
     float a = texture(Grain, vOn * 0.041).r, b = texture(Grain, vOn * 0.37, -0.7).g;
+#ifdef POLISHED
     c *= 1.12 + (a - 0.5) * 0.36 + (b - 0.5) * 0.70;
-#ifndef POLISHED
+#else
+    float smooth_ = smoothstep(0.8, 0.9, vWorn.z);          // asphalt is calm from afar, and has grains only up close
+    c *= 1.12 + (a - 0.5) * mix(0.36, 0.20, smooth_) + (b - 0.5) * mix(0.70, 0.30, smooth_);
     if (vWorn.z < 0.1) {                                    // gravel and earth lie as uneven as the grass beside them
         float gravel = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.71, -1.0).g);
         c *= (0.77 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r) + 0.20 * gravel) * mix(1.0, turf(c, vOn), 0.7) * (1.0 - 0.3 * High.w);
     } else if (vWorn.z < 0.3) c *= slabs(vWorn.xy);
-    else if (vWorn.z > 0.9) c *= 0.97 + 0.34 * stones;      // pale ones in the tar
+    else if (vWorn.z > 0.9) c *= 0.99 + 0.16 * stones;      // pale ones in the tar
 #endif
 #else
     float b = 0.5;
@@ -207,10 +220,16 @@ void main() {
     vec4 worn = texture(Wear, vWorn.xy);
 #endif
     vec3 wear = worn.rgb * worn.rgb * 4.0;
+#ifdef FINE
+    wear = mix(wear, vec3(min(dot(wear, vec3(0.30, 0.59, 0.11)), 1.35)), 0.8 * High.w);       // sand at the rim would be one more yellow line
+#endif
     if (vWorn.z > 0.9) wear *= worn.a;                       // wheels run in tracks
     else wear = mix(vec3(1.0), min(wear, 1.0), vWorn.z);                      // no sand on paint and concrete
     if (abs(vWorn.z - 0.5) < 0.1) wear *= 1.0 - 0.42 * smoothstep(0.52, 0.68, b);             // paint comes off in flakes
     c *= wear;
+#if defined(FINE) && defined(LAMPED)
+    if (vWorn.z > 0.4 && abs(vWorn.z - 0.75) > 0.1) c += eyes(vWorn.xy) * (abs(vWorn.x - 0.5) < 0.2 ? vec3(1.0, 0.62, 0.18) : vec3(1.0, 0.95, 0.85)) * (Middle.w * (0.7 + 5.0 * lit.g / max(vPaint.g, 0.01)));
+#endif
 #endif
 #endif
 #if defined(WET) && !defined(POLISHED)

@@ -185,6 +185,7 @@ void main() {
 #ifdef ROAD
     vec3 seen = mix(paint, paint * vec3(1.00, 0.92, 0.71), share);       // asphalt stays grey: blue light would paint it
 #if !defined(POLISHED) && !defined(YARD)
+    if (vWorn.z > 0.9) seen *= 1.0 - 0.36 * share;
     if (vWorn.z < 0.1) seen = mix(paint, byMoon(paint, 1.0) * vec3(1.30, 1.10, 0.88), share);      // gravel goes over into the grass beside it
 #ifdef FINE
     else if (vWorn.z < 0.3) seen *= 1.0 - 0.5 * share;         // pale flags would look like snow, but for those under a lamp
@@ -224,6 +225,9 @@ void main() {
     if (kind < Leaf || kind >= Tiles && kind < Tuft) seen *= 1.0 - 0.70 * moonlit * smoothstep(0.03, 0.36, dot(paint, vec3(0.30, 0.59, 0.11)));      // pale walls lie in the dark, and their windows shine
 #endif
     if (kind >= Tuft) seen *= 1.0 - quiet * moonlit * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
+#ifndef PROP
+    if (kind == Crop) seen *= mix(vec3(1.0), vec3(1.3, 1.7, 2.3), moonlit);        // ears are silver by moonlight
+#endif
 #endif
 #endif
     vShade = (seen * around + paint * shine * (shine < 0.9 ? vec3(0.80, 0.52, 0.24) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
