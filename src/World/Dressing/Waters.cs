@@ -113,13 +113,13 @@ static class Waters
             if (!area.Contains(p.X, p.Z) || ground.FromRoad(p.X, p.Z) > 130 || ground.FromRoad(p.X, p.Z) < 20 || Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > region.Half) continue;
             pieces.Put(rowing, p with { Y = (float)water.Y - draught }, turn, 1.1f, Hex(coats[coat]));
         }
-        if (water.Kind == "sea") Sails(pieces, region, area, (float)water.Y);
+        Sails(pieces, region, area, (float)water.Y, water.Kind == "sea" ? 26 : 10);
         Sheds(pieces, region, ground, water, area, rowing);
         foreach (var mill in region.Record.Sites.Where(site => site.Type == "Sawmill")) Boom(pieces, area, mill, (float)water.Y);
     }
 
-    /// Sailing boats out in the bay, all before the same wind.
-    static void Sails(Pieces pieces, Layout region, Area sea, float level)
+    /// Sailing boats out in the bay and on wide lakes, all before the same wind.
+    static void Sails(Pieces pieces, Layout region, Area water, float level, int most)
     {
         var boat = new MeshBuilder { Unevenness = .03f };
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
@@ -137,12 +137,12 @@ static class Waters
             foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(45, -50), (80, -110), (0, -160), (70, 80), (10, 130)])
                 pieces.Put(sailing, new((float)pylon.X + x, level, (float)pylon.Z + z), 62 + x / 4, 1.2f);
         var dice = new Random(5);
-        for (int i = 0, set = 0; i < 900 && set < 26; i++)
+        for (int i = 0, set = 0; i < 900 && set < most; i++)
         {
             double x = (dice.NextDouble() * 2 - 1) * region.Half, z = (dice.NextDouble() * 2 - 1) * region.Half;
             int turn = dice.Next(-14, 15);
             float size = 1 + .7f * dice.NextSingle();
-            if (!sea.Contains(x, z) || sea.FromOutline(x, z) < 45 || region.Record.SetPieces.Any(piece => piece.Kind == "ship" && Math.Abs(piece.X - x) + Math.Abs(piece.Z - z) < 220)) continue;
+            if (!water.Contains(x, z) || water.FromOutline(x, z) < 45 || region.Record.SetPieces.Any(piece => piece.Kind == "ship" && Math.Abs(piece.X - x) + Math.Abs(piece.Z - z) < 220)) continue;
             pieces.Put(sailing, new((float)x, level, (float)z), 62 + turn + (i % 3 == 0 ? 180 : 0), size);
             set++;
         }
