@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Village houses. Each looks at its street; all houses of a block are one mesh, in three levels, and what stands at their walls another.
 static class Houses
 {
-    const double block = 70;
+    const double block = 36;
     /// How many metres their light reaches.
     const float windows = 9;
 

@@ -10,13 +10,20 @@ sealed class FarCountry(Vector3[,] points, HorizonPaint paint)
 
     readonly int around = points.GetLength(1);
 
-    public void Build(MeshBuilder mesh, int ring, int k)
+    /// Plain: the same with few triangles.
+    public void Build(MeshBuilder mesh, MeshBuilder plain, int ring, int k)
     {
         if (ring is < first or > last) return;
         Vector3 a = points[ring, k], b = points[ring, (k + 1) % around], c = points[ring + 1, k];
-        if (IsWooded(a)) Trees(mesh, a, b, k);
-        if (IsWooded(a) && (k + ring) % 3 == 0) Trees(mesh, a, c, k + 500);
-        if (ring is > 3 and < 8 && Noise.Dice(k / 3, ring, 45) < village && IsOpen(a, b)) Village(mesh, a, b, k);
+        if (IsWooded(a))
+        {
+            Trees(mesh, a, b, k);
+            if ((k + ring) % 3 == 0) Trees(mesh, a, c, k + 500);
+            Tips(plain, a, b, k);
+        }
+        if (ring is <= 3 or >= 8 || Noise.Dice(k / 3, ring, 45) >= village || !IsOpen(a, b)) return;
+        Village(mesh, a, b, k);
+        Village(plain, a, b, k);
     }
 
     static bool IsOpen(Vector3 a, Vector3 b) => Math.Abs(a.Y - b.Y) < steep * PlaneMaths.XZDistance(a, b) && Math.Min(a.Y, b.Y) > 8;
@@ -35,6 +42,21 @@ sealed class FarCountry(Vector3[,] points, HorizonPaint paint)
             Vector3 a = Vector3.Lerp(start, end, i / (float)count) - Vector3.UnitY, b = Vector3.Lerp(start, end, (i + 1.25f) / count) - Vector3.UnitY, up = Vector3.UnitY * tall;
             mesh.LitAs = Vector3.Normalize(towards / towards.Length() + Vector3.UnitY * .8f);
             mesh.Wall(towards, crown * .62f, crown, a, b, Vector3.Lerp(b, a, .34f) + up, Vector3.Lerp(a, b, .30f) + up * .9f);
+        }
+        mesh.LitAs = null;
+    }
+
+    /// Each tree is a triangle, so wide that the row stays closed.
+    void Tips(MeshBuilder mesh, Vector3 start, Vector3 end, int number)
+    {
+        int count = Math.Max(2, (int)(PlaneMaths.XZDistance(start, end) / 22));
+        var towards = Vector3.Normalize(-(start with { Y = 0 }));
+        Vector3 crown = paint.Wood * (1.05f + .35f * Noise.Dice(number, 1, 47)), reach = (end - start) / count;
+        mesh.LitAs = Vector3.Normalize(towards + Vector3.UnitY * .8f);
+        for (int i = 0; i < count; i++)
+        {
+            Vector3 middle = start + reach * (i + .5f), foot = middle - Vector3.UnitY * 4;
+            mesh.Leaf(towards, (foot - reach, crown * .62f), (foot + reach, crown * .62f), (middle + Vector3.UnitY * (9 + 9 * Noise.Dice(number, i, 48)), crown));
         }
         mesh.LitAs = null;
     }

@@ -7,6 +7,8 @@ sealed class HorizonLand
     const int around = 216, sectors = 12; // points along each ring, the same number for every ring
     const int shape = 7; // of a peak: with a broad shoulder on its right
     const double far = 5300;
+    /// Up to where the far country shows each of its trees: on strong computers everywhere.
+    const float near = 1000;
 
     readonly GroundShape ground;
     readonly string[] sides;
@@ -33,7 +35,7 @@ sealed class HorizonLand
         var country = look.IsDesert ? null : new FarCountry(points, paint);
         for (int sector = 0; sector < sectors; sector++)
         {
-            MeshBuilder land = pieces.DarkMesh(), water = pieces.DarkMesh(), standing = pieces.DarkMesh();
+            MeshBuilder land = pieces.DarkMesh(), water = pieces.DarkMesh(), standing = pieces.DarkMesh(), plain = pieces.DarkMesh();
             for (int r = 0; r + 1 < away.Length; r++)
                 for (int k = sector * around / sectors; k < (sector + 1) * around / sectors; k++)
                 {
@@ -41,7 +43,7 @@ sealed class HorizonLand
                     if (Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y)) < sea + 1)
                         water.Face(Vector3.UnitY, Vector3.One, a with { Y = sea }, b with { Y = sea }, d with { Y = sea }, c with { Y = sea });
                     if (Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y)) < sea - 3 || chain.Hides(a) && chain.Hides(b)) continue;
-                    country?.Build(standing, r, k);
+                    country?.Build(standing, plain, r, k);
                     bool turn = (r + k & 1) == 0;
                     Triangle((r, k), (r, k + 1), turn ? (r + 1, k + 1) : (r + 1, k));
                     Triangle(turn ? (r, k) : (r, k + 1), (r + 1, k + 1), (r + 1, k));
@@ -49,7 +51,7 @@ sealed class HorizonLand
             for (int k = sector * around / sectors; k < (sector + 1) * around / sectors; k++) Underpin(land, paint, points[0, k], points[0, (k + 1) % around]);
             pieces.Add(Engine.Ground.Soil, land, float.MaxValue);
             pieces.Add(Engine.Ground.Water, water, float.MaxValue);
-            pieces.Add(Engine.Ground.Solid, standing, float.MaxValue);
+            pieces.Add(Engine.Ground.Solid, [standing, plain], [near, float.MaxValue]);
 
             void Triangle((int Ring, int Around) a, (int Ring, int Around) b, (int Ring, int Around) c)
             {
