@@ -71,7 +71,11 @@ sealed class Crags
         var tile = pieces.Add(Engine.Ground.Solid, levels, until, shadow: true, from: isNear ? near : 0);
         tile?.CastsAsSeen = true;
         if (!isNear) return;
-        for (int i = from; i < to; i++) Rubble(pieces, face[i]);
+        for (int i = from; i < to; i++)
+        {
+            Rubble(pieces, face[i]);
+            Stop(pieces, face[i], face[i + 1]);
+        }
         for (int i = from; i < to; i += part)
         {
             var mesh = pieces.Rock(.05f);
@@ -151,6 +155,15 @@ sealed class Crags
         }
         if (!beds.IsLevel) foreach (var fall in falls) before = Math.Min(before, Math.Max(PlaneMaths.XZDistance(fall, at) - spray, 0) * .8f); // its water runs down the ground
         return new(ground, at, inward, edge, beds.Wide, before, sill, beds.IsLevel);
+    }
+
+    /// The ground rises only behind the wall that one sees: without this a truck would drive into it.
+    void Stop(Pieces pieces, RockPost post, RockPost next)
+    {
+        const float reached = 45, chest = 2, high = 4, thick = 1; // metres
+        if (post.IsOverhead || next.IsOverhead || post.Rim - post.Low < chest || next.Rim - next.Low < chest) return;
+        Vector3 from = post.Point(post.Low + chest, post.Before - thick), along = next.Point(next.Low + chest, post.Before - thick) - from, middle = from + along / 2;
+        if (ground.FromPavement(middle.X, middle.Z) < reached) pieces.Block(ground.On(middle.X, middle.Z, -1), new(thick, high, (along with { Y = 0 }).Length()), Math.Atan2(along.X, along.Z) * 180 / Math.PI);
     }
 
     /// What has fallen lies at the foot, the largest blocks farthest out.
