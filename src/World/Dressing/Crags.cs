@@ -14,6 +14,7 @@ sealed class Crags
     readonly Beds beds;
     readonly Sandstone sandstone;
     readonly DistantRock distant;
+    readonly Hoodoos hoodoos;
     readonly MassiveRock massive;
     /// Cracks from one piece to the next.
     readonly int part;
@@ -26,7 +27,7 @@ sealed class Crags
         (this.region, this.ground, this.cover) = (region, ground, cover);
         (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
         falls = [.. region.Record.Landmarks.Where(static mark => mark.Id == "Waterfall").Select(static mark => new Vector3((float)mark.X, 0, (float)mark.Z))];
-        (sandstone, distant) = (new(beds), new(beds));
+        (sandstone, distant, hoodoos) = (new(beds), new(beds), new(beds, ground));
         part = beds.IsLevel ? 8 : 12;
         massive = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .7 + .3 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
     }
@@ -61,6 +62,7 @@ sealed class Crags
             sandstone.Carve(bedded, face, from, to, 1, 9);
             distant.Carve(plain, face, from, to, 2);
             distant.Carve(farthest, face, from, to, 4);
+            hoodoos.Build(pieces, face, from, to);
             (levels, until) = ([bedded, plain, farthest], [middle, far, float.MaxValue]);
         }
         else

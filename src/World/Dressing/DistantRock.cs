@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Walls of level beds from far away: slopes in the colours of the beds, which lean out and back in turns, with dust on their tops.
 sealed class DistantRock(Beds beds)
 {
-    const float juts = 2.4f, reach = 22;
+    const float juts = 2.4f, reach = 22, deep = 6;
     /// So many beds are one slope.
     const int each = 2;
     /// So many posts to both sides tell where it looks.
@@ -22,7 +22,10 @@ sealed class DistantRock(Beds beds)
             {
                 float foot = beds.All[i].Foot, top = beds.All[i + each].Foot;
                 Vector3 p = Point(a, foot + liftA, foot), q = Point(b, foot + liftB, foot), r = Point(b, top + liftB, top), s = Point(a, top + liftA, top), colour = beds.All[i].Colour;
-                if (s.Y > p.Y || r.Y > q.Y) mesh.Wall(-a.In + Vector3.UnitY, (p, colour * Light(a)), (q, colour * Light(b)), (r, colour * Light(b) * Under(b, r.Y)), (s, colour * Light(a) * Under(a, s.Y)));
+                if (s.Y <= p.Y && r.Y <= q.Y) continue;
+                mesh.Wall(-a.In + Vector3.UnitY, (p, colour * Light(a)), (q, colour * Light(b)), (r, colour * Light(b) * Under(b, r.Y)), (s, colour * Light(a) * Under(a, s.Y)));
+                if (k == from) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
+                if (k + posts >= to) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
             }
             mesh.LitAs = null;
             Vector3 left = a.Point(a.Skyline, a.Before + juts), right = b.Point(b.Skyline, b.Before + juts);

@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// run down from the rim. Whatever its detail, it meets itself at each post.
 sealed class Sandstone(Beds beds)
 {
-    const float buried = .1f, most = .8f;
+    const float buried = .1f, most = .8f, deep = 5;
     readonly Edge[] fine = [.. beds.All.SelectMany(Profile)], plain = [.. beds.All.Where(static bed => !bed.IsSoft).SelectMany(Outline)];
 
     /// A line that runs along the wall. Out: how far it stands out; Worn: by how much it may lie lower.
@@ -26,8 +26,9 @@ sealed class Sandstone(Beds beds)
     public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, int columns, float reach, Action<Vector3, float>? grow = null)
     {
         var edges = columns > 1 ? fine : plain;
+        float calm = columns > 1 ? 0 : 1.6f;
         bool isRing = face[0] == face[^1];
-        float low = face[from..(to + 1)].Min(static post => post.Foot) - 1, high = face[from..(to + 1)].Max(static post => post.Rim) + 1;
+        float low = face[from..(to + 1)].Min(static post => post.Foot) - 1, high = face[from..(to + 1)].Max(static post => post.Rim) + 4;
         int first = Math.Max(0, Array.FindIndex(edges, edge => edge.Y > low) - 1), last = Array.FindIndex(edges, edge => edge.Y > high);
         edges = edges[first..(last + 1)];
         var (before, here) = (new Vector3[edges.Length], new Vector3[edges.Length]);
@@ -38,9 +39,11 @@ sealed class Sandstone(Beds beds)
                 var (a, b) = (face[k], face[k + 1]);
                 bool isEnd = !isRing && (k == 0 && i == 0 || k + 2 == face.Count && i == columns);
                 Column(here, edges, a, b, share, isEnd);
+                if (k == from && i == 0) Skin(mesh, a, a.At - b.At, Behind(here, a), here, edges, calm);
+                if (k + 1 == to && i == columns) Skin(mesh, a, b.At - a.At, here, Behind(here, b), edges, calm);
                 if (k > from || i > 0)
                 {
-                    Skin(mesh, a, before, here, edges, columns > 1 ? 0 : 1.6f);
+                    Skin(mesh, a, -a.In, before, here, edges, calm);
                     float past = share - 1f / columns;
                     mesh.Face(Vector3.UnitY, beds.ColourAt(here[^1]) * 1.05f, before[^1], here[^1], Vector3.Lerp(a.Back(reach), b.Back(reach), share), Vector3.Lerp(a.Back(reach), b.Back(reach), past));
                     if (a.IsOverhead || b.IsOverhead) mesh.Face(-Vector3.UnitY, beds.Dark * .6f, before[0], here[0], here[0] + a.In * 4, before[0] + a.In * 4);
@@ -49,6 +52,9 @@ sealed class Sandstone(Beds beds)
                 (before, here) = (here, before);
             }
     }
+
+    /// Its ends reach into the hill: the next stretch may be shown in other detail, and one would see between them.
+    static Vector3[] Behind(Vector3[] points, RockPost post) => Array.ConvertAll(points, point => point + post.In * deep);
 
     static void Column(Vector3[] points, Edge[] edges, RockPost a, RockPost b, float share, bool isEnd)
     {
@@ -71,7 +77,7 @@ sealed class Sandstone(Beds beds)
     }
 
     /// Calm: from farther away each face is lit partly as if it looked where the whole wall does, or moonlight would cover it with stripes.
-    static void Skin(MeshBuilder mesh, RockPost post, Vector3[] left, Vector3[] right, Edge[] edges, float calm)
+    static void Skin(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3[] left, Vector3[] right, Edge[] edges, float calm)
     {
         float tone = .90f + .2f * Noise.At(post.At.X / 40, post.At.Z / 40, 85);
         for (int i = 0; i + 1 < left.Length; i++)
@@ -79,7 +85,7 @@ sealed class Sandstone(Beds beds)
             if (left[i].Y >= left[i + 1].Y && right[i].Y >= right[i + 1].Y) continue;
             Vector3 below = edges[i].Colour * tone, above = edges[i + 1].Colour * tone;
             if (calm > 0) mesh.LitAs = Vector3.Normalize(Vector3.Normalize(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i]) is var looks && Vector3.Dot(looks, post.In) > 0 ? -looks : looks) - post.In * calm);
-            mesh.Wall(-post.In, below, above, left[i], right[i], right[i + 1], left[i + 1]);
+            mesh.Wall(towards, below, above, left[i], right[i], right[i + 1], left[i + 1]);
         }
         mesh.LitAs = null;
     }
