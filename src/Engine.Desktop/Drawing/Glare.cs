@@ -16,7 +16,8 @@ sealed class Glare(Gpu gpu, Programs programs, Projector projector)
         for (int i = 0; i < steps.Length; i++) steps[i] = prints.New(Math.Max(1, width >> i + 2), Math.Max(1, height >> i + 2), Texels.Light);
     }
 
-    public void Spread(Print scene, bool hasShafts)
+    /// Depths: of the scene, and where they begin and end, for beams of sun; none indoors.
+    public void Spread(Print scene, bool hasShafts, uint depths, Vector4 range)
     {
         var source = scene;
         for (int i = 0; i < steps.Length; i++)
@@ -25,6 +26,7 @@ sealed class Glare(Gpu gpu, Programs programs, Projector projector)
             source = steps[i];
         }
         AddLight();
+        if (depths != 0) projector.Put("sunbeams", steps[1], depths, range);
         if (hasShafts) projector.Put("shafts", steps[1], scene.Texture);
         for (int i = steps.Length - 1; i > 0; i--) projector.Put("up", steps[i - 1], steps[i].Texture, new(1f / steps[i].Width, 1f / steps[i].Height, .9f, 0));
         gl.Disable(EnableCap.Blend);

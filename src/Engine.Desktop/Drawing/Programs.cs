@@ -56,7 +56,7 @@ sealed class Programs(GL gl)
     (Look, int) Simplest(string fragment, Look look)
     {
         look &= ~Look.Thin;
-        if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Fading | Look.Unshaded), 0);
+        if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Fading | Look.Unshaded), fragment == "sunbeams" ? Maps : 0);
         bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Lamped | Look.Fading | Look.Hall)) != 0;
         if (!look.HasFlag(Look.Inside)) look &= ~Look.Unshaded;
         // few things fade at a time: for them one shader does all

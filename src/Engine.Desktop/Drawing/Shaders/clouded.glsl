@@ -14,7 +14,7 @@ float cloudedAt(vec2 on) {
 float clouded(vec2 on, float away) {
     float strength = CabLight.w * (0.75 + 0.35 * clamp(ToSun.y * 6.0 - 1.5, 0.0, 1.0));
 #ifdef FINE
-    strength += 0.75 * High.w * ToSun.w;                     // by night no meadow is evenly lit
+    strength += 0.75 * High.w * ToSun.w + 0.5 * CabLight.w * late();         // by night no meadow is evenly lit, and a low sun picks out some
 #endif
     strength *= smoothstep(10.0, 60.0 + 40.0 * ToSun.w, away * (1.0 - 0.6 * late()));
     return strength > 0.0 ? strength * cloudedAt(on) : 0.0;

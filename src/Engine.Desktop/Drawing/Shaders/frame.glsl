@@ -83,7 +83,7 @@ vec3 byMoon(vec3 paint, float share) {
     blue = mix(blue, vec3(0.05, 0.08, 0.06), red);
 #endif
     float dim = 1.0 - 0.68 * clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0);        // lavender is dusk, not a lamp
-    return mix(paint, (paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue) * dim + vec3(0.012, 0.018, 0.036) * (1.0 - 0.5 * lush), share);
+    return mix(paint, (paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue) * dim + vec3(0.018, 0.028, 0.052) * (1.0 - 0.5 * lush), share);
 #endif
 }
 

@@ -112,12 +112,16 @@ void main() {
 #elif defined(ROAD) && defined(FINE) && !defined(POLISHED)
     float sun = vSun.r > 0.0 ? sunlit(vAt) : 0.0;
     c *= 1.0 + 0.45 * vEarth * (1.0 - sun);
+    c *= mix(vec3(1.0), vec3(1.42, 0.98, 0.70), (1.0 - sun) * (1.0 - ToSun.w));         // no shadow paints asphalt blue
     c += vSun * sun;
 #else
     if (vSun.r > 0.0) c += vSun * (takes.y * sunlit(vAt));          // what faces away asks for no shadow
 #endif
 #ifdef LAMPED
     vec3 lit = lamps(vAt, vNormal);
+#if defined(FINE) && (defined(SOIL) || defined(PROP))
+    c /= 1.0 + 2.0 * lit.r * lit.r;                         // what lamps light keeps its own colour, not the moon's
+#endif
 #if defined(WET) && defined(ROAD) && !defined(POLISHED)
     if (abs(vWorn.z - 0.5) > 0.1) lit *= mix(1.0, 0.65, Weather.y * vOpen);           // water throws it on ahead; painted lines throw it back
 #endif
@@ -164,6 +168,9 @@ void main() {
             far *= 0.95 + clamp((texture(Grain, at).r - texture(Grain, at + ToSun.xz * 0.022).r) * 2.6, -0.34, 0.34);
         }
     }
+#ifdef FINE
+    c *= 1.0 + 1.6 * High.w * ToSun.w * (1.0 - map.a) * smoothstep(0.22, 0.40, min(vFacet.r, vFacet.b));         // snow gleams by moonlight
+#endif
     map.rgb = mix(far, map.rgb, map.a);
 #endif
     vec3 seen = byMoon(map.rgb, High.w);
@@ -181,7 +188,7 @@ void main() {
     vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
     float grass = grassy(map.rgb), blade = grass > 0.0 ? blades(vOn, up, mix(0.32, 0.52, smoothstep(0.42, 0.58, cloud))) : 1.0;
     float dry = smoothstep(0.26, 0.36, map.r) * (1.0 - green);
-    c *= mix(vec3(1.0), vec3(1.18, 0.98, 0.74), dry * (1.0 - ToSun.w) * (1.0 - min(sun * vSun.r / (0.3 * Sun.r + 0.001), 1.0)));      // red walls around light the sand in their shade
+    c *= mix(vec3(1.0), vec3(1.60, 1.04, 0.88), dry * (1.0 - ToSun.w) * (1.0 - min(sun * vSun.r / (0.3 * Sun.r + 0.001), 1.0)));      // red walls around light the sand in their shade
     if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(0.49, 0.57, wide + 0.4 * (b - 0.5))) * dry);
     c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1)), grass);       // their tips are warm, and gold before a low sun
 #endif

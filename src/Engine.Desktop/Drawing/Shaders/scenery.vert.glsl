@@ -121,8 +121,16 @@ void main() {
 #endif
     // at night mountains are shapes before the sky, with haze at their feet, unless fog hides them
     float calm = High.w * ToSun.w * smoothstep(500.0, 1600.0, distance(at, Eye.xyz)) * (1.0 - smoothstep(0.0012, 0.0024, Sky.w));
+#ifdef FINE
+    n = normalize(mix(n, vec3(0.0, 1.0, 0.0), 0.30 * calm));
+#else
     n = normalize(mix(n, vec3(0.0, 1.0, 0.0), 0.75 * calm));
+#endif
+#ifdef FINE
+    fog = mix(fog, 1.0, 0.15 * calm);
+#else
     fog = mix(fog, 1.0, 0.65 * calm);
+#endif
 #endif
     float facing = dot(n, ToSun.xyz);
 #ifdef SOIL
@@ -168,7 +176,12 @@ void main() {
     air *= mix(mix(vec3(0.74, 0.86, 1.36), vec3(0.78, 0.98, 1.18), clamp(ToSun.y * 4.0 - 1.0, 0.0, 1.0)), vec3(1.0), max(ToSun.w, Horizon.w));       // by day air is bluer before the land than above it, and violet while the sun stands low
 #endif
 #ifdef ROCK
+#ifdef FINE
+    calm *= 1.0 - smoothstep(0.22, 0.40, min(paint.r, paint.b));         // the moon shines on their snow
+    vFacet = mix(paint, vec3(0.11, 0.13, 0.18), 0.9 * calm);
+#else
     vFacet = mix(paint, vec3(0.25, 0.28, 0.34), 0.9 * calm);
+#endif
     vHigh = on.y;
 #endif
 #ifdef SOIL
@@ -268,11 +281,11 @@ void main() {
     vSun *= 1.0 - clouded(on.xz, away);
 #endif
 #if defined(PROP) && defined(FINE)
-    if (isTuft) vSun *= 1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.4, 0.5) * tip * (0.3 + 0.35 * against));      // a low sun gilds the tips of grass
+    if (isTuft) vSun *= mix(vec3(1.0), vec3(1.14, 0.84, 0.50), late()) * (1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.3, 0.5) * tip * (0.3 + 0.35 * against)));      // a low sun gilds the tips of grass
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 0.7 * max(rim * rim, kind == Crown ? 0.0 : 0.35) * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver, and no leaf is a hole in it
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
-    if (kind == Crown || kind >= Leaf && kind < Stone) vShade += seen * vec3(1.3, 1.1, 0.5) * Sun.rgb * ((1.0 - ToSun.w) * (1.0 - fog) * (0.14 * max(-dot(n, ToSun.xyz), 0.0) + 2.0 * late() * (0.2 + against) * rim * rim));       // leaves let light through, most at a crown's rim
+    if (kind == Crown || kind >= Leaf && kind < Stone) vShade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * (1.0 - fog) * (0.14 * max(-dot(n, ToSun.xyz), 0.0) + 2.0 * late() * (0.2 + against) * rim * rim));       // leaves let light through, most at a crown's rim
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
     if (vWorn.z > 0.9) {                                    // before a low sun asphalt shines
@@ -282,6 +295,9 @@ void main() {
         ahead *= ahead;
         vSun += Sun.rgb * (0.18 * late() * ahead * ahead * bare * bare * (1.0 - fog));
     }
+#endif
+#if defined(SOIL) && defined(FINE)
+    vSun *= mix(vec3(1.0), vec3(1.44, 1.05, 0.60), late());
 #endif
 #ifdef GROUND
     vHaze = air;

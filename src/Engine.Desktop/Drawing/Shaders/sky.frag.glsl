@@ -55,7 +55,7 @@ float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     float lit = heap.g * (clamp(0.68 + 0.42 * facing, 0.0, 1.0) + 0.5 * rim * rim), shut = smoothstep(0.0, 0.024, thick) * 0.96;
     // in the evening their shade is blue and their light gold
     vec3 shade = mix(Middle.rgb * 0.26 + low * 0.48, Middle.rgb * 0.42 + low * 0.20 + Zenith.rgb * 0.30, evening());
-    vec3 sunny = mix(low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, low * 0.10 + Sun.rgb * vec3(0.68, 0.40, 0.55), evening());
+    vec3 sunny = mix(low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, low * 0.10 + Sun.rgb * vec3(0.60, 0.32, 0.42), evening());
     cloud = mix(shade, sunny, lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
 #ifdef NIGHT
     // thin before the stars, with the moon's silver on their tops

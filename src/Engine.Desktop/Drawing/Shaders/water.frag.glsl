@@ -6,6 +6,14 @@ uniform sampler2D Grain;
 uniform int ManyLamps;
 uniform vec4 Lamps[16];     // each: where it is, and how strong; its colour
 
+#ifdef FINE
+// Waves that throw the moon back, so many metres wide: from afar one only sees the large ones.
+float sparks(float wide) {
+    vec2 on = vOn / (96.0 * wide), drift = Eye.w * vec2(0.5, -0.35) / (96.0 * sqrt(wide));
+    return 1.8 * smoothstep(1.27, 1.45, textureLod(Grain, on + drift, 0.0).g + textureLod(Grain, on.yx * 1.3 - drift, 0.0).g);
+}
+#endif
+
 void main() {
     vec3 v = vAt - Eye.xyz;
     float d = length(v), t = Eye.w;
@@ -35,6 +43,11 @@ void main() {
     c *= 1.0 + 0.34 * clamp((lane - 0.8) * 4.0, -1.0, 1.0) * smoothstep(40.0, 160.0, d) * (1.0 - 0.6 * smoothstep(0.0, 0.2, bank));
     float flash = texture(Grain, vOn * 0.31 + t * vec2(0.060, 0.040), -1.0).g + texture(Grain, vOn.yx * 0.23 - t * vec2(0.050, 0.070), -1.0).g, near = towards * towards;
     c += Sun.rgb * (smoothstep(1.16, 1.34, flash) * (0.25 + wind) * (0.15 + near * near) * 1.6 * (1.0 - ToSun.w) / (1.0 + d * 0.003));
+    if (High.w > 0.0) {                         // the moon lays a road of silver on the sea, and sparks far beside it
+        float road = max(dot(normalize(v.xz), normalize(Moon.xz)), 0.0), level = log2(max(1.6 * d * Ahead.w / max(-v.y, 0.004), 0.2)), wide = exp2(floor(level));
+        road *= road * road;
+        c += MoonLight.rgb * (High.w * (0.16 + 0.9 * road * road) * (0.4 + wind) * mix(sparks(wide), sparks(2.0 * wide), fract(level)));
+    }
 #endif
     for (int i = 0; i < ManyLamps; i++) {
         float p = pow(max(dot(m, normalize(Lamps[2 * i].xyz - vAt)), 0.0), 90.0);

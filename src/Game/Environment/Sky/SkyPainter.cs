@@ -23,7 +23,7 @@ static class SkyPainter
     /// Shadows by moonlight are soft: lamps and stars light them up.
     const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
-    static readonly Vector3 noonShade = new(.82f, .97f, 1.19f), lateShade = new(1.04f, 1.02f, 1.16f), nightShade = new(.74f, .64f, 1.16f);
+    static readonly Vector3 noonShade = new(.82f, .97f, 1.19f), lateShade = new(.80f, .84f, 1.10f), nightShade = new(.74f, .64f, 1.16f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
@@ -71,9 +71,9 @@ static class SkyPainter
     static void PaintLamp(Atmosphere air, Hour hour, SkyLight sun, SkyLight moon)
     {
         bool isSunUp = hour.Height > -.18f;
-        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(-.17f, .04f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
+        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(-.17f, .07f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
-        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 + .24f * hour.Golden) * (1 + .05f * hour.Grey));
+        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 + .36f * hour.Golden) * (1 + .05f * hour.Grey));
         air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
@@ -114,7 +114,7 @@ static class SkyPainter
 
     /// Where the sun has just set, the sky goes on to throw its light over the land, with long shadows; still longer ones would join,
     /// and leave whole valleys in flat shade.
-    static Vector3 Raking(Vector3 toSun) => At(toSun, Math.Max(.28f, toSun.Y));
+    static Vector3 Raking(Vector3 toSun) => At(toSun, Math.Max(.21f, toSun.Y));
 
     /// Moonlight slants enough to draw trees and fences on the meadows.
     static Vector3 Slanting(Vector3 toMoon) => At(toMoon, .72f * toMoon.Y);
