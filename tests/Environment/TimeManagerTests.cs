@@ -52,13 +52,14 @@ public sealed class TimeManagerTests : GameTest
     }
 
     [Fact]
-    public void Lamps_go_on_once_the_sun_is_gone_and_off_at_sunrise()
+    public void Lamps_go_on_while_the_evening_sun_still_shines_and_off_at_sunrise()
     {
         var clock = Begin(savedMinutes: 1440 + 17 * 60 + 58, day: 1);
-        Game.Run(35);
+        Game.Run(1);
         Assert.Equal(0, Game.Stage.Air.Lamps);
-        Game.Run(35);
+        Game.Run(40);
         var air = Game.Stage.Air;
+        Assert.True(air.IsSunUp);
         Assert.Equal([1, 1, 1, 1], new[] { air.StreetLamps, air.WallLamps, air.Windows, air.Signs });
         clock.SetDebugHour(8);
         Game.Run(4);

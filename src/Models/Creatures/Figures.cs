@@ -51,7 +51,7 @@ public static class Figures
 
     static readonly Quadruped.Pace dogs = new(.75f, .80f, .055f, .012f), cats = new(.47f, .62f, .030f, .005f, TailUp: 45), large = new(1.2f, 1.15f, .11f, .02f), sheep = new(.8f, .75f, .06f, .012f);
 
-    static readonly Dictionary<string, Lazy<Kind>> kinds = new(Townsfolk.Shapes.Select(static one => KeyValuePair.Create(one.Key, Someone(one.Value))))
+    static readonly Dictionary<string, Lazy<Kind>> kinds = new(Townsfolk.Shapes.Concat(Townsfolk.Children).Select(static one => KeyValuePair.Create(one.Key, Someone(one.Value))))
     {
         ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.5f, Pace: large)),
         ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "cow", 1.5f, Horse.Dress, large)),
@@ -72,8 +72,13 @@ public static class Figures
     public static string KindOf(int look) => People[look % People.Length];
     public static bool HaveSameTop(int dress, int other) => (dress - other) % Wardrobe.Tops == 0;
 
-    /// The same with vest and helmet.
+    public static readonly string[] Children = [.. Townsfolk.Children.Keys];
+
+    /// People with vest and helmet.
     public static readonly string[] Workers = ["slim worker", "medium worker", "stout worker"];
+
+    /// The one that people take for a walk.
+    public const string TownDog = "shepherd";
 
     /// Bodies that `Pet` knows.
     public static readonly string[] Pets = ["shepherd", "house cat", "tuxedo cat", "husky"];

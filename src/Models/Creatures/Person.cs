@@ -6,11 +6,10 @@ static class Person
 {
     public const int Skin = 1, Hair = 2, Shirt = 3, Trousers = 4, Shoes = 5, Extra = 6, Bag = 7;
 
-    const float HeadSize = 1.2f;
-
     /// The few numbers that tell one body from another. Legs are bare below Bare; a skirt ends at Skirt.
     public sealed record Shape(float Height, float Belly, float Shoulders, float Hips, float Limbs, string Head, bool ShortSleeves, float Coat, bool Vest = false, string Face = "")
     {
+        public float HeadSize { get; init; } = 1.2f;
         public float Bare { get; init; }
         public float Skirt { get; init; }
         public string Top { get; init; } = "";
@@ -33,7 +32,7 @@ static class Person
         rig.Add("head", "neck", new(0, .872f * h, .008f * h), .25f);
         foreach (var (side, s) in Quadruped.Sides)
         {
-            rig.Add("eye" + side, "head", new Vector3(s * .026f, .868f + .060f * HeadSize, .064f) * h);
+            rig.Add("eye" + side, "head", new Vector3(s * .026f, .868f + .060f * shape.HeadSize, .064f) * h);
             rig.Add("arm" + side, "chest", new(s * .102f * h * out_, .795f * h, -.004f * h));
             rig.Add("fore" + side, "arm" + side, new(s * .116f * h * out_, .620f * h, -.004f * h));
             rig.Add("hand" + side, "fore" + side, new(s * .116f * h * out_, .480f * h, .004f * h));
@@ -75,9 +74,9 @@ static class Person
         Outfit.BuildSkirt(b, shape);
         b.Limb("neck head", front, 7, .01f, Cloth(Skin, 0xF2F2F2), new Ring(.825f, -.002f, .030f, .028f, .030f), new Ring(.880f, .006f, .027f, .027f, .028f));
 
-        // Head: chin to crown, a fifth larger than life about the top of the neck.
+        // Head: chin to crown, larger than life about the top of the neck.
         var nape = new Vector3(0, .868f, .004f) * h;
-        b.From(nape * (1 - HeadSize), h * HeadSize);
+        b.From(nape * (1 - shape.HeadSize), h * shape.HeadSize);
         b.Loft("head", front, 10, .01f, Cloth(Skin),
             new Ring(.862f, .020f, .022f, .020f, .020f), new Ring(.878f, .014f, .041f, .040f, .038f), new Ring(.912f, .008f, .051f, .050f, .050f),
             new Ring(.950f, .006f, .053f, .050f, .055f), new Ring(.985f, .002f, .043f, .040f, .046f),

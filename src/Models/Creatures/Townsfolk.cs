@@ -18,4 +18,11 @@ static class Townsfolk
         ["father"] = Person.Medium with { Height = 1.82f, Top = "jacket", ShortSleeves = false, Carries = "child" },
         ["farmer"] = Person.Stout with { Height = 1.78f, Belly = 1.2f, Head = "straw hat", Face = "beard", Top = "braces", ShortSleeves = true },
     };
+
+    static readonly Person.Shape small = Person.Slim with { Height = 1.22f, Shoulders = 1.06f, Limbs = 1.12f, HeadSize = 1.5f, ShortSleeves = true, Coat = 0 };
+    public static readonly IReadOnlyDictionary<string, Person.Shape> Children = new Dictionary<string, Person.Shape>
+    {
+        ["boy"] = small with { Head = "cap", Top = "stripes", Bare = .26f },
+        ["girl"] = small with { Head = "bun", Skirt = .37f },
+    };
 }

@@ -153,6 +153,17 @@ static class Industry
             m.Near.Box(new(x, m.High + parapet / 2, back - .07f), new(.09f, parapet, .06f), Mason.White);
         }
         m.Near.Box(new(0, m.High + parapet + .04f, back), new(m.Wide, .08f, .2f), Mason.White); // the handrail
+        foreach (float x in (ReadOnlySpan<float>)[-half * .55f, half * .55f]) Letters.Write(m.Near, "Canyon Rail", new(x, roof, back - .40f), -Vector3.UnitZ, .40f, Hex(0xFFF0CC));
+        for (float x = -half + .3f; x < half; x += apart) // braces at the posts, and flowers between them
+        {
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) m.Near.Tube(new(x, roof - 1.5f, back), new(x + side * 1.4f, roof - .3f, back), .09f, .09f, 4, Mason.White, false);
+            for (int k = 1; k < 4; k++)
+            {
+                var box = new Vector3(x + apart * k / 4, m.High + parapet - .1f, back - .26f);
+                m.Near.Box(box, new(1.5f, .26f, .28f), Mason.Orange);
+                foreach (int side in (ReadOnlySpan<int>)[-1, 0, 1]) m.Near.Blob(box + new Vector3(side * .5f, .24f, 0), new(.34f, .22f, .24f), Hex(side == 0 ? 0xF2D060u : 0xE0507Au), Hex(0x56733C), 0, k);
+            }
+        }
         foreach (int end in (ReadOnlySpan<int>)[-1, 1]) m.Near.Box(new(0, roof + end * .3f, back - .38f), new(m.Wide + 1.1f, .1f, .06f), Mason.White);
         foreach (int k in (ReadOnlySpan<int>)[0, 1]) m.Near.Tube(new(-half, .7f + k * .6f, 0), new(half, .7f + k * .6f, 0), .2f, .2f, 7, k == 0 ? silver : Mason.Red);
         for (float x = -half + arms / 2; x < half; x += arms)

@@ -6,8 +6,8 @@ namespace Roadmirth.World;
 sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
 {
     /// What one does alone on a pavement, where a town meets, and beside the door of a place.
-    static readonly string[] alone = ["Phoning", "Sweeping", "Reading", "Looking", "Watering", "Resting", "DrinkingTea", "Phoning", "Looking"],
-        busy = ["Sweeping", "Reading", "Phoning", "Watering", "DrinkingTea"], working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
+    static readonly string[] alone = ["Phoning", "Sweeping", "WalkingDog", "Looking", "Watering", "Resting", "DrinkingTea", "Reading", "Looking"],
+        busy = ["Sweeping", "WalkingDog", "Phoning", "Watering", "DrinkingTea", "WalkingDog", "Reading"], working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
     /// Metres from one thing on the pavement to the next: people stand between them.
     const double beat = 7.5;
 
@@ -117,7 +117,11 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             {
                 var at = curve.At(s + way * apart);
                 if (way < 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back + .1), .16) + at.Ahead * .68f, at.Heading);
-                else if (busy[++number % busy.Length] is var does) Put(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side + (does is "Sweeping" or "Watering" ? 0 : number * 73 % 140 - 70));
+                else if (busy[++number % busy.Length] is var does)
+                {
+                    Put(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side + (does is "Sweeping" or "Watering" ? 0 : number * 73 % 140 - 70));
+                    if (does is "Phoning" or "DrinkingTea" or "Reading") pieces.PutPerson(at.Beside(side * (back - .1), .16) + at.Ahead * .85f, at.Heading - 90 * side, new(Figures.Children[number % Figures.Children.Length], number, "Cheering"));
+                }
             }
         }
     }

@@ -51,7 +51,7 @@ sealed class StreetLamps
             case "Sign": field.Add(foot + Vector3.UnitY * tall * .6f, 26, .6f); break;
             case "Spire" when tall < 50: foreach (float a in (ReadOnlySpan<float>)[0, 2.1f, 4.2f]) field.Add(foot + new Vector3(MathF.Sin(a) * 9, 7, MathF.Cos(a) * 9), 26, .8f); break;
             case "Lighthouse" or "Wheel" or "Elevator" or "Church" or "Windmill": field.Add(foot + Vector3.UnitY * 9, 34, .8f); break;
-            case "Chapel": field.Add(foot + Vector3.UnitY * 4, 26, .45f); break; // so faint that its windows show
+            case "Chapel" or "Hermitage": field.Add(foot + Vector3.UnitY * 4, 26, .45f); break; // so faint that its windows show
             case "Pylon": for (int k = 0; k < 4; k++) field.Add(foot + Vector3.UnitY * (tall * (.36f + .18f * k)), 30, .8f); break;
             case "Crane1" or "Crane2": field.Add(foot + Vector3.UnitY * 22, 46, .8f); break;
         }
@@ -83,7 +83,7 @@ sealed class StreetLamps
         (isTown ? townLamps : posts).Add((foot, towards));
         var (sin, cos) = Math.SinCos(towards * Math.PI / 180);
         lamps.Add(foot + new Vector3((float)sin * 1.9f, 6.3f, (float)cos * 1.9f)); // a low lamp lights as if from above, too, or it dazzled
-        field.Add(lamps[^1], 20, 1.25f);
+        field.Add(lamps[^1], isTown ? 16.5f : 20, isTown ? 1 : 1.25f); // along a street one pool of light follows the other
         halos.Add(new(isTown ? foot + Vector3.UnitY * LampPosts.Flame : lamps[^1], 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
     }
 

@@ -4,6 +4,7 @@ namespace Roadmirth.Game.Environment;
 public sealed class OutdoorLights : Component
 {
     const float mostPause = 2, warmsUp = .8f;
+    const float low = .17f;
 
     /// In the order in which they come on.
     static readonly (Func<Atmosphere, float> Get, Action<Atmosphere, float> Set)[] groups =
@@ -34,8 +35,8 @@ public sealed class OutdoorLights : Component
         Game.Stage.Air.Lamps = 0;
     }
 
-    /// Nobody needs them, and nobody has asked for them.
-    bool IsSunny => Game.Stage.Air.IsSunUp && OutdoorLightsManager.Instance is not { IsAsked: true };
+    /// Nobody needs them, and nobody has asked for them. A town lights up while the evening sun still shines on it.
+    bool IsSunny => Game.Stage.Air.SunAt is { Y: > low } && OutdoorLightsManager.Instance is not { IsAsked: true };
 
     async Routine TurnOn(bool atOnce)
     {

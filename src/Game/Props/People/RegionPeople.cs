@@ -72,10 +72,20 @@ static class RegionPeople
         var config = NPCBehaviorConfig.Of(behavior);
         var mind = new NPCBehaviorController { currentBehavior = config.type, behaviorConfigs = [config] };
         var thing = new Thing(person.Who.Does, body, animator, greeting, mind, new Bystander { animator = animator, behavior = mind, greeting = greeting }) { Position = person.At, Angles = new(0, person.Heading, 0), Active = region == null };
+        if (behavior.Motion == "HoldLeash") thing.Add(NewDog(body.LampLight));
         if (behavior.Motion == "Water") thing.Add(WateringCan.Of(person.Who.Kind, body, animator));
         if (behavior.Sound != "") Hear(thing, animator, behavior);
         animator.Play(config.animationName, MathF.Abs(person.At.X * .37f % 1));
         return thing;
+    }
+
+    /// Where the leash ends.
+    static Thing NewDog(float light)
+    {
+        var (body, animator) = Figures.Alive(Figures.TownDog);
+        body.LampLight = light;
+        animator.Play("Sitting_loop_1");
+        return new("Dog", body, animator) { Position = new(-.42f, 0, .30f), Angles = new(0, 20, 0) };
     }
 
     /// At its moments of the motion.
