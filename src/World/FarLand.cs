@@ -10,7 +10,7 @@ static class FarLand
     /// Metres: how large, and from how far away at the nearest. What is larger by itself stays alone.
     const float cell = 240, nearest = 600, largest = 400;
     /// Metres: from so far away corners that lie so close together are less than a pixel apart.
-    static readonly (float From, float Pixel)[] blurs = [(1600, 1.6f), (3200, 3.2f)];
+    static readonly (float From, float Pixel)[] blurs = [(800, .8f), (1600, 1.6f), (3200, 3.2f)];
 
     public static void Join(Pieces all, MeshFile? file)
     {

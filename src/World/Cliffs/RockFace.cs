@@ -4,13 +4,15 @@ namespace Roadmirth.World;
 /// ones nothing else.
 sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vector3[] corners, GroundCover? cover)
 {
-    const float near = 75;
+    const float near = 75, far = 400;
     const int part = 12;
+    /// From afar its blocks are so many times as large.
+    const int larger = 3;
     readonly Rock rock = material.Rock;
 
     public void Hew()
     {
-        var broken = new BrokenRock(rock.Step, Stone, Cap) { IsBare = IsBare };
+        BrokenRock broken = new(rock.Step, Stone, Cap) { IsBare = IsBare }, distant = new(rock.Step * larger, Stone, Cap) { IsBare = IsBare };
         foreach (var (first, columns, rows) in mesh.Nets)
         {
             var sheet = new Sheet(corners, first, columns, rows);
@@ -20,10 +22,12 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
             for (int from = 0; from < cracks; from += part)
             {
                 int to = Math.Min(cracks, from + part);
-                MeshBuilder fine = pieces.Rock(.04f), plain = pieces.Rock(.04f), turf = pieces.Mesh();
+                MeshBuilder fine = pieces.Rock(.04f), plain = pieces.Rock(.04f), afar = pieces.Rock(.04f), turf = pieces.Mesh();
+                Crack[] few = [.. all[from..(to + 1)].Where((_, k) => k % larger == 0 || k == to - from)];
                 broken.Hew(fine, all, from, to, true, Grow);
                 broken.Hew(plain, all, from, to, false);
-                pieces.Add(mesh.Lies, [fine, plain], [near, float.MaxValue], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
+                distant.Hew(afar, few, 0, few.Length - 1, false);
+                pieces.Add(mesh.Lies, [fine, plain, afar], [near, far, float.MaxValue], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
                 turf.Rows([.. all[from..(to + 1)].Select(Bank)], Vector3.UnitY);
                 pieces.Add(Engine.Ground.Soil, turf, float.MaxValue, shadow: mesh.CastsShadow);
                 if (cover is { IsDesert: true })

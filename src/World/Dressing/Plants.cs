@@ -72,7 +72,7 @@ static class Plants
     })], [.. levels.Select(level => level.Until)], shadow, small);
 
     /// In bloom, if it has a colour.
-    static Prop Shrub(string name, uint? bloom) => Large(name, true, (45, b => Leafy(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 110, .56f, bloom, 42)),
+    static Prop Shrub(string name, uint? bloom) => Large(name, true, (34, b => Leafy(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 110, .56f, bloom, 42)),
         (110, b => Leafy(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .95f, bloom, 9)), (200, b => Leafy(b, [(.1f, .45f, 0, 1.2f, .74f)], 0, 0, bloom, 0)));
 
     static void Leafy(MeshBuilder b, Clump[] clumps, int leaves, float size, uint? bloom = null, int blossoms = 0)
