@@ -164,8 +164,13 @@ public sealed class LeadingHand(RoadNetwork roads)
     (int Turn, float Ahead)? FindTurn(VehicleController truck, ref float wish, Func<int, bool>? route)
     {
         if (turning.IsAsked) said = -1;
-        if (Help != DrivingHelp.ButTurns || turning.IsAsked || route == null || keeping.Lane is not { } lane || turning.Next(lane, MathF.Max(asks, early * truck.Speed), route) is not var (turn, ahead)) return null;
+        if (Help != DrivingHelp.ButTurns || turning.IsTurning || route == null || keeping.Lane is not { } lane || turning.Next(lane, MathF.Max(asks, early * truck.Speed), route) is not var (turn, ahead)) return null;
         int its = roads[turn].Turn == TurnWay.Right ? 1 : -1;
+        if (turning.IsAsked)
+        {
+            if (wish != its || turning.Side == its) return null;
+            turning.GiveUp(truck); // his indicator showed to the other side
+        }
         if (wish == its) (said, wish) = (turn, 0);
         else if (wish == -its && !bends.IsInBend)
         {

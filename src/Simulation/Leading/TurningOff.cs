@@ -22,6 +22,8 @@ public sealed class TurningOff(RoadNetwork roads)
     /// He has asked for a turn, and isn't round yet.
     public bool IsAsked => arc != null;
     public bool IsLeading => course != null;
+    /// Where to: 1 to the right, −1 to the left.
+    public int Side => IsAsked ? side : 0;
     /// He has left his lane.
     public bool IsTurning => course?.Near > start;
     /// Once it leads.
@@ -71,6 +73,9 @@ public sealed class TurningOff(RoadNetwork roads)
     /// Round, or it's his own will: the other key or a stick, backwards, off the way, or no sign any more that he wants to turn.
     bool IsOver(VehicleController truck, Vector2 front, float wish, int way) =>
         way == -side && !IsTouch || way != wish || truck.SignedSpeed < -.3f || IsLeading && !Follows(front) || !IsTurning && way != side && truck.Lights.Shows != side;
+
+    /// He goes to the other side after all.
+    public void GiveUp(VehicleController truck) => End(truck);
 
     void End(VehicleController truck)
     {

@@ -119,6 +119,7 @@ public sealed class TurningOffTests : TrackTest
     {
         int route = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Left } && Other(link) >= 0 && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > 60 });
         Assert.InRange(Drive(Other(route), walk, Holds(1, .2f), route.Equals, before: 40, help: DrivingHelp.ButTurns).Turned, 50, 120);
+        Assert.InRange(Drive(route, walk, static t => t is > 4 and < 4.2f ? -1 : 0, route.Equals, before: 40, lamp: 1, help: DrivingHelp.ButTurns).Turned, -130, -50);
 
         static int Other(int link)
         {

@@ -26,5 +26,5 @@ static class KeyHint
     }
 
     /// What he has to press now.
-    public static Node Ask(Words does, Control control) => new Row(10, new KeyCap(Label(control)) { Asks = Look.RoadKey }, new Text(does, asks).Lines(2));
+    public static Node Ask(Words does, params Control[] keys) => new Row(10, [.. keys.Select(static key => new KeyCap(Label(key)) { Asks = Look.RoadKey }), new Text(does, asks).Lines(2)]);
 }

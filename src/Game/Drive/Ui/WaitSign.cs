@@ -34,7 +34,13 @@ public sealed class WaitSign : Component
 
     internal static Node[] Says(string why, bool offers)
     {
-        var first = why is left or right or hands ? KeyHint.Ask(Words.Of(why), why == right ? Controls.SteerRight : Controls.SteerLeft) : KeyHint.For(Words.Of(why));
+        var first = why switch
+        {
+            left => KeyHint.Ask(Words.Of(why), Controls.SteerLeft),
+            right => KeyHint.Ask(Words.Of(why), Controls.SteerRight),
+            hands => KeyHint.Ask(Words.Of(why), Controls.SteerLeft, Controls.SteerRight),
+            _ => KeyHint.For(Words.Of(why)),
+        };
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
     }
 
