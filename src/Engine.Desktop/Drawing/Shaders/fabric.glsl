@@ -18,11 +18,11 @@ vec3 rock(vec2 on, vec2 light, float red, out vec2 takes) {
     vec2 fine = texture(Grain, on * 0.19).rg;
     float run = texture(Grain, on * vec2(0.047, 0.0052) + 0.7).r, joint = abs(texture(Grain, on * vec2(0.031, 0.009) + 0.4).r - 0.5);
     float bed = on.y * 0.36 + 1.9 * texture(Grain, vec2(0.37, on.y * 0.021)).r + 1.3 * cloud, up = 2.0 * fract(bed) - 1.0, round = up * up * up;
-    float open = smoothstep(0.45, 0.15, fwidth(bed)) * smoothstep(0.40, 0.58, 0.5 * (rough + run)) * mix(0.3, 1.0, red);
+    float open = smoothstep(0.28, 0.06, fwidth(bed)) * smoothstep(0.40, 0.58, 0.5 * (rough + run)) * mix(0.3, 1.0, red);
     float crack = smoothstep(0.026, 0.0, joint) * smoothstep(0.38, 0.54, cloud) * mix(0.8, 1.0, red);
     crack = max(crack, (1.0 - red) * smoothstep(0.013, 0.0, abs(rough - 0.5)) * smoothstep(0.44, 0.54, cloud));
     float lean = (1.5 * cloud + 0.9 * rough - bulges(on + 0.22 * light)) * 4.5 + 6.0 * (fine.r - texture(Grain, (on + 0.07 * light) * 0.19).r) + 1.1 * round * open * light.y;
-    takes = vec2(1.0 + 0.55 * clamp(lean, -1.0, 1.0), clamp(1.0 + 1.3 * lean, 0.15, 1.8));
+    takes = vec2(1.0 + (0.55 + 0.40 * High.w * ToSun.w) * clamp(lean, -1.0, 1.0), clamp(1.0 + 1.3 * lean, 0.15, 1.8));
     vec3 grown = mix(vec3(0.78, 0.86, 0.62), vec3(0.72, 0.62, 0.62), red);        // moss and lichen, or dark varnish that runs down red walls
     grown = mix(grown, vec3(0.86), 0.75 * High.w * ToSun.w);
     return mix(vec3(1.0), grown, smoothstep(0.50, 0.62, run + mix(0.8, 0.25, red) * (rough - 0.5))) * (0.97 + 0.34 * rough + 0.10 * fine.g) * (1.0 - 0.36 * max(round * up * open, crack));
