@@ -21,6 +21,9 @@ static class Roadside
     public static void Flag(MeshBuilder mesh, Vector3 colour, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
         mesh.Road(colour * (1 - .18f * Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), RoadWear.Flags, [(a, new(-1, 0)), (b, new(1, 0)), (c, new(1, 1)), (d, new(-1, 1))]);
 
+    /// Burnt clay among them, in borders and in bands.
+    public static Vector3 Clay(Vector3 flags) => Vector3.Lerp(flags, Hex(0x9C5A46), .38f);
+
     /// Two kerbstones. What looks at the road or at grass is darker than their top.
     public static void Kerb(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool isSide = false) =>
         mesh.Road(kerb * (isSide ? .66f : 1), RoadWear.Flags, [(a, new(-1, .05f)), (b, new(1, .05f)), (c, new(1, .28f)), (d, new(-1, .28f))]);
@@ -91,7 +94,7 @@ static class Roadside
             {
                 var (p, q) = (kept[i], kept[i + 1]);
                 Kerb(mesh, p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(gutter, .15), p.Beyond(gutter, .15), isSide: true);
-                for (int k = 0; k < 6; k++) Flag(mesh, flags, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
+                for (int k = 0; k < 6; k++) Flag(mesh, k < 2 && i % 2 == 0 ? Clay(flags) : flags, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
 
                 Vector3 At(int along, int across) => Vector3.Lerp(p.Beyond(gutter + across * (paved - .1 - gutter) / 2, .15 + .01 * across), q.Beyond(gutter + across * (paved - .1 - gutter) / 2, .15 + .01 * across), along / 3f);
             }

@@ -83,7 +83,7 @@ sealed class StreetLamps
         (isTown ? townLamps : posts).Add((foot, towards));
         var (sin, cos) = Math.SinCos(towards * Math.PI / 180);
         lamps.Add(foot + new Vector3((float)sin * 1.9f, 6.3f, (float)cos * 1.9f)); // a low lamp lights as if from above, too, or it dazzled
-        field.Add(lamps[^1], isTown ? 16.5f : 20, isTown ? 1 : 1.25f); // along a street one pool of light follows the other
+        field.Add(lamps[^1], isTown ? 15.5f : 20, isTown ? .85f : 1.25f); // along a street one pool of light follows the other
         halos.Add(new(isTown ? foot + Vector3.UnitY * LampPosts.Flame : lamps[^1], 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
     }
 
