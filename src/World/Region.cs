@@ -127,6 +127,7 @@ public sealed class Region
             pieces => new Drifts(Layout, mouths, ground, cover, clearings).Build(pieces),
             pieces => DryRivers.Build(pieces, Layout, ground, cover),
             pieces => new Outcrops(Layout, ground, cover, clearings).Build(pieces),
+            pieces => { if (!record.Ground.IsDesert) new Windbreaks(Layout, ground, cover, clearings).Build(pieces); },
             pieces => new Fences(Layout, mouths, ground, cover, clearings).Build(pieces),
             pieces => HorizonLand.Build(pieces, Layout, ground),
             pieces => WaterMesh.Build(pieces, Layout),

@@ -7,7 +7,6 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
     readonly Prop barn = region.IsSouthern ? hut : hayBarn;
     static readonly Prop hayBarn = MakeBarn("hay barn", Hex(0x74543E), Hex(0x7F7A74)), hut = MakeBarn("stone hut", Hex(0xD8CBB2), Hex(0xB4623F));
     readonly CropStands stands = new(ground, cover, clearings);
-    readonly Windbreaks windbreaks = new(region, ground, cover, clearings);
 
     public void Build(Pieces pieces)
     {
@@ -18,7 +17,6 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             if (CropRows.Of(field.Crop) is { } rows) Rows(pieces, field, rows);
             stands.Build(pieces, field);
             if (!region.Record.Ground.IsDesert && field.Crop != "meadow") Border(pieces, new(field.Area));
-            if (!region.Record.Ground.IsDesert) windbreaks.Build(pieces, new(field.Area));
         }
         if (!region.Record.Ground.IsDesert) PlotBales(pieces);
         if (!region.Record.Ground.Farmed) return;

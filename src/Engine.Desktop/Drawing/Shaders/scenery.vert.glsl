@@ -240,7 +240,7 @@ void main() {
 #endif
     if (kind >= Tuft) seen *= 1.0 - quiet * moonlit * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
 #ifndef PROP
-    if (kind == Crop) seen *= mix(vec3(1.0), vec3(1.3, 1.7, 2.3), moonlit);        // ears are silver by moonlight
+    if (kind == Crop) seen *= mix(vec3(1.0), vec3(1.1, 1.4, 1.85), moonlit);        // ears are silver by moonlight
 #endif
 #endif
 #endif
