@@ -32,7 +32,7 @@ static class Houses
         foreach (var meshes in blocks.Values)
         {
             pieces.Add(Engine.Ground.Solid, meshes[..3], [115, 520, float.MaxValue], shadow: true);
-            pieces.Add(Engine.Ground.Solid, meshes[3], 75);
+            pieces.Add(Engine.Ground.Solid, meshes[3], 62);
             pieces.Add(Engine.Ground.Road, [meshes[4]], [200], driven: Surfaces.Road);
             pieces.Add(Engine.Ground.Soil, [meshes[5]], [200]);
         }
