@@ -5,9 +5,9 @@ namespace Roadmirth.Simulation;
 public sealed class IdleHands
 {
     const float spurs = 1.4f, idles = .6f; // what a bend may push him to the side: with his hands on the wheel, and without
-    const float forgets = 3, strays = 15, patience = 30; // seconds
+    const float forgets = 3, strays = 20, patience = 45; // seconds
     const float far = .55f, wide = 60; // metres, and for each 1/m that a bend has
-    const float slows = .5f, slowest = 7, stands = 2; // m/s², m/s
+    const float slows = .5f, slowest = 11, stands = 2; // m/s², m/s
     float idle, grip;
     bool areWanted;
 

@@ -117,10 +117,10 @@ public sealed class BendTests : TrackTest
         const float speed = 20;
         var hands = new IdleHands();
         void Drive(float seconds, float wish = 0, bool areWanted = true) { for (float t = 0; t < seconds; t += step) hands.Advance(areWanted, true, wish, false, speed, step); }
-        Drive(25);
+        Drive(40);
         Assert.False(hands.AreMissed);
         Drive(25);
-        Assert.True(hands.AreMissed && hands.Pace < speed / 2);
+        Assert.True(hands.AreMissed && hands.Pace < .7f * speed);
         Drive(.1f, wish: -1);
         Assert.True(!hands.AreMissed && hands.Pace > speed);
         Drive(100, areWanted: false);
