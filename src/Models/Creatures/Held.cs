@@ -47,8 +47,11 @@ static class Held
         Box(b, "clipboard", new(.06f, -.05f, .035f), new(.22f, .31f, .012f), Wood);
         Plate(b, "clipboard", new(.06f, -.06f, .043f), new(.19f, .26f), Paper);
         Box(b, "bag", new(0, -.30f, 0), new(.13f, .30f, .30f), 0xFFFFFF, Person.Bag);
-        foreach (float end in (ReadOnlySpan<float>)[-.08f, .08f]) Rod(b, "bag", new(0, -.16f, end), new(0, .01f, end * .3f), .008f, Cream);
-        Rod(b, "leash", default, new Vector3(-.42f, .48f, .40f) - Hand(shape, -1), .007f, Red); // to the collar of a dog that sits there
+        if (b.Level == 0)
+        {
+            foreach (float end in (ReadOnlySpan<float>)[-.08f, .08f]) Rod(b, "bag", new(0, -.16f, end), new(0, .01f, end * .3f), .008f, Cream);
+            Rod(b, "leash", default, new Vector3(-.42f, .48f, .40f) - Hand(shape, -1), .007f, Red); // to the collar of a dog that sits there
+        }
         b.From(Lap(shape));
         float apart = Hand(shape, 1).X, page = apart + .085f; // as broad as his hands are apart
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
