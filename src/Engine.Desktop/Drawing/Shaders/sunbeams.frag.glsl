@@ -27,5 +27,5 @@ void main() {
         sum += at * lit(Eye.xyz + way * (ahead * at * at));         // near ones lie closer together
     }
     float s = max(dot(normalize(way), ToSun.xyz), 0.0), share = sum * 2.0 / float(STEPS) * (1.0 - exp(-ahead * 0.006));
-    Colour = vec4(Sun.rgb * (share * (0.05 + 0.30 * s * s * s) * (0.4 + late()) * (1.0 - ToSun.w) * (ahead < FAR ? 1.0 : 0.4)), 1.0);
+    Colour = vec4(Sun.rgb * (share * (0.05 + 0.30 * s * s * s) * (0.4 + late()) * (1.0 - ToSun.w) * mix(1.0, 0.15 + 0.3 * late(), smoothstep(90.0, FAR, ahead))), 1.0);
 }
