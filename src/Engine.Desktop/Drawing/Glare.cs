@@ -26,7 +26,7 @@ sealed class Glare(Gpu gpu, Programs programs, Projector projector)
             source = steps[i];
         }
         AddLight();
-        if (depths != 0) projector.Put("sunbeams", steps[1], depths, range);
+        if (depths != 0 && programs.Maps > 0) projector.Put("sunbeams", steps[1], depths, range);
         if (hasShafts) projector.Put("shafts", steps[1], scene.Texture);
         for (int i = steps.Length - 1; i > 0; i--) projector.Put("up", steps[i - 1], steps[i].Texture, new(1f / steps[i].Width, 1f / steps[i].Height, .9f, 0));
         gl.Disable(EnableCap.Blend);
