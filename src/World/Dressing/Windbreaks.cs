@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// from all roads that nobody drives into them, and only strong computers draw them.
 sealed class Windbreaks(Layout region, GroundShape ground, GroundCover cover, Clearings clearings)
 {
-    const float near = 70, seen = 420;
+    const float near = 42, seen = 420;
     readonly float high = Trees.Planted(region.Record.Ground.SingleTree).High;
     readonly Prop[] slim = Far(Trees.Planted(region.Record.Ground.SingleTree).Slim), broad = Far(region.IsSouthern ? "olive" : "linden"), old = Far(region.IsSouthern ? "umbrella pine" : "oak");
 
