@@ -101,7 +101,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         else
         {
             views.ResetDrivingCamera();
-            Step(40); // until it hangs where it does on the road, and what covers the truck has made way
+            Step(80); // until it hangs where it does on the road, and what covers the truck has made way
         }
         foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = view == "play";
         if (view != "eye") return;

@@ -6,6 +6,7 @@ public sealed class LeadingHand(RoadNetwork roads)
 {
     const float sharpest = 1.2f; // radians
     const float asks = 120, early = 11; // metres before a turn, and seconds: before he is slowed down for it
+    const float elsewhere = 60; // metres: nearer, the other key says that he'd rather go there
     const float patience = 5, stands = .5f; // seconds, m/s: then it goes where his GPS leads
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
@@ -172,7 +173,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             turning.GiveUp(truck); // his indicator showed to the other side
         }
         if (wish == its) (said, wish) = (turn, 0);
-        else if (wish == -its && !bends.IsInBend)
+        else if (wish == -its && !bends.IsInBend && ahead < elsewhere)
         {
             said = -1;
             foreach (int way in roads.Ways(roads.Before(turn))) if (roads[way].Turn is var other && other != TurnWay.Straight && other != roads[turn].Turn) truck.Lights.Shows = -its; // he'd rather go there

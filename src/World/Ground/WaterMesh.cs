@@ -22,9 +22,10 @@ static class WaterMesh
 
     public static void Build(Pieces pieces, Layout region)
     {
+        Area[] flats = [.. region.Record.Terrain.Water.Where(static water => water.Area != null).Select(water => new Area(region.Beyond(water.Area!)))];
         foreach (var water in region.Record.Terrain.Water)
             if (water.Area != null) Flat(pieces, new(region.Beyond(water.Area)), (float)water.Y, region.Reach, water.Kind == "sea");
-            else Flowing(pieces, River(region, water), water.Width / 2 + 4);
+            else Flowing(pieces, River(region, water), water.Width / 2 + 4, flats);
     }
 
     /// Lamps on the shores of lakes and seas, and fires that are seen from afar.
@@ -67,8 +68,11 @@ static class WaterMesh
         float Beach(double x, double z) => (float)Math.Clamp(.5 + (area.Contains(x, z) ? -1 : 1) * area.FromOutline(x, z) / surf, 0, 1);
     }
 
-    static void Flowing(Pieces pieces, Curve line, double half)
+    /// Below the lakes and seas that it crosses: two surfaces in one place would flicker.
+    static void Flowing(Pieces pieces, Curve line, double half, Area[] flats)
     {
+        const float below = .4f;
+        Vector3 Sunk(Vector3 at) => Array.Exists(flats, flat => flat.Contains(at.X, at.Z)) ? at - Vector3.UnitY * below : at;
         for (double start = 0; start < line.Length; start += 240)
         {
             var mesh = new MeshBuilder();
@@ -77,7 +81,7 @@ static class WaterMesh
             for (double s = start; ; s = Math.Min(s + 10, end))
             {
                 var at = line.At(s);
-                rows.Add([(at.Beside(-half), Vector3.Zero), (at.Beside(0), Vector3.Zero), (at.Beside(half), Vector3.Zero)]);
+                rows.Add([(Sunk(at.Beside(-half)), Vector3.Zero), (Sunk(at.Beside(0)), Vector3.Zero), (Sunk(at.Beside(half)), Vector3.Zero)]);
                 if (s >= end) break;
             }
             mesh.Rows(rows);
