@@ -125,7 +125,7 @@ sealed class SceneryGatherer(Sheets sheets)
         var look = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
         foreach (var run in cell.Runs)
         {
-            if (run.Count == 0 || (isFine ? run.Prop.IsLawn : run.Prop.IsLush)) continue;
+            if (run.Count == 0 || (isFine ? run.Prop.IsPlain : run.Prop.IsLush)) continue;
             float shadowReach = run.Prop.Thin ? sight.ThinUntil : run.Prop.Levels[0].Max.Y < Man ? sight.LowUntil : float.MaxValue;
             if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);

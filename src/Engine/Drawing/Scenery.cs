@@ -32,7 +32,7 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
 public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow, bool Small = false, bool Thin = false)
 {
     /// Only weak computers draw it: short grass, which others draw as part of the ground, and what stands in for something lush.
-    public bool IsLawn { get; init; }
+    public bool IsPlain { get; init; }
     /// Only strong computers draw it.
     public bool IsLush { get; init; }
 

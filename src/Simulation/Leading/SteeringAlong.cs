@@ -33,7 +33,9 @@ public sealed class SteeringAlong(RoadNetwork roads)
         bool isKey = stands || wish is 1 or -1 && lane != null && speed > (IsGuarded ? 0 : wish == Bend || wish == taken ? crawls : drives);
         taken = isKey ? wish : 0;
         IsInBend = isKey && wish == Bend;
-        float goal = stands ? Aside : !isKey ? kind == LinkKind.Lane ? -astray : 0 : IsInBend || IsGuarded ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, pace = isKey ? moves : goal < Aside && Aside <= 0 ? strays : comesBack;
+        float goal = kind == LinkKind.Lane ? -astray : 0, pace = comesBack;
+        if (isKey) (goal, pace) = (stands ? Aside : IsInBend || IsGuarded ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, moves);
+        else if (goal < Aside && Aside <= 0) pace = strays;
         Aside += Math.Clamp(goal - Aside, -pace * seconds, pace * seconds);
         return isKey;
     }

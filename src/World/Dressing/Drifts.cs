@@ -15,7 +15,7 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     readonly (Prop Main, Prop Guest)[] kinds = Of(region.Record.Id);
 
     /// Weak computers show few of them, and those as from afar.
-    readonly Dictionary<Prop, Prop> plain = TallFlowers.All.ToDictionary(static prop => prop, static prop => prop with { Levels = [prop.Levels[^1]], Until = [prop.Until[^1]], IsLush = false, IsLawn = true });
+    readonly Dictionary<Prop, Prop> plain = TallFlowers.All.ToDictionary(static prop => prop, static prop => prop with { Levels = [prop.Levels[^1]], Until = [prop.Until[^1]], IsLush = false, IsPlain = true });
     readonly Prop bush = Plants.Bush with { IsLush = true }, bloom = (region.IsSouthern ? Plants.Broom : Plants.Briar) with { IsLush = true },
         tall = (region.Record.Ground.SnowFrom > 0 ? Plants.Sapling : Plants.Bush) with { IsLush = true };
 

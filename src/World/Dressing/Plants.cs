@@ -8,7 +8,7 @@ static class Plants
 
     public static readonly Prop
         Turf = Small("turf", (26, b => Tufts(b, 12, 2, .30f, 1.25f, 0x84985C, 6))),
-        Lawn = Turf with { Name = "lawn", IsLawn = true },
+        Lawn = Turf with { Name = "lawn", IsPlain = true },
         Grass = Small("grass", (18, b => Tufts(b, 8, 2, .55f, 1.3f, 0x849C5E, 1)), (58, b => Tufts(b, 8, 1, .55f, 1.3f, 0x849C5E, 1))),
         DryGrass = Small("dry grass", (18, b => Tufts(b, 7, 2, .80f, 1.1f, 0x9CA860, 2)), (60, b => Tufts(b, 7, 1, .80f, 1.1f, 0x9CA860, 2))),
         Tussock = Small("tussock", (20, b => Tufts(b, 12, 2, .92f, 1.25f, 0x88A25E, 9)), (62, b => Tufts(b, 12, 1, .92f, 1.25f, 0x88A25E, 9))),

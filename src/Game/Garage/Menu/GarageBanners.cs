@@ -24,24 +24,37 @@ static class GarageBanners
     /// What he drives for, and what he still lacks. Of his first truck the button below the sheet says that he can buy it.
     sealed class NextGoal : Layer, ICarouselPageVisibility
     {
-        static TruckData? Truck => TruckGarageManager.Instance?.GetNextTruck();
-        /// One that costs less than the truck earns him that, too.
-        static PropertyDefinition? Property => TruckGarageManager.Instance?.HasAnyTruck() == true && PropertyManager.Instance.GetNext() is { } next && next.purchaseCost < (Truck?.price ?? int.MaxValue) ? next : null;
-        static int Price => Property?.purchaseCost ?? Truck?.price ?? 0;
+        readonly record struct Goal(TruckData? Truck, PropertyDefinition? Property)
+        {
+            public int Price => Property?.purchaseCost ?? Truck?.price ?? 0;
+            public Words Name => Property is { } property ? Words.Fixed(property.displayName) : Truck?.ShownName ?? "";
+        }
+
+        Goal goal = Next;
+
+        /// A property that costs less than the truck earns him that, too.
+        static Goal Next
+        {
+            get
+            {
+                var (trucks, truck) = (TruckGarageManager.Instance, TruckGarageManager.Instance?.GetNextTruck());
+                var property = trucks?.HasAnyTruck() == true ? PropertyManager.Instance.GetNext() : null;
+                return new(truck, property?.purchaseCost < (truck?.price ?? int.MaxValue) ? property : null);
+            }
+        }
 
         public NextGoal()
         {
-            Add(Page(new Layer(Icon("truck", static () => Property == null), Icon("property", static () => Property != null)),
-                new Text("", Title).Lines(2).Poll(static () => Property is { } property ? Words.Fixed(property.displayName) : Truck?.ShownName ?? "", static (text, name) => text.Words = name),
-                new Text("", more).Dim().Poll(static () => Price - Money, static (text, lacks) => text.Words = lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(lacks)) : G.CanAfford),
-                new Layer(new Bar(Look.Road).Poll(static () => Money / Math.Max(1f, Price), static (bar, share) => bar.Value = share)).Pad(0, 6, 0, 2)));
-            Clicked = static () => GarageUIHandler.Instance?.OpenUI(Property != null ? PropertyListPanel.Key : DealerScreen.Key);
+            var (truck, property, name) = (new Sign("truck"), new Sign("property"), new Text("", Title).Lines(2));
+            Add(Page(new Layer(truck.In(Look.Road), property.In(Look.Road)).Poll(static () => Next, (_, next) =>
+                    (goal, truck.Visible, property.Visible, name.Words) = (next, next.Property == null, next.Property != null, next.Name)),
+                name, new Text("", more).Dim().Poll(() => goal.Price - Money, static (text, lacks) => text.Words = lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(lacks)) : G.CanAfford),
+                new Layer(new Bar(Look.Road).Poll(() => Money / Math.Max(1f, goal.Price), static (bar, share) => bar.Value = share)).Pad(0, 6, 0, 2)));
+            Clicked = () => GarageUIHandler.Instance?.OpenUI(goal.Property != null ? PropertyListPanel.Key : DealerScreen.Key);
             this.Looks(Look.Row);
         }
 
-        static Node Icon(string name, Func<bool> isShown) => new Sign(name).In(Look.Road).Poll(isShown, static (sign, shown) => sign.Visible = shown);
-
-        public bool ShouldShowInCarousel => OnboardingManager.IsMenuPartOver && TruckGarageManager.Instance is { } trucks && Price > 0 && (trucks.HasAnyTruck() || Money < Price);
+        public bool ShouldShowInCarousel => OnboardingManager.IsMenuPartOver && TruckGarageManager.Instance is { } trucks && Next.Price is > 0 and var price && (trucks.HasAnyTruck() || Money < price);
     }
 
     /// Until he has made or loaded one.
