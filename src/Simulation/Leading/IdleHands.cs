@@ -7,7 +7,7 @@ public sealed class IdleHands
     const float spurs = 1.4f, idles = .6f; // what a bend may push him to the side: with his hands on the wheel, and without
     const float forgets = 3, strays = 20, patience = 45; // seconds
     const float far = .55f, wide = 60; // metres, and for each 1/m that a bend has
-    const float slows = .5f, slowest = 11, stands = 2; // m/s², m/s
+    const float slows = .5f, slowest = 11, drives = 7; // m/s², m/s: in a queue nobody misses them
     float idle, grip;
     bool areWanted;
 
@@ -31,7 +31,7 @@ public sealed class IdleHands
     {
         this.areWanted = areWanted;
         grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
-        idle = !areWanted || !isOnRoad || wish != 0 || speed < stands ? 0 : idle + seconds;
+        idle = !areWanted || !isOnRoad || wish != 0 || speed < drives ? 0 : idle + seconds;
         Pace = AreMissed ? MathF.Max(slowest, MathF.Min(Pace, speed) - slows * seconds) : float.MaxValue;
     }
 }
