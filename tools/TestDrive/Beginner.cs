@@ -57,15 +57,17 @@ public static class Beginner
         track.Game.Add(built.NewThing());
         var hand = new LeadingHand(new RoadNetwork([built.Layout]));
         foreach (var way in Way.Roads(LaneGraphBuilder.Build(built.Layout, withYards: false)).Where(way => way.Line.Length > 2000))
-            foreach (var (kmh, keeps) in new[] { (30, false), (80, false), (56, true) })
+            foreach (var (kmh, help) in new[] { (30, DrivingHelp.None), (80, DrivingHelp.None), (30, DrivingHelp.Light), (80, DrivingHelp.Light), (56, DrivingHelp.Full) })
             {
                 var rig = new Rig(track, "juniper", "box", 25);
                 var pedals = new RoadDriver(rig, way.Line, 0) { Limit = Taps.Real(kmh) };
                 pedals.Begin(30); // its trailer, too, is on the road
+                bool keeps = help == DrivingHelp.Full;
+                hand.Help = help;
                 if (keeps) (rig.Truck.Cruise!.IsActive, rig.Truck.Cruise.Target) = (true, Taps.Real(kmh)); // touches nothing at all
-                Console.WriteLine($"{way.Name,-40} {way.Line.Length,5} m {kmh} km/h{(keeps ? " led" : "    ")} | lane {Drive(track, rig, way.Line, keeps ? null : pedals, keeps ? Lead : null)}");
+                Console.WriteLine($"{way.Name,-40} {way.Line.Length,5} m {kmh} km/h {help,-5} | lane {Drive(track, rig, way.Line, keeps ? null : pedals, help != DrivingHelp.None ? Lead : null, letsGo: keeps)}");
 
-                void Lead() => hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + built.Layout.Record.Placement.WorldPosition.At, rig.Truck.Input.Steering, .02f, null);
+                void Lead() => rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + built.Layout.Record.Placement.WorldPosition.At, rig.Truck.Input.Steering, .02f, null);
                 foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
             }
     }
@@ -78,10 +80,10 @@ public static class Beginner
         return Drive(track, rig, line);
     }
 
-    static Result Drive(Track track, Rig rig, Vector3[] line, RoadDriver? pedals = null, Action? lead = null)
+    static Result Drive(Track track, Rig rig, Vector3[] line, RoadDriver? pedals = null, Action? lead = null, bool letsGo = false)
     {
         const float step = .02f;
-        var driver = new KeyDriver(rig, line, new Chance(3)) { LetsGo = lead != null };
+        var driver = new KeyDriver(rig, line, new Chance(3)) { LetsGo = letsGo };
         float worst = 0, sum = 0, lean = 0;
         int steps = 0;
         for (; steps < 120 / step && !driver.IsThere; steps++)

@@ -13,8 +13,11 @@ public static class TurnOffs
     enum Asks { Hold, Tap, Lamp }
 
     /// Metres from the mouth to where he asks.
-    static readonly (int At, Asks How, bool HasRoute)[] cases =
-        [(-70, Asks.Hold, true), (-30, Asks.Hold, true), (0, Asks.Hold, true), (6, Asks.Hold, true), (-40, Asks.Tap, true), (-60, Asks.Hold, false), (-70, Asks.Lamp, false)];
+    static readonly (int At, Asks How, bool HasRoute, DrivingHelp Help)[] cases =
+        [
+            (-70, Asks.Hold, true, DrivingHelp.Full), (-30, Asks.Hold, true, DrivingHelp.Full), (0, Asks.Hold, true, DrivingHelp.Full), (6, Asks.Hold, true, DrivingHelp.Full), (-40, Asks.Tap, true, DrivingHelp.Full),
+            (-60, Asks.Hold, false, DrivingHelp.Full), (-70, Asks.Lamp, false, DrivingHelp.Full), (-12, Asks.Hold, true, DrivingHelp.Light), (0, Asks.Hold, true, DrivingHelp.Light), (-5, Asks.Hold, false, DrivingHelp.Light),
+        ];
 
     public static void Print(string region)
     {
@@ -24,17 +27,17 @@ public static class TurnOffs
         var roads = new RoadNetwork([built.Layout]);
         var turns = Way.TurnsOff(LaneGraphBuilder.Build(built.Layout, withYards: true)).Where(static turn => turn.Turn.Turn != TurnWay.Straight).ToArray();
         foreach (string? trailer in new[] { null, "box" })
-            foreach (var (at, how, hasRoute) in cases)
+            foreach (var (at, how, hasRoute, help) in cases)
             {
                 var faults = new List<string>();
                 foreach (var (way, mouth, end, turn, _) in turns)
-                    if (Turn(track, built, way.Line, mouth, at, end, turn, trailer, how, hasRoute, roads) is { } fault) faults.Add($"    {way.Name} ({turn.Turn}): {fault}");
-                Console.WriteLine($"{trailer ?? "no trailer"}, {how} {at} m from the mouth, {(hasRoute ? "his route" : "no route")}: {turns.Length - faults.Count} of {turns.Length} turn off well");
+                    if (Turn(track, built, way.Line, mouth, at, end, turn, trailer, how, hasRoute, help, roads) is { } fault) faults.Add($"    {way.Name} ({turn.Turn}): {fault}");
+                Console.WriteLine($"{trailer ?? "no trailer"}, {how} {at} m from the mouth, help {help}, {(hasRoute ? "his route" : "no route")}: {turns.Length - faults.Count} of {turns.Length} turn off well");
                 foreach (string fault in faults) Console.WriteLine(fault);
             }
     }
 
-    static string? Turn(Track track, Region region, Vector3[] line, int mouth, int at, int end, Link turn, string? trailer, Asks how, bool hasRoute, RoadNetwork roads)
+    static string? Turn(Track track, Region region, Vector3[] line, int mouth, int at, int end, Link turn, string? trailer, Asks how, bool hasRoute, DrivingHelp help, RoadNetwork roads)
     {
         const float aside = 1.2f; // metres
         var rig = new Rig(track, "juniper", trailer, trailer == null ? 0 : 25);
@@ -46,7 +49,7 @@ public static class TurnOffs
         float goal = Bearing.Of(WideTurn.Ahead(line, end + 2).Plan()), seconds = 0, held = 0;
         int key = turn.Turn == TurnWay.Right ? 1 : -1;
         bool isRound = false, isInYard = roads[turn.Previous[0]].Kind == LinkKind.Yard;
-        var hand = new LeadingHand(roads);
+        var hand = new LeadingHand(roads) { Help = help };
         Func<int, bool>? route = hasRoute ? link => link == turn.Id || roads[link].Turn == TurnWay.Straight && !roads[link].Previous.Intersect(turn.Previous).Any() : null;
         while (!eyes.IsThere && watch.Fault == null && (seconds += step) < 60)
         {
@@ -56,7 +59,7 @@ public static class TurnOffs
             isRound |= eyes.At > mouth && Bearing.Turn(soon, goal) * key < round;
             float wish = how == Asks.Lamp || held == 0 || isRound || how == Asks.Tap && held > tap ? 0 : key;
             if (isInYard && eyes.At < mouth - yard) { track.Step(step); continue; } // there he steers himself
-            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1, Brakes = 0 };
+            if (help != DrivingHelp.Light) rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1, Brakes = 0 }; // else he slows down himself
             rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + region.Layout.Record.Placement.WorldPosition.At, wish, step, route);
             track.Step(step);
         }

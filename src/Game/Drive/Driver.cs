@@ -19,7 +19,7 @@ public sealed class Driver : Component
     public DrivingHelp Help { get; set; } = DrivingHelp.Full;
 
     /// Who lets go of the wheel is led along his lane.
-    public bool KeepsLane => Help != DrivingHelp.None;
+    public bool KeepsLane => Help is DrivingHelp.Full or DrivingHelp.ButTurns;
 
     /// As long as this screen is open.
     public static void HoldWhile(Screen screen)
@@ -103,13 +103,13 @@ public sealed class Driver : Component
         const float shortest = .1f; // seconds: a tap between two pictures counts, too
         float wish = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value;
         if (wish == 0 && Clock.Now - tapped.At < shortest) wish = tapped.Side;
-        if (KeepsLane)
+        if (Help != DrivingHelp.None)
         {
             const float passes = 8; // seconds
             bool insists = Clock.Now - insisted < passes;
             wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists, Help) ?? wish;
-            vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }), WaitFor.Queue);
-            if (!insists) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
+            vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }, isLate: !KeepsLane), WaitFor.Queue);
+            if (!insists && KeepsLane) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
         }
         if (vehicle.Cruise is { IsActive: true } && input[Controls.Brake].Value == 0) brakes = 0; // feet off the pedals don't mean that he halts
         vehicle.Input.State = vehicle.Input.State with

@@ -70,11 +70,16 @@ public sealed partial class Hints
     /// Who has made his first delivery may want to steer all the way, and would hardly look for that among the settings.
     void TellOfHelp()
     {
-        const float rarely = 300, reads = 7; // seconds
-        if (calm < quiet || PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || !Tell(Hint.Help, rarely, reads: reads)) return;
+        const float rarely = 300; // seconds
+        if (calm < quiet || PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || !Tell(Hint.Help, rarely, reads: thinks)) return;
         knowsHelp = true;
         Learn(Hint.Help);
     }
+
+    const float thinks = 15; // seconds
+
+    static AlertScreen OfferWheel() => new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal,
+        new Button(Words.Of("hint.help.yes"), static () => GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(DrivingHelp.Light))) { Stays = thinks };
 
     /// He has just read of it: the key leads there, past all other views.
     public bool IsOfferingCab => Clock.Now < offered;

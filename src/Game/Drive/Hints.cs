@@ -38,7 +38,6 @@ public sealed partial class Hints : Component
         [Hint.BendLeft] = ("truck", "hint.bend", Controls.SteerLeft),
         [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
         [Hint.Bent] = ("truck", "hint.bent", null),
-        [Hint.Help] = ("truck", "hint.help", null),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -52,7 +51,7 @@ public sealed partial class Hints : Component
     public required VehicleHandler truck { get; init; }
 
     public static IEnumerable<UIPanelReference> Alerts() =>
-        all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key }));
+        all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key })).Append(new(keys[(int)Hint.Help], OfferWheel()));
 
     protected override void OnCreated()
     {

@@ -19,6 +19,9 @@ public sealed class BackKeeping(RoadNetwork roads)
 
     public bool IsLeading { get; private set; }
 
+    /// How far beside the way he is still led: less for who wants to back up himself.
+    public float Reach { private get; set; } = 1;
+
     /// Metres a second that end at the trailer, or where the load belongs.
     public float Pace { get; private set; }
 
@@ -73,9 +76,14 @@ public sealed class BackKeeping(RoadNetwork roads)
         if (!Fits(line, line[^1], its, wheels, heading)) return 0;
         var pivot = (trailer.Thing.ToWorld(new(0, 0, trailer.Bounds.Min.Z + tail)) + shift).Plan();
         Pace = Braking.Pace(0, brakes, Vector2.Dot(pivot - bay, Bearing.Forward(its)));
-        float wanted = Math.Clamp(MathF.Atan(Bend(wheels, heading, folding) * length), -mostFolded, mostFolded);
+        return Fold(truck, joint, length, MathF.Atan(Bend(wheels, heading, folding) * length));
+    }
+
+    /// How far the front wheels have to point to the right for a trailer to stand at an angle to its truck, all in radians. Its tail goes that way.
+    internal static float Fold(VehicleController truck, HitchJoint joint, float length, float wanted)
+    {
         float folded = -joint.Yaw * MathF.PI / 180, steady = MathF.Atan(truck.Wheels.Wheelbase * MathF.Sin(folded) / length);
-        return steady - turns * (wanted - folded);
+        return steady - turns * (Math.Clamp(wanted, -mostFolded, mostFolded) - folded);
     }
 
     /// The way backwards into the spot at a place, if there is one.
@@ -95,7 +103,7 @@ public sealed class BackKeeping(RoadNetwork roads)
         way.Add(end - Bearing.Forward(its) * beyond);
         var (at, along) = Nearest(here);
         float left = Math.Min(mostLeft, Vector2.Distance(here, end));
-        return IsLeading = Vector2.Distance(at, here) < (beside + besideEach * left) && MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[along] - way[along + 1]))) < (across + acrossEach * left);
+        return IsLeading = Vector2.Distance(at, here) < Reach * (beside + besideEach * left) && MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[along] - way[along + 1]))) < Reach * (across + acrossEach * left);
     }
 
     /// Of the arc to where the way is so many metres on, in 1/m; positive where its middle lies to the right.

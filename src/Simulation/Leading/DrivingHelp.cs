@@ -8,4 +8,6 @@ public enum DrivingHelp
     Full,
     /// The same, but where the way turns off it waits for the driver to say so.
     ButTurns,
+    /// He steers, brakes and parks himself: his keys turn the truck as hands would, and it only brakes where he has forgotten to.
+    Light,
 }

@@ -11,11 +11,12 @@ public static class GapKeeping
     const float comes = -1;                            // m/s: that one is on the other lane
 
     /// Metres a second that end behind whoever drives or stands before it. Who steers past them, or insists, may come closer.
-    public static float Pace(VehicleController truck, bool passes)
+    public static float Pace(VehicleController truck, bool passes, bool isLate = false)
     {
         const float backs = -.1f, hard = 2.5f, least = 3; // m/s, m/s², m
         float speed = truck.SignedSpeed, looks = Math.Min(farthest, keeps + late * speed + speed * speed / (2 * brakes));
         if (speed < backs || truck.Input.IsReversing || Find(truck, looks) is not var (metres, ahead)) return float.MaxValue;
+        if (isLate) return passes ? float.MaxValue : Braking.Late(speed, MathF.Max(0, ahead), metres - least);
         if (!passes && speed > ahead && speed > Braking.Pace(ahead, hard, metres - least)) return RollGuard.AtOnce;
         return MathF.Max(passes ? RollGuard.Walk : 0, Braking.Pace(ahead, brakes, metres - keeps - late * MathF.Max(0, ahead)));
     }

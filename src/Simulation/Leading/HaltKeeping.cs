@@ -7,12 +7,13 @@ public sealed class HaltKeeping(RoadNetwork roads)
     readonly List<Vector3> way = [];
 
     /// Metres a second that end there. `shift` leads from the plan into the world.
-    public float Pace(VehicleController truck, LanePlace lane, Vector3 shift)
+    public float Pace(VehicleController truck, LanePlace lane, Vector3 shift, bool isLate = false)
     {
         if (truck.SignedSpeed < -.1f || truck.Input.IsReversing) return float.MaxValue;
         way.Clear();
         foreach (var at in roads.Line(lane.Link, sees + truck.Speed * truck.Speed / (2 * brakes), lane.Along + truck.Bounds.Max.Z)) way.Add(new Vector3(at.X, 0, at.Y) + shift);
-        return Pace(truck.Game.Of<Halts>().Room(truck, way));
+        float room = truck.Game.Of<Halts>().Room(truck, way);
+        return isLate ? Braking.Late(truck.Speed, 0, room) : Pace(room);
     }
 
     /// That end so many metres ahead.

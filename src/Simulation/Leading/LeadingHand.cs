@@ -19,6 +19,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly BackKeeping backing = new(roads);
     readonly SteeringAlong bends = new(roads);
     readonly IdleHands hands = new();
+    OwnHands own => field ??= new(roads, keeping, turning, backing);
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
     /// Whether his GPS leads over a link, if it leads at all.
     Func<int, bool>? leads;
@@ -80,6 +81,15 @@ public sealed class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, Asks) = (false, false, null);
+        if (Help == DrivingHelp.Light)
+        {
+            wish = own.Lead(truck, place, wish, seconds, route, Goal);
+            IsBacking = own.IsBacking;
+            bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, seconds); // who asks for the next bend hears of it
+            if (!insists && keeping.Lane is { } mine) truck.RollGuard.Allow(waiting.Pace(truck, mine, truck.Thing.WorldPosition - place, isLate: true), WaitFor.Halt);
+            return wish;
+        }
+        backing.Reach = 1;
         var inside = roads.YardAt(place.Plan());
         bool isOnRoad = inside == null && !turning.IsLeading && !side.IsOut && keeping is { IsLeading: true, Lane: { } on } && roads[on.Link].Kind != LinkKind.Yard;
         isOnRoad |= inside == null && keeping.Lane is { } post && roads[post.Link].Kind is LinkKind.Post or LinkKind.TruckPost;
@@ -182,5 +192,5 @@ public sealed class LeadingHand(RoadNetwork roads)
     }
 
     /// The front wheels, in radians to the right.
-    static void Point(VehicleController truck, float turn) => truck.Steering.Follows = MathF.Tan(Math.Clamp(turn, -sharpest, sharpest)) / truck.Wheels.Wheelbase;
+    internal static void Point(VehicleController truck, float turn) => truck.Steering.Follows = MathF.Tan(Math.Clamp(turn, -sharpest, sharpest)) / truck.Wheels.Wheelbase;
 }

@@ -28,6 +28,8 @@ public sealed class TurningOff(RoadNetwork roads)
     public bool IsTurning => course?.Near > start;
     /// Once it leads.
     public WayRound? Round => course is var (line, near) ? new(line, near, start, Math.Min(line.Length - 2, start + (int)arc!.Length), roads.RankOf(turn)) : null;
+    /// He points more to the road that he takes than to the one that he leaves.
+    public bool IsHalfRound(float heading) => arc is { Headings: var its } && MathF.Abs(Bearing.Turn(heading, its[^1])) < MathF.Abs(Bearing.Turn(its[0], its[^1])) / 2;
     /// The key that he holds has said all that it means, unless the bend gets too wide: then it helps.
     public bool TakesKey => answered != 0;
     /// So far he has pressed a key only to correct his way a little.

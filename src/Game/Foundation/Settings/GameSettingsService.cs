@@ -88,7 +88,7 @@ public static class GameSettingsService
             record.controlSensitivitySettingsVersion = 1;
         }
         record.steeringControlSensitivity = Part(record.steeringControlSensitivity);
-        record.laneKeeping = Math.Clamp(record.laneKeeping, 0, 2);
+        record.laneKeeping = Math.Clamp(record.laneKeeping, 0, 3);
         record.buttonControlSensitivity = Part(record.buttonControlSensitivity);
 
         record.cabinCameraSensitivity = record.cabinCameraSensitivity <= 0 ? 1.3f : Math.Clamp(record.cabinCameraSensitivity, .8f, 2);

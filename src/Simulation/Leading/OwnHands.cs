@@ -1,0 +1,68 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// Who wants to steer himself still has keys that know only all or nothing. So they count beside the road's own way: held, they take him
+/// round a bend, a corner or across his lane, and once he lets go the truck runs along the road again. Only a bend that nobody steers round
+/// takes him off it. Backwards they say where the tail goes.
+public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing)
+{
+    const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .6f;       // 1/m, and what of a sharp bend a truck takes by itself
+    const float straight = .12f, across = .35f;                         // radians: who points farther off the road wants to leave it
+    const float inside = .5f, over = 12, most = .12f;                   // metres by which he gets to the inside of a bend, and in which; radians
+    const float near = 8, perSpeed = .6f;                               // metres and seconds in which he points along the road again
+    const float corner = 18, folds = .3f, mostFolded = .55f, exact = .3f; // metres before a side street; radians a second, radians; share
+    float folded;
+
+    public bool IsBacking { get; private set; }
+
+    /// What is left of his wish is the truck's own steering.
+    public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, Vector2? goal)
+    {
+        IsBacking = false;
+        if (truck.Input.IsReversing) return Back(truck, place, wish, seconds, goal);
+        folded = 0;
+        backing.Forget();
+        var forward = truck.Thing.Forward.Plan();
+        float heading = Bearing.Of(forward), bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, steers: true, seconds);
+        if (keeping.Lane is not { } lane) return wish;
+        if (Turn(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, heading, lane, ref wish, seconds, route) || !keeping.IsLeading) return wish;
+
+        float skew = Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), heading), soon = near + perSpeed * truck.Speed;
+        float sharpness = Math.Clamp((MathF.Abs(bend) - gentle) / (sharp - gentle), 0, 1), along = 1 - Math.Clamp((MathF.Abs(skew) - straight) / (across - straight), 0, 1);
+        bool isInBend = sharpness > 0 && wish == MathF.Sign(bend);
+        float leant = isInBend ? Math.Clamp((wish * inside + keeping.Left) / over, -most, most) : 0;
+        if (isInBend) (truck.Steering.Leans, sharpness, wish) = (wish, 0, 0);
+        truck.Steering.Follows = wish != 0 ? bend : along * float.Lerp(bend + (leant - skew) / soon, idle * bend, sharpness);
+        return wish;
+    }
+
+    /// Round a corner as wide as his trailer needs it, if he holds the key until he is half round.
+    bool Turn(VehicleController truck, Vector2 front, float heading, LanePlace lane, ref float wish, float seconds, Func<int, bool>? route)
+    {
+        float side = wish;
+        if (!turning.IsAsked && !roads.TurnsOff(lane, truck.Wheels[0].Axle.Z + corner).Any(off => roads[off.Turn].Turn == (side > 0 ? TurnWay.Right : TurnWay.Left))) side = 0;
+        float points = turning.Steer(truck, front, heading, lane, side, seconds, route, byItself: false);
+        if (turning.TakesKey) wish = 0;
+        truck.RollGuard.Pace = turning.Pace(truck, truck.Steering.Sideways);
+        if (!turning.IsLeading) return false;
+        if (side == turning.Side || turning.IsHalfRound(heading)) LeadingHand.Point(truck, points);
+        return true;
+    }
+
+    float Back(VehicleController truck, Vector3 place, float wish, float seconds, Vector2? goal)
+    {
+        backing.Reach = exact;
+        float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, goal, steers: wish != 0);
+        truck.RollGuard.Pace = backing.Pace;
+        IsBacking = backing.IsLeading;
+        if (IsBacking) folded = 0;
+        else if (truck.Hitch is { Trailer: { } pin, Joint: { } joint })
+        {
+            folded = Math.Clamp(wish == 0 ? folded - Math.Clamp(folded, -folds * seconds, folds * seconds) : folded + wish * folds * seconds, -mostFolded, mostFolded);
+            (turn, wish, IsBacking) = (BackKeeping.Fold(truck, joint, WideTurn.Length(pin), folded), 0, true);
+        }
+        if (IsBacking) LeadingHand.Point(truck, turn);
+        return wish;
+    }
+}

@@ -1,0 +1,68 @@
+using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// Somebody who steers himself, with a long rig on level ground.
+public sealed class OwnHandsTests : TrackTest
+{
+    const float step = .02f; // seconds
+    static readonly RoadNetwork roads = RoadNetwork.Whole;
+
+    /// A little too late and too early, as people are.
+    [Theory, InlineData(-1, 60, 45), InlineData(1, 60, 45), InlineData(-1, 120, 60), InlineData(1, 120, 60), InlineData(-1, 30, 30), InlineData(1, 30, 30)]
+    public void Who_holds_the_key_gets_round_a_bend_and_who_does_not_leaves_his_lane(int side, float radius, float kmh)
+    {
+        const float own = 2.5f, lane = 4; // metres
+        Assert.InRange(Drive(side, radius, kmh, late: .35f, early: .3f), 0, own);
+        Assert.InRange(Drive(side, radius, kmh, late: null, early: 0), lane, float.MaxValue);
+    }
+
+    [Theory, InlineData(-1), InlineData(1)]
+    public void Backwards_a_key_says_where_the_tail_goes_and_let_go_the_rig_straightens(int key)
+    {
+        const float holds = 2, rests = 10, most = 45; // seconds, degrees
+        var rig = new Rig(track, trailer: "box", tonnes: 30);
+        var hand = new LeadingHand(roads) { Help = DrivingHelp.Light };
+        float folded = 0;
+        for (float t = 0; t < holds + rests; t += step)
+        {
+            rig.Truck.Powertrain!.Transmission.Direction = -1;
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < 2 ? .6f : 0 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + far, t < holds ? key : 0, step, null);
+            track.Step(step);
+            folded = MathF.Max(folded, MathF.Abs(rig.Hitch.Joint!.Yaw));
+        }
+        Assert.InRange(folded, 8, most);
+        Assert.InRange(key * Vector3.Dot(rig.Trailer!.Thing.ToWorld(new(0, 0, rig.Trailer.Bounds.Min.Z)) - rig.Position, Vector3.UnitX), 1, 30);
+        Assert.InRange(MathF.Abs(rig.Hitch.Joint!.Yaw), 0, 4);
+    }
+
+    static readonly Vector3 far = new(50_000, 0, 0); // from every road
+
+    /// Metres beside his lane's middle at most. He sees bends so many seconds too late, and their ends too early.
+    static float Drive(int side, float radius, float kmh, float? late, float early)
+    {
+        const int runUp = 60, runOut = 60; // metres
+        var (link, along) = (from lane in Enumerable.Range(0, roads.Count) where roads[lane] is { Kind: LinkKind.Lane, Twin: >= 0 }
+                             from at in Enumerable.Range(runUp, Math.Max(0, (int)roads[lane].Length - runUp - runOut)) select (lane, at)).MinBy(one => MathF.Abs(1 / radius - side * roads[one.lane].BendAt(one.at)));
+        Vector2 start = roads.PointAt(link, along - runUp);
+        using var track = new Track();
+        var rig = new Rig(track, trailer: "box", tonnes: 30, turn: Turns.Of(0, roads[link].HeadingAt(along - runUp) * 180 / MathF.PI));
+        rig.Launch(kmh);
+        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, new Vector3(start.X, roads[link].HeightAt(along), start.Y) - rig.Truck.Thing.WorldPosition);
+        float most = 0, s = along - runUp;
+        for (float t = 0; t < 30 && s < along + runOut; t += step)
+        {
+            float v = rig.Truck.Speed, bend = roads[link].BendAt(s - v * late.GetValueOrDefault()), off = roads[link].BendAt(s + v * early);
+            int wish = late != null && MathF.Abs(bend) > 1 / 300f && MathF.Abs(off) > 1 / 300f && off * bend > 0 ? MathF.Sign(bend) : 0;
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, wish, step, null);
+            track.Step(step);
+            var here = (rig.Truck.Thing.WorldPosition + shift).Plan();
+            s = Enumerable.Range((int)s - 3, 10).MinBy(metres => Vector2.DistanceSquared(roads.PointAt(link, metres), here));
+            most = MathF.Max(most, MathF.Abs(Vector2.Dot(here - roads.PointAt(link, s), Bearing.Right(roads[link].HeadingAt(s)))));
+        }
+        return most;
+    }
+}
