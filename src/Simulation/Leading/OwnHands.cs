@@ -26,7 +26,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         var forward = truck.Thing.Forward.Plan();
         float heading = Bearing.Of(forward), bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, steers: true, seconds);
         if (keeping.Lane is not { } lane) return wish;
-        if (Turn(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, heading, lane, ref wish, seconds, route) || !keeping.IsLeading) return wish;
+        if (Turn(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, heading, lane, ref wish, seconds, route) || !keeping.IsLeading || roads[lane.Link].Kind == LinkKind.Yard) return wish;
 
         float skew = Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), heading), soon = near + perSpeed * truck.Speed;
         float sharpness = Math.Clamp((MathF.Abs(bend) - gentle) / (sharp - gentle), 0, 1), along = 1 - Math.Clamp((MathF.Abs(skew) - straight) / (across - straight), 0, 1);
