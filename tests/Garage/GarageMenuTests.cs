@@ -3,6 +3,8 @@ using Roadmirth.Game.Environment;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Models;
+using Roadmirth.Models.Creatures;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;
@@ -71,6 +73,23 @@ public sealed class GarageMenuTests : GameTest
             Assert.Same(outside, Eye);
             Assert.Equal(0, Vector3.Distance(at, Eye.Thing.WorldPosition), .001f);
             Assert.InRange(MathF.Abs(Quaternion.Dot(turn, Eye.Thing.WorldRotation)), .99999f, 1.00001f);
+        }
+    }
+
+    [Fact]
+    public void Whoever_sits_at_the_wheel_in_the_garage_has_the_arms_of_the_chosen_driver()
+    {
+        Open();
+        foreach (int avatar in (ReadOnlySpan<int>)[4, 9])
+        {
+            var player = PlayerDataManager.Instance!;
+            player.PlayerData.profile.avatarIndex = avatar;
+            The<TruckPreviewManager>().ShowInside(true);
+            Game.Run(.1);
+            var look = Sitters.Look(player.GetPlayerAvatar());
+            var cab = The<CabinView>();
+            Assert.Equal((look, Palette.Rgb(look.Shirt)), (cab.Sleeves, cab.Hands[Engine.Slot.Paint].Colour));
+            The<TruckPreviewManager>().ShowInside(false);
         }
     }
 

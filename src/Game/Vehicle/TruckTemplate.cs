@@ -50,8 +50,7 @@ public static class TruckTemplate
         var seat = exterior.Model.Socket("driver")?.At ?? Cabins.Get(id).Socket("driver")!.Value.At;
         var figure = Sitters.AtTheWheel(Face);
         var driver = new Thing("Driver", figure.Body) { Position = seat - figure.Origin };
-        var (skin, shirt) = Sitters.Look(Face);
-        var cab = new CabinView(id) { Skin = skin, Shirt = shirt };
+        var cab = new CabinView(id) { Sleeves = Sitters.Look(Face) };
         var interior = new Thing("Cab", cab, new CabinInstruments { vehicle = controller }, new DashGpsScreen()) { Active = false };
         truck.Add(driver);
         truck.Add(interior);

@@ -7,9 +7,20 @@ namespace Roadmirth.Models;
 /// his truck. Whoever drives writes the values; the truck itself is shown with Views = InMirrors meanwhile.
 public sealed class CabinView(string truck, Outfit outfit = default) : Component
 {
-    /// The driver's own, as long as he has just sat down.
-    public uint Skin { get; init; } = 0xD9A47C;
-    public uint Shirt { get; init; } = 0x3F6C7A;
+    /// What the driver sees of himself.
+    public (uint Skin, uint Shirt) Sleeves
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (Hands is not { } hands) return;
+            hands.Model = Wear().Model;
+            Dye();
+            HoldWheel();
+        }
+    } = (0xD9A47C, 0x3F6C7A);
 
     /// For what only mirrors see while the player sits inside.
     public const uint InMirrors = 2;
@@ -93,10 +104,8 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         // seen along its own length a bonnet would mirror nothing but sky
         foreach (var slot in (ReadOnlySpan<Slot>)[Slot.Paint, Slot.Paint2, Slot.Paint3]) Own[slot].Gloss *= .3f;
         Thing.Add(new Thing("Trinket", Trinket) { Position = At("trinket").At });
-        var arms = new SoftArms(Skin);
-        Thing.Add(new Thing("Driver", Driver, Hands = new(arms.Model) { IsInside = true }));
-        Arms = new(Driver, arms);
-        Driver[Slot.Paint].Colour = Hands[Slot.Paint].Colour = Palette.Rgb(Shirt);
+        Thing.Add(new Thing("Driver", Driver, Hands = new(Wear().Model) { IsInside = true }));
+        Dye();
         foreach (var dial in Dial.All)
         {
             faces.Add(Put("dial " + dial.Name, new(dial.Radius * 2, dial.Radius * 2) { Part = DialFaces.Part(dial), IsRound = true }));
@@ -112,6 +121,15 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         HoldWheel();
         Thing.Add(Glass);
     }
+
+    SoftArms Wear()
+    {
+        var arms = new SoftArms(Sleeves.Skin);
+        Arms = new(Driver, arms);
+        return arms;
+    }
+
+    void Dye() => Driver[Slot.Paint].Colour = Hands[Slot.Paint].Colour = Palette.Rgb(Sleeves.Shirt);
 
     sealed class GearWindow : Screen
     {

@@ -73,5 +73,6 @@ public sealed class TruckPreviewEntry : Component
             Companions.CompanionSeat.AddTo(Thing, Vehicle, room, mayRide: static kind => Companions.CompanionMenuPet.Outside?.kind != kind);
         }
         Cab?.Thing.Active = isInside;
+        if (isInside) Cab?.Sleeves = Models.Creatures.Sitters.Look(TruckTemplate.Face); // he may have chosen another face since
     }
 }
