@@ -24,6 +24,8 @@ sealed class Bucket<T>(Mesh mesh, Look look, Picture? picture) where T : unmanag
     public Look Look => look;
     public Picture? Picture => picture;
     public int Count { get; private set; }
+    /// Of the same look, these are drawn last.
+    public bool IsLast { get; set; }
     /// Where its instances lie in the card's buffer.
     public int At { get; set; }
     public ReadOnlySpan<T> Items => items.AsSpan(0, Count);
@@ -53,7 +55,9 @@ sealed class Bucket<T>(Mesh mesh, Look look, Picture? picture) where T : unmanag
 /// Sorts instances by mesh and look, so that each pair is drawn once.
 sealed class Buckets<T> where T : unmanaged
 {
-    static readonly Comparison<Bucket<T>> byLook = (a, b) => (int)a.Look - (int)b.Look;
+    /// The same order in each picture, whatever came first: some things leave no depth, and would cover each other in turns.
+    static readonly Comparison<Bucket<T>> byLook = static (a, b) => a.Look != b.Look ? (int)a.Look - (int)b.Look
+        : a.IsLast != b.IsLast ? a.IsLast ? 1 : -1 : a.Mesh.Max.Y.CompareTo(b.Mesh.Max.Y);
     /// After so many pictures it forgets all, or meshes of regions that are gone would never be freed.
     const int Memory = 6000;
     readonly Dictionary<(Mesh, Look, Picture?), Bucket<T>> known = [];

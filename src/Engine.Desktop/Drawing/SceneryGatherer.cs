@@ -80,6 +80,8 @@ sealed class SceneryGatherer(Sheets sheets)
         // what lies flat changes unseen
         if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;
+        if (!shown.IsWatched(sight.Frame.Number) && chunk.Together is { } whole && whole.Shown.IsWatched(sight.Frame.Number) && whole.Shown.Level < whole.Levels.Length)
+            shown.Turn(chunk.Levels.Length - 1, sight.Frame.Number - 1, 0);         // until now it was seen as a part of that
         shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
         Take(sight, chunk, number, shown.Level, shown.Left, distance);
         if (shown.Left > 0) Take(sight, chunk, number, shown.Before, -shown.Left, distance);
@@ -137,7 +139,7 @@ sealed class SceneryGatherer(Sheets sheets)
             if (size <= 0) continue;
             if (size < 1)
             {
-                var growing = buckets[run.Prop.Levels[level], look].Take(run.Count);
+                var growing = Of(run.Prop, level, look, buckets).Take(run.Count);
                 for (int i = 0; i < growing.Length; i++) growing[i] = things[i] with { Scale = things[i].Scale * size };
                 continue;
             }
@@ -146,9 +148,9 @@ sealed class SceneryGatherer(Sheets sheets)
                 foreach (ref readonly var thing in things) Take(run.Prop, thing, Level(run.Prop, Vector3.Distance(thing.Position, eye) * sight.Farther), missing, look, buckets);
                 continue;
             }
-            if (run.Prop.Small && distance < Bare) { Mow(run.Prop.Levels[level], things, look, buckets); continue; }
+            if (run.Prop.Small && distance < Bare) { Mow(run.Prop, level, things, look, buckets); continue; }
             bool isVeiled = distance < veil.Reach + Watch && !run.Prop.Small;
-            if (run.Prop.Small) things.CopyTo(buckets[run.Prop.Levels[level], look].Take(run.Count));
+            if (run.Prop.Small) Sow(run.Prop, things, level, last, look, buckets);
             else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + Watch) == level) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
             else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
         }
@@ -198,13 +200,29 @@ sealed class SceneryGatherer(Sheets sheets)
         else buckets[prop.Levels[level], look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
     }
 
+    static Bucket<Placed> Of(Prop prop, int level, Look look, Buckets<Placed> buckets)
+    {
+        var bucket = buckets[prop.Levels[level], look];
+        bucket.IsLast = prop.Blooms;
+        return bucket;
+    }
+
+    /// Where not all of a cell are seen equally fine, each changes by itself: a whole bed of flowers would be seen to. Last: how far away the farthest can be.
+    void Sow(Prop prop, ReadOnlySpan<Placed> things, int level, float last, Look look, Buckets<Placed> buckets)
+    {
+        int coarsest = prop.Levels.Length - 1;
+        if (level == coarsest || Level(prop, last - Watch) == level) { things.CopyTo(Of(prop, level, look, buckets).Take(things.Length)); return; }
+        foreach (ref readonly var thing in things)
+            Of(prop, Math.Min(Level(prop, Vector3.Distance(thing.Position, eye) - Watch), coarsest), look, buckets).Take(1)[0] = thing;
+    }
+
     /// Grass right before the eye would stand there like trees.
-    void Mow(Mesh mesh, ReadOnlySpan<Placed> things, Look look, Buckets<Placed> buckets)
+    void Mow(Prop prop, int level, ReadOnlySpan<Placed> things, Look look, Buckets<Placed> buckets)
     {
         foreach (ref readonly var thing in things)
         {
             float missing = 2 * (1 - Vector3.Distance(thing.Position, eye) / Bare);
-            if (missing < 1) buckets[mesh, look].Take(1)[0] = thing with { Scale = thing.Scale * Math.Min(1, 1 - missing) };
+            if (missing < 1) Of(prop, level, look, buckets).Take(1)[0] = thing with { Scale = thing.Scale * Math.Min(1, 1 - missing) };
         }
     }
 

@@ -17,6 +17,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     const float Thin = 120, ThinLow = 16;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
     readonly float[] reaches = new float[4];
+    /// In the world.
+    readonly Vector3[] middles = new Vector3[4];
     uint texture, target;
     (int Size, int Near, bool HasLand) made;
     int drawn, age;
@@ -48,26 +50,29 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             float radius = new Vector3(far * wide, far * tall, far - middle).Length();
             var centre = eye + ahead * middle;
             if (radius > far * .78f) (radius, centre) = (far * .72f, eye + ahead * far * .62f);
-            Tell(ref frame, i, Look(sights[i], eye, centre, radius, toSun, origin), radius);
+            Tell(ref frame, i, Look(i, eye, centre, radius, toSun, origin), radius);
         }
         if (!made.HasLand) return;
         if (stage.Hall != null) Forget();         // from a hall one hardly sees it
         else if (areSeen && (++age > Rest || Vector3.Distance(eye + origin, land.Eye) > Moved || Vector3.Distance(toSun, land.ToSun) > Turned))
         {
             age = 0;
-            land = (Look(sights[drawn++], eye, eye, Land, toSun, origin), origin, eye + origin, toSun);
+            land = (Look(drawn++, eye, eye, Land, toSun, origin), origin, eye + origin, toSun);
         }
         Tell(ref frame, made.Near, Matrix4x4.CreateTranslation(origin - land.Origin) * land.Map, Land);
     }
 
-    /// Steps of whole texels of the world: edges stand still while the eye moves.
-    Matrix4x4 Look(Sight sight, Vector3 eye, Vector3 centre, float radius, Vector3 toSun, Vector3 origin)
+    /// Steps of whole texels, counted from where the map lay before: edges stand still while the eye moves. Counted from the middle of
+    /// the land, far away, the sun's own motion would make them crawl.
+    Matrix4x4 Look(int map, Vector3 eye, Vector3 centre, float radius, Vector3 toSun, Vector3 origin)
     {
         var fromSun = Space.View(Vector3.Zero, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY);
-        var (at, place) = (Vector3.Transform(centre, fromSun), Vector3.Transform(origin, fromSun));
+        var (at, last) = (Vector3.Transform(centre, fromSun), Vector3.Transform(middles[map] - origin, fromSun));
         float texel = 2 * radius / made.Size;
-        at = new(OnStep(at.X, place.X, texel), OnStep(at.Y, place.Y, texel), at.Z);
+        at = new(OnStep(at.X, last.X, texel), OnStep(at.Y, last.Y, texel), at.Z);
+        var sight = sights[map];
         sight.Clear();
+        middles[map] = origin + Vector3.Transform(at, Matrix4x4.Transpose(fromSun));
         sight.Eye = eye;
         return sight.View = fromSun * Space.Box(at - new Vector3(radius, radius, radius + TowardsSun), at + new Vector3(radius, radius, radius + Beyond));
     }
@@ -80,7 +85,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         frame.Shadows[map * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43) * .5f + new Vector4(0, 0, 0, .5f - lift);
     }
 
-    static float OnStep(float at, double origin, double step) => (float)(Math.Floor((at + origin) / step) * step - origin);
+    static float OnStep(float at, float from, float step) => from + MathF.Round((at - from) / step) * step;
 
     void Prepare(PictureSettings settings)
     {

@@ -27,7 +27,7 @@ static class Plants
             }
         })),
         Daisies = Flowers("daisies", 0xF6F1E4, 21, 0xCCCDB4), Buttercups = Flowers("buttercups", 0xF2C53C, 22), Bells = Flowers("bells", 0x8D74C4, 23), Poppies = Flowers("poppies", 0xD2452E, 24),
-        Parsley = Small("parsley", (24, b => Umbels(b, 7, true)), (64, b => Umbels(b, 5, false))),
+        Parsley = Small("parsley", (24, b => Umbels(b, 7, true)), (64, b => Umbels(b, 5, false))) with { Blooms = true },
         Cactus = Columns("cactus", (0, 0, 4.6f, .34f), (1.0f, 2.0f, 3.7f, .22f), (-.95f, 2.7f, 3.9f, .2f)),
         YoungCactus = Columns("young cactus", (0, 0, 2.7f, .30f), (.62f, .7f, 1.6f, .19f)),
         Agave = Large("agave", false, (70, b =>
@@ -220,7 +220,7 @@ static class Plants
     /// Near, each bloom is a flat cup; farther away, a single triangle, which in headlights must not glare out of the grass.
     static Prop Flowers(string name, uint colour, int seed, uint? far = null)
     {
-        return Small(name, (20, b => Patch(b, 7, true)), (60, b => Patch(b, 5, false)));
+        return Small(name, (20, b => Patch(b, 7, true)), (60, b => Patch(b, 5, false))) with { Blooms = true };
 
         void Patch(MeshBuilder b, int blades, bool cups)
         {

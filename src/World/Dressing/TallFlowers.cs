@@ -19,7 +19,7 @@ static class TallFlowers
 
     static Prop Clump(string name, int stalks, float tall, Bloom bloom)
     {
-        return Plants.Small(name, (8, b => Grow(b, true)), (18, b => Grow(b, false)), (46, b => Grow(b, false, 2))) with { IsLush = true };
+        return Plants.Small(name, (8, b => Grow(b, true)), (18, b => Grow(b, false)), (46, b => Grow(b, false, 2))) with { IsLush = true, Blooms = true };
 
         void Grow(MeshBuilder b, bool isFine, int every = 1)
         {

@@ -1,0 +1,74 @@
+using SkiaSharp;
+
+namespace Roadmirth.Tests;
+
+/// Nothing may jump or crawl while one drives by.
+[Collection("Window")]
+public sealed class MotionTests : DrawingTest
+{
+    [Theory]
+    [InlineData(6, 20)]
+    [InlineData(20, 6)]
+    public void GrassNeverCoversBlossomsWhicheverIsNearer(float grass, float blossoms)
+    {
+        var scenery = new Scenery();
+        scenery.Put(new("blossoms", [Box(Vector3.Zero, 2, Vector3.UnitX)], [60], Shadow: false, Small: true) { Blooms = true }, new(0, 0, blossoms), 0);
+        scenery.Put(new("grass", [Box(Vector3.Zero, 2, Vector3.UnitY)], [60], Shadow: false, Small: true), new(0, 0, grass), 0);
+        Game.Add(scenery);
+        using var picture = Picture();
+        Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
+    }
+
+    /// From afar a wood is drawn with its neighbours. Where that ends, its trees come softly as well.
+    [Fact]
+    public void AFarWoodTurnsIntoTreesSoftly()
+    {
+        var pieces = new World.Pieces(new(100), new([]));
+        foreach (float x in (ReadOnlySpan<float>)[0, 90])
+            pieces.Chunks.Add(new(Ground.Solid, [Box(new(x, 60, 460), 40, Vector3.UnitX), Box(new(x, -30, 460), 40, Vector3.UnitY)], [700, float.MaxValue]));
+        World.FarLand.Join(pieces, null);
+        var scenery = new Scenery();
+        scenery.Chunks.AddRange(pieces.Chunks);
+        Game.Add(scenery);
+        using var easel = new Easel(Game);
+        Assert.Equal([false, false, true], [HasTrees(from: 0, pictures: 3), HasTrees(from: 40, pictures: 1), HasTrees(from: 40, pictures: 40)]);
+
+        bool HasTrees(float from, int pictures)
+        {
+            eye.Thing.Position = new(0, 0, from);
+            for (int i = 0; i < pictures; i++)
+            {
+                Game.Frame(1 / 60d);
+                easel.Draw();
+            }
+            using var picture = easel.Read();
+            return picture.Pixels.Any(static pixel => Strongest(pixel) == "red");
+        }
+    }
+
+    /// Far from the middle of the world, too.
+    [Fact]
+    public void ShadowsStandStillWhileTheSunMoves()
+    {
+        const float turn = 6e-5f; // in a thirtieth of a second, where a day lasts an hour
+        const int few = 4000;
+        var scenery = Of(Box(new(0, -500, 0), 500, Vector3.One));
+        for (int i = 0; i < 5; i++) scenery.Chunks.Add(new(Ground.Solid, [Box(new(i * 1.3f - 2.6f, 4, 9), .3f, Vector3.One)], [900], Shadow: true));
+        Game.Add(new Thing("world", scenery) { Position = new(1700, 0, 1300) });
+        (eye.Thing.Position, eye.Thing.Angles) = (new(1700, 6, 1300), new(35, 0, 0));
+        using var easel = new Easel(Game);
+        SKColor[] last = [];
+        int changes = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            Game.Stage.Air.ToSun = Vector3.Normalize(new(MathF.Sin(.5f + i * turn), 1.2f, -MathF.Cos(.5f + i * turn)));
+            Game.Frame(1 / 30d);
+            easel.Draw();
+            using var picture = easel.Read();
+            var now = picture.Pixels;
+            changes += last.Zip(now, static (a, b) => Math.Abs(a.Green - b.Green)).Sum();
+            last = now;
+        }
+        Assert.InRange(changes, 1, few);
+    }
+}
