@@ -17,20 +17,22 @@ sealed class BeamChooser
         (frame.NearLamp, frame.NearLight) = (default, new(0, 0, 0, frame.NearLight.W));
         frame.CabLight = new(stage.CabLight, frame.CabLight.W);
         frame.ReadingLamp = new(stage.ReadingLamp.At - origin, stage.ReadingLamp.Strength);
-        float brightest = 0;
+        Beam? passed = null;
+        float other = 0;
         if (stage.Air.Dark > Dusk)
             foreach (var beam in stage.Beams)
             {
                 float away = Vector3.Distance(beam.Thing.WorldPosition, origin);
                 if (beam.IsPassed)
                 {
-                    if (beam.Strength <= brightest) continue;
-                    brightest = beam.Strength;
-                    (frame.NearLamp, frame.NearLight) = (new(beam.Thing.WorldPosition - origin, beam.Reach), new(beam.Colour * (brightest * stage.Air.Dark), frame.NearLight.W));
+                    if (beam.Strength > (passed?.Strength ?? 0)) (passed, other) = (beam, passed?.Strength ?? 0);
+                    else other = Math.Max(other, beam.Strength);
                     continue;
                 }
                 if (beam.Strength > .01f && away < 400 && !beam.IsHigh) all.Add((beam.Strength * beam.Reach / (20 + away), beam));
             }
+        // none shines while one gives way to the next
+        if (passed != null) (frame.NearLamp, frame.NearLight) = (new(passed.Thing.WorldPosition - origin, passed.Reach), new(passed.Colour * ((passed.Strength - other) * stage.Air.Dark), frame.NearLight.W));
         all.Sort(byScore);
         // the last ones fade before others take their place
         float next = all.Count > most ? all[most].Score : 0;

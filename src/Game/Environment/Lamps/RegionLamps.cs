@@ -5,7 +5,7 @@ namespace Roadmirth.Game.Environment;
 /// What a region's lamps need besides the light that is baked into its land.
 public static class RegionLamps
 {
-    const float reach = 27, strength = 2.2f, fades = 6;
+    const float reach = 27, strength = 2.2f, fades = 2.6f;
     const float siteReach = 30, siteStrength = .9f, pool = 20, mast = 6.6f;
     const string lamps = "Lamps";
     static readonly Vector3 warm = new(1, .66f, .34f), cool = new(.86f, .93f, 1);
