@@ -5,7 +5,7 @@ static class Quays
 {
     const float slab = 13, lift = .07f;
     static readonly Vector3 concrete = Hex(0x96928A), dark = Hex(0x86827A), wall = Hex(0x77736C), steel = Hex(0x6A6E70), iron = Hex(0x33383C);
-    static readonly Prop bollard = MakeBollard();
+    static readonly Prop bollard = MakeBollard(), fender = MakeFender();
 
     public static void Build(Pieces pieces, Layout region)
     {
@@ -14,7 +14,7 @@ static class Quays
             float y = (float)quay.Y + lift;
             Vector3 Corner(int i) => quay.Area![i & 3].At with { Y = y };
             var (mesh, plain, marks, middle) = (pieces.Mesh(.02f), pieces.Mesh(), pieces.Mesh(), (Corner(0) + Corner(2)) / 2);
-            plain.Face(Vector3.UnitY, concrete, Corner(0), Corner(1), Corner(2), Corner(3));
+            plain.Face(Vector3.UnitY, Mix(concrete, dark, .5f), Corner(0), Corner(1), Corner(2), Corner(3));
             int across = Math.Max(1, (int)(Vector3.Distance(Corner(0), Corner(1)) / slab)), deep = Math.Max(1, (int)(Vector3.Distance(Corner(1), Corner(2)) / slab));
             Vector3 At(float i, float j) => Vector3.Lerp(Vector3.Lerp(Corner(0), Corner(1), i / across), Vector3.Lerp(Corner(3), Corner(2), i / across), j / deep);
             for (int j = 0; j < deep; j++)
@@ -24,13 +24,14 @@ static class Quays
                 Vector3 a = Corner(side), b = Corner(side + 1), ahead = Vector3.Normalize(b - a), out1 = new(ahead.Z, 0, -ahead.X);
                 if (Vector3.Dot(out1, a - middle) < 0) out1 = -out1;
                 float length = Vector3.Distance(a, b);
+                double heading = Math.Atan2(out1.X, out1.Z) * 180 / Math.PI;
                 plain.Face(out1, wall, a, b, b - Vector3.UnitY * 8, a - Vector3.UnitY * 8);
                 bool isWet = IsWater(region, (a + b) / 2 + out1 * 12);
                 for (float s = 0; s < length - .1f; s += slab)
                 {
                     Vector3 p = a + ahead * s, q = a + ahead * Math.Min(s + slab, length), down = new(0, -8, 0);
                     mesh.Face(out1, wall * (.95f + .1f * Noise.Dice((int)s, side, 4)), p, q, q + down, p + down);
-                    if (isWet) mesh.Box(p + out1 * .25f - Vector3.UnitY * 1.6f, new(.5f, 2.6f, .5f), iron); // fenders
+                    if (isWet) pieces.Put(fender, p + out1 * .25f - Vector3.UnitY * 1.6f, heading);
                 }
                 if (!isWet)
                 {
@@ -41,11 +42,11 @@ static class Quays
                 foreach (float rail in (ReadOnlySpan<float>)[3.5f, 20.5f]) marks.Face(Vector3.UnitY, steel, a - out1 * rail, b - out1 * rail, b - out1 * (rail + .16f), a - out1 * (rail + .16f));
                 for (float s = 9; s < length; s += 19)
                 {
-                    pieces.Put(bollard, a + ahead * s - out1 * 1.5f, Math.Atan2(out1.X, out1.Z) * 180 / Math.PI);
+                    pieces.Put(bollard, a + ahead * s - out1 * 1.5f, heading);
                     pieces.Block(a + ahead * s - out1 * 1.5f, new(.7f, .8f, .7f), 0);
                 }
             }
-            pieces.Add(Engine.Ground.Yard, [mesh, plain], [170, float.MaxValue], driven: Surfaces.Road);
+            pieces.Add(Engine.Ground.Yard, [mesh, plain], [360, float.MaxValue], driven: Surfaces.Road);
             pieces.Add(Engine.Ground.Marks, marks, 500);
         }
     }
@@ -58,5 +59,12 @@ static class Quays
         mesh.Tube(new(0, 0, 0), new(0, .55f, 0), .26f, .2f, 8, iron);
         mesh.Tube(new(0, .55f, 0), new(0, .75f, 0), .36f, .32f, 8, Hex(0xE9B23A));
         return new("bollard", [mesh.ToMesh()], [150], Shadow: true);
+    }
+
+    static Prop MakeFender()
+    {
+        var mesh = new MeshBuilder();
+        mesh.Box(Vector3.Zero, new(.5f, 2.6f, .5f), iron);
+        return new("fender", [mesh.ToMesh()], [260], Shadow: false);
     }
 }
