@@ -40,6 +40,7 @@ public sealed unsafe partial class Painter
     readonly Preparations preparations;
     readonly ComingFilm coming;
     readonly uint grain, heaps, leaves;
+    uint hewn;
     bool isWet;
     const float turning = .82f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
@@ -133,6 +134,7 @@ public sealed unsafe partial class Painter
         gpu.Bind(Programs.Unit("Grain"), grain);
         gpu.Bind(Programs.Unit("Heaps"), heaps);
         gpu.Bind(Programs.Unit("Leaves"), leaves);
+        if (quality.IsFine) gpu.Bind(Programs.Unit("Hewn"), Hewn());
         DrawOthers(stage);
         if (still.IsMirrorAlone)
         {
@@ -162,6 +164,14 @@ public sealed unsafe partial class Painter
         if (world.HasCab && !darkroom.IsHdr && darkroom.Height < height) world.DrawReadings(main, new((float)width / darkroom.Width, (float)height / darkroom.Height));
         stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
+    }
+
+    /// Made when first seen: weak computers do without.
+    uint Hewn()
+    {
+        if (hewn == 0)
+            fixed (byte* rock = HewnRock.Picture()) hewn = gpu.Texture(HewnRock.Size, HewnRock.Size, Texels.Colour, rock, repeats: true, hasMips: true);
+        return hewn;
     }
 
     void Gather(Stage stage, Vector3 origin, Quality quality)

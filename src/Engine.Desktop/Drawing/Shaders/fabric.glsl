@@ -10,22 +10,24 @@ float row(float at, float wide) {
 
 in float vDeep;                         // rock is hewn out of solid ground: its fabric is found by place
 
-float bulges(vec2 on) { return 1.5 * texture(Grain, on * vec2(0.017, 0.023)).r + 0.9 * texture(Grain, on * vec2(0.061, 0.083) + 0.3).r; }
+uniform sampler2D Hewn;                 // see HewnRock
 
-// What weather made of a rock's face. Light: where on the face it comes from; takes: how much of the sky and of the sun its small faces do.
-vec3 rock(vec2 on, vec2 light, float red, out vec2 takes) {
-    float cloud = texture(Grain, on * vec2(0.017, 0.023)).r, rough = texture(Grain, on * vec2(0.061, 0.083) + 0.3).r;
-    vec2 fine = texture(Grain, on * 0.19).rg;
-    float run = texture(Grain, on * vec2(0.047, 0.0052) + 0.7).r, joint = abs(texture(Grain, on * vec2(0.031, 0.009) + 0.4).r - 0.5);
-    float bed = on.y * 0.36 + 1.9 * texture(Grain, vec2(0.37, on.y * 0.021)).r + 1.3 * cloud, up = 2.0 * fract(bed) - 1.0, round = up * up * up;
-    float open = smoothstep(0.28, 0.06, fwidth(bed)) * smoothstep(0.40, 0.58, 0.5 * (rough + run)) * mix(0.3, 1.0, red);
-    float crack = smoothstep(0.026, 0.0, joint) * smoothstep(0.38, 0.54, cloud) * mix(0.8, 1.0, red);
-    crack = max(crack, (1.0 - red) * smoothstep(0.013, 0.0, abs(rough - 0.5)) * smoothstep(0.44, 0.54, cloud));
-    float lean = (1.5 * cloud + 0.9 * rough - bulges(on + 0.22 * light)) * 4.5 + 6.0 * (fine.r - texture(Grain, (on + 0.07 * light) * 0.19).r) + 1.1 * round * open * light.y;
-    takes = vec2(1.0 + (0.55 + 0.40 * High.w * ToSun.w) * clamp(lean, -1.0, 1.0), clamp(1.0 + 1.3 * lean, 0.15, 1.8));
-    vec3 grown = mix(vec3(0.78, 0.86, 0.62), vec3(0.72, 0.62, 0.62), red);        // moss and lichen, or dark varnish that runs down red walls
-    grown = mix(grown, vec3(0.86), 0.75 * High.w * ToSun.w);
-    return mix(vec3(1.0), grown, smoothstep(0.50, 0.62, run + mix(0.8, 0.25, red) * (rough - 0.5))) * (0.97 + 0.34 * rough + 0.10 * fine.g) * (1.0 - 0.36 * max(round * up * open, crack));
+// What a rock's face is hewn into: blocks, or beds where it is red, and from afar only the largest of them. Light: where on the face it
+// comes from; takes: how much of the sky and of the sun its small faces do.
+vec3 rock(vec2 on, vec2 light, float red, float away, out vec2 takes) {
+    bool isBedded = red > 0.5;
+    vec2 at = isBedded ? vec2(on.y / 8.0, on.x / 19.0) : on / 13.0;
+    vec3 small = texture(Hewn, at, -0.5).rgb - 0.5, broad = texture(Hewn, at * 0.31 + 0.4, -0.5).rgb - 0.5;
+    if (isBedded) {
+        small.rg = small.gr;
+        broad.rg = broad.gr;
+    }
+    float close = mix(0.35, 1.0, smoothstep(90.0, 25.0, away)), tone = small.b * close + 0.5 * broad.b;
+    vec2 lean = 2.0 * (small.rg * close + 0.8 * broad.rg);
+    float lit = dot(lean, light), night = High.w * ToSun.w, worn = max(tone - 0.10, 0.0);
+    takes = vec2(1.0 + (0.6 + 0.3 * night) * clamp(lit, -1.0, 1.0), clamp(1.0 + 1.5 * lit + 5.0 * worn, 0.2, 2.0));
+    float moss = (1.0 - red) * (1.0 - night) * smoothstep(0.16, 0.50, lean.y) * smoothstep(0.50, 0.58, texture(Grain, on * 0.017).r);
+    return mix(vec3(1.0), vec3(0.80, 0.87, 0.62), moss) * (1.05 + (1.7 + 0.8 * night) * tone);
 }
 #endif
 

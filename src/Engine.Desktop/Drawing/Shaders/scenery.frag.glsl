@@ -90,9 +90,15 @@ void main() {
     vec2 takes = vec2(1.0);
     vec3 hewn = vec3(1.0);
     if (isRock) {
-        vec3 place = vec3(vFabric.xy, vDeep), looks = abs(cross(dFdx(place), dFdy(place))), light = normalize(ToSun.xyz + vec3(0.0, 0.5, 0.0));
-        bool isAcross = looks.x > looks.z;
-        hewn = mix(vec3(1.0), rock(vec2(isAcross ? place.z : place.x, place.y), vec2(isAcross ? light.z : light.x, light.y), (vFabric.z - 14.0) * 2.5, takes), vFabric.w);
+        vec3 place = vec3(vFabric.xy, vDeep), light = normalize(ToSun.xyz + vec3(0.0, 0.5, 0.0));
+#ifdef PROP
+        vec3 from = place;
+#else
+        vec3 from = vAt;                                    // numbers are finer near the eye
+#endif
+        vec2 looks = cross(dFdx(from), dFdy(from)).xz, size = abs(looks);      // to the nearest eighth of a turn: nothing is stretched, and neighbours that look almost the same way go on in each other
+        vec2 along = size.x > 2.4 * size.y ? vec2(0.0, 1.0) : size.y > 2.4 * size.x ? vec2(1.0, 0.0) : vec2(-sign(looks.x * looks.y), 1.0) * 0.7071;
+        hewn = mix(vec3(1.0), rock(vec2(dot(place.xz, along), place.y), vec2(dot(light.xz, along), light.y), (vFabric.z - 14.0) * 2.5, distance(vAt, Eye.xyz), takes), vFabric.w);
         takes = mix(vec2(1.0), takes, vFabric.w);
     }
 #else
