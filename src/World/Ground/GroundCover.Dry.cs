@@ -13,15 +13,15 @@ sealed partial class GroundCover
     public static float Tufts(double x, double z) => Noise.At(x / 9, z / 9, 39);
 
     /// Pale sand in ridges, tongues of red earth with a darker core, gravel, pans where water has dried, runnels between low banks,
-    /// and old straw around what grows: each with a clear edge.
+    /// and old straw around what grows. Each goes over into the next within some steps.
     Vector3 Sand(double x, double z)
     {
         float earth = Noise.Layers(x / 120, z / 75, 3, 40), pan = Noise.Layers(x / 58, z / 58, 2, 53);
         var c = Mix(dry, lush, .2 + .7 * Noise.At(x / 90, z / 90, 50));
-        c = Mix(c, deep, .32 * Smooth(.55, .565, Noise.Layers(x / 24, z / 15, 2, 61)));
-        c = Mix(c, deep * .93f, .80 * Smooth(.49, .505, earth) + .20 * Smooth(.61, .625, earth));
+        c = Mix(c, deep, .32 * Smooth(.53, .585, Noise.Layers(x / 24, z / 15, 2, 61)));
+        c = Mix(c, deep * .93f, .80 * Smooth(.475, .52, earth) + .20 * Smooth(.60, .635, earth));
         c = Mix(c, deep * .78f, .55 * Gravel(x, z));
-        c = Mix(c, crust, .35 * Smooth(.65, .665, pan));
+        c = Mix(c, crust, .35 * Smooth(.635, .68, pan));
         float wash = Math.Abs(Noise.Layers(x / 70, z / 70, 2, 59) - .5f);
         c = Mix(Mix(c, deep * .84f, .7 * Smooth(.026, .020, wash)), Mix(crust, dry, .3), .9 * Smooth(.017, .013, wash));
         float ragged = .10f * (Noise.At(x / 5, z / 5, 60) - .5f);

@@ -82,7 +82,7 @@ void main() {
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
     bool isVerge = vWorn.z > 0.03 && vWorn.z < 0.1;
-    if (isVerge && vWorn.x * 2.0 - 1.0 > 0.30 + 3.0 * (texture(Grain, vOn * 0.21).r - 0.42) + 0.5 * texture(Leaves, vOn * 0.62, -1.0).a) discard;       // grass hangs over it
+    if (isVerge && vWorn.x * 2.0 - 1.0 > 0.10 + 1.1 * (texture(Grain, vOn * 0.21).r - 0.42) + 0.8 * texture(Leaves, vOn * 0.62, -1.0).a + 0.9 * (texture(Grain, vOn * 0.13, -1.0).g - 0.42)) discard;       // it thins out into single stones, and grass hangs over them
     float stones = smoothstep(0.60, 0.74, texture(Grain, vOn * 1.9).g);
 #endif
 #if defined(WOVEN) && defined(FINE)
@@ -151,10 +151,10 @@ void main() {
 #endif
 #ifdef SOIL
 #ifdef FINE
-    // where one colour ends and the next begins it is ragged, not blurred
+    // where one colour ends and the next begins it is uneven, but nowhere a line
     float b = texture(Grain, vOn * 0.17).r, wide = texture(Grain, vOn.yx * 0.047).r;
     vec2 texels = vec2(textureSize(Map, 0)), at = ((vOn + (vec2(b, wide) - 0.5) * 5.0) / MapWide + 0.5) * texels - 0.5;
-    vec2 u = (floor(at) + smoothstep(0.2, 0.8, fract(at)) + 0.5) / texels;
+    vec2 u = (floor(at) + smoothstep(0.0, 1.0, fract(at)) + 0.5) / texels;
     vec4 map = textureGrad(Map, u, dFdx(vOn) / MapWide, dFdy(vOn) / MapWide);
 #else
     vec2 u = vOn / MapWide + 0.5;

@@ -263,7 +263,12 @@ void main() {
     taken *= 1.0 - 0.6 * glare;
 #endif
 #if defined(ROAD) && defined(FINE)
-    taken *= 1.0 + 0.4 * late() * (1.0 - facing);
+#ifdef POLISHED
+    const float outer = 0.0;
+#else
+    float outer = vWorn.z < 0.1 ? max(2.0 * vWorn.x - 1.0, 0.0) : 0.0;       // where gravel ends it lies in the light of the meadow
+#endif
+    taken *= 1.0 + mix(0.4, 1.8, outer) * late() * (1.0 - facing);
 #elif defined(GROUND) && defined(FINE)
     taken *= 1.0 + 1.8 * late() * (1.0 - facing);           // a low sun lays its gold on meadows, and less on roads
 #endif
@@ -302,6 +307,8 @@ void main() {
 #endif
 #ifdef GROUND
     vHaze = air;
+#elif defined(ROAD) && defined(FINE)
+    vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68), late() * outer);
     vOn = on.xz;
 #if defined(SOIL) && defined(FINE)
     vToEye = mat3(iX.xyz, iY.xyz, iZ.xyz) * (Eye.xyz - at);
