@@ -13,4 +13,6 @@ public enum Fabric
     Crown = 21,
     /// Grain or maize, seen from above.
     Crop,
+    /// The grass of a ledge.
+    Turf,
 }

@@ -20,6 +20,7 @@ sealed class Crags
     readonly int part;
     readonly List<TunnelMouth> tunnels;
     readonly Vector3[] falls;
+    static readonly Prop tuft = Plants.Tussock with { IsLush = true, Until = [20, 130] };
     static readonly Vector3 ochre = Hex(0xB08A60), weathered = Hex(0x86898C);
 
     public Crags(Layout region, GroundShape ground, GroundCover cover)
@@ -29,7 +30,7 @@ sealed class Crags
         falls = [.. region.Record.Landmarks.Where(static mark => mark.Id == "Waterfall").Select(static mark => new Vector3((float)mark.X, 0, (float)mark.Z))];
         (sandstone, distant, hoodoos) = (new(beds), new(beds), new(beds, ground));
         part = beds.IsLevel ? 8 : 12;
-        massive = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .7 + .3 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
+        massive = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .85 + .15 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
     }
 
     /// Limestone rusts, and where water runs down all rock turns grey.
@@ -88,10 +89,14 @@ sealed class Crags
         }
     }
 
-    /// Small trees and bushes find a hold on ledges.
+    /// Small trees, bushes and grass find a hold on ledges.
     void Grow(Pieces pieces, Vector3 at, float chance)
     {
-        if (chance > .65f) return;
+        if (chance > MassiveRock.Grassy)
+        {
+            pieces.Put(tuft, at - Vector3.UnitY * .1f, chance * 36000, .5f + 1.8f * (chance - MassiveRock.Grassy), cover.Dye(at, Vector3.UnitY));
+            return;
+        }
         var shapes = Trees.Get(beds.Tree).Shapes;
         pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : 1.2f * chance - .05f);
     }

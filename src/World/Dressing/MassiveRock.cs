@@ -6,6 +6,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
 {
     /// So many posts make the columns of one piece; no column runs on into the next.
     const int piece = 12;
+    /// Where nothing larger than grass is told to grow: the chances from here on.
+    public const float Grassy = .65f;
     /// What has split off a block is numbered from here.
     const int split = 50;
     static readonly Vector3 shade = new(.62f, .65f, .74f), flank = new(.76f, .79f, .88f), joint = new(.34f, .37f, .46f), honey = new(1.07f, .97f, .84f), ash = new(.93f, .96f, 1);
@@ -94,7 +96,9 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
                 var side = colour * flank; // another tone gives each corner a clear edge in any light
                 Vector3 here = i == 0 ? colour * dark : i == 2 ? side : colour, next = i == 2 ? colour * dark : i == 0 ? side : colour;
                 mesh.Wall(-inward, (feet[i], here * shade), (feet[i + 1], next * shade), (shoulders[i + 1], next), (shoulders[i], here));
+                if (isGrown) mesh.Fabric = Fabric.Turf;
                 if (detail > 0 || isGrown) mesh.Face(Vector3.UnitY - inward, edging, shoulders[i], shoulders[i + 1], rims[i + 1], rims[i]);
+                mesh.Fabric = Fabric.Rock;
             }
             Cap(bed, rims, top >= high, bed < split);
         }
@@ -111,14 +115,26 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
         void Cap(int bed, ReadOnlySpan<Vector3> rims, bool isLast, bool isWhole)
         {
             var middle = (rims[0] + rims[1] + rims[2] + rims[3]) / 4;
-            var before = mesh.Fabric;
-            mesh.Fabric = Fabric.None;
+            mesh.Fabric = Fabric.Turf;
             mesh.Face(Vector3.UnitY, rock.Cap(middle), rims);
             if (isLast) mesh.Face(Vector3.UnitY, rock.Cap(middle), rims[0], rims[3], posts[to].Back(reach), posts[from].Back(reach));
-            mesh.Fabric = before;
+            mesh.Fabric = Fabric.Rock;
+            if (grow != null && isWhole) Fringe(bed, rims);
             if (isLast || !isWhole || grow == null || Math.Abs(rims[0].Y - rims[3].Y) > 1.5f || Vector3.Distance(rims[1] + rims[2], rims[0] + rims[3]) < 3) return;
             int room = Math.Clamp((int)(Vector3.Distance(rims[1], rims[2]) / 3.5f), 2, 5);
             for (int i = 0; i < room; i++) grow(Vector3.Lerp(Vector3.Lerp(rims[0], rims[1], .7f), Vector3.Lerp(rims[3], rims[2], .7f), (i + Dice(bed, 30 + i)) / room), Dice(bed, 40 + i));
+        }
+
+        /// Grass hangs over the edge of a ledge.
+        void Fringe(int bed, ReadOnlySpan<Vector3> rims)
+        {
+            const float apart = 1.3f;
+            int tufts = (int)(Vector3.Distance(rims[1], rims[2]) / apart);
+            for (int i = 0; i < tufts; i++)
+            {
+                float share = (i + Dice(bed, 50 + i)) / tufts;
+                grow!(Vector3.Lerp(Vector3.Lerp(rims[1], rims[2], share), Vector3.Lerp(rims[0], rims[3], share), .25f * Dice(bed, 70 + i)), Grassy + (1 - Grassy) * Dice(bed, 90 + i));
+            }
         }
 
         /// A place between two posts, some way before the hill.

@@ -49,7 +49,7 @@ vec4 fabric(int kind, vec3 p, vec3 n) {
         if (kind == Tiles && steep > 0.95) on.x *= 0.45;       // upright they are blocks of cut stone
         return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));
     }
-    if (kind == Crop) return vec4(p.xz * 0.31, float(kind), 1.0);
+    if (kind >= Crop) return vec4(p.xz * 0.31, float(kind), 1.0);
 #endif
     return vec4(on, float(kind), 1.0);
 }
@@ -250,7 +250,7 @@ void main() {
 #endif
 #ifdef WOVEN
     vFabric.w *= 1.0 - fog;
-    if (kind >= Tuft && kind < Crown) facing = 0.74 * facing + 0.26;             // as the ground they grow on
+    if (kind >= Tuft && kind < Crown || kind == Turf) facing = 0.74 * facing + 0.26;             // as the ground they grow on
     if (isLeaf(kind) && kind >= Bough) facing = max(facing, -0.45 * facing);     // needles and blades let light through
 #endif
     float against = max(dot(to, ToSun.xyz), 0.0);
@@ -280,6 +280,7 @@ void main() {
     if (kind == Stone) vSun *= mix(vec3(1.0), vec3(1.04, 0.82, 0.94), late() * (1.0 - red));         // pale rock glows in rose
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
+    if (kind == Turf) vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68) * (2.8 - 1.8 * facing), late());       // as on meadows
     vShade *= mix(vec3(1.0), vec3(1.18, 0.98, 0.74), vEarth * smoothstep(0.26, 0.36, paint.r) * smoothstep(1.15, 1.45, paint.r / max(paint.g, 0.001)) * (1.0 - ToSun.w));       // as sand is in its shade
 #endif
     float away = distance(at, Eye.xyz);
