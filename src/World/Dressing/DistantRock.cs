@@ -7,7 +7,7 @@ sealed class DistantRock(Beds beds)
     /// So many beds are one slope.
     const int each = 2;
     /// So many posts to both sides tell where it looks.
-    const int broad = 4;
+    const int broad = 8;
 
     /// From one post to another, with so many of them to a piece.
     public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, int posts)

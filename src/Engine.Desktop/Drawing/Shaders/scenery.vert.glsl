@@ -212,14 +212,16 @@ void main() {
 #endif
 #if defined(WOVEN) && defined(FINE)
 #ifdef PROP
-    const float ledges = 0.3, flanks = 0.6, lift = 0.5;                   // a boulder on a meadow is no lamp
+    const float ledges = 0.3, flanks = 0.6, lift = 0.5, beds = 0.0;       // a boulder on a meadow is no lamp
 #else
     const float ledges = 0.4, flanks = 2.6, lift = 1.7;
+    float beds = red;
 #endif
-    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) - 0.2 + clamp(flanks * dot(n.xz, vec2(ToSun.z, -ToSun.x)), -0.5, 1.3));      // on a dark cliff one sees its ledges, and one flank of what stands out
+    float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x));
+    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(clamp(flanks * flank, -0.5, 1.3) - 0.2, clamp(0.8 * flank, -0.3, 0.6) + 0.2, beds));      // on a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white
     if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.55 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
-    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.55, 1.30, smoothstep(-5.0, 45.0, at.y - Eye.y)), moonlit * red);       // their rims stand in the moonlight, their feet in dusk
+    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.42, 1.70, smoothstep(-5.0, 50.0, at.y - Eye.y)), moonlit * red);       // their rims stand in the moonlight, their feet in dusk
     if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 0.84, 0.68), moonlit * (1.0 - red));      // granite is grey by moonlight, too
     if (kind == Stone) vFabric.w *= 1.0 - 0.3 * moonlit;
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= 1.0 - moonlit * mix(0.2, 0.62, clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0));      // crowns are darker than the meadow, and lavender no lamp
@@ -257,7 +259,7 @@ void main() {
     against *= against;
     float taken = frontal(facing);
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) taken *= 1.0 - 0.7 * High.w * ToSun.w * smoothstep(0.6, 0.1, n.y);        // the moon lies on ledges, not on walls
+    if (kind == Stone) taken *= 1.0 - mix(0.7, 0.92, red) * High.w * ToSun.w * smoothstep(0.6, 0.1, n.y);        // the moon lies on ledges, not on walls
 #endif
 #if defined(FINE) && !defined(GROUND)
     taken *= 1.0 - 0.6 * glare;
@@ -278,9 +280,9 @@ void main() {
     vSun = seen * Sun.rgb * (taken * (1.0 - fog));
 #if defined(WOVEN) && defined(FINE)
     if (kind == Stone) vSun *= mix(vec3(1.0), vec3(1.04, 0.82, 0.94), late() * (1.0 - red));         // pale rock glows in rose
+    if (kind == Turf) vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68) * (2.8 - 1.8 * facing), late());       // as on meadows
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
-    if (kind == Turf) vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68) * (2.8 - 1.8 * facing), late());       // as on meadows
     vShade *= mix(vec3(1.0), vec3(1.18, 0.98, 0.74), vEarth * smoothstep(0.26, 0.36, paint.r) * smoothstep(1.15, 1.45, paint.r / max(paint.g, 0.001)) * (1.0 - ToSun.w));       // as sand is in its shade
 #endif
     float away = distance(at, Eye.xyz);
@@ -305,11 +307,11 @@ void main() {
 #endif
 #if defined(SOIL) && defined(FINE)
     vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68), late());
+#elif defined(ROAD) && defined(FINE)
+    vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68), late() * outer);
 #endif
 #ifdef GROUND
     vHaze = air;
-#elif defined(ROAD) && defined(FINE)
-    vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68), late() * outer);
     vOn = on.xz;
 #if defined(SOIL) && defined(FINE)
     vToEye = mat3(iX.xyz, iY.xyz, iZ.xyz) * (Eye.xyz - at);
@@ -331,7 +333,7 @@ void main() {
     if (isTuft) vPaint.rgb = byLamp(vPaint.rgb);
 #endif
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) vPaint.rgb *= mix(vec3(1.0), mix(vec3(0.30, 0.34, 0.42), vec3(1.45, 1.15, 0.62), smoothstep(8.0, 0.0, at.y - Eye.y)), moonlit);        // head lamps lie warm on its foot
+    if (kind == Stone) vPaint.rgb *= mix(vec3(1.0), mix(vec3(0.30, 0.34, 0.42), mix(vec3(1.45, 1.15, 0.62), vec3(1.05, 1.15, 1.05), red), smoothstep(8.0, 0.0, at.y - Eye.y)), moonlit);        // head lamps lie warm on its foot
 #endif
 #endif
 #ifdef FADING
