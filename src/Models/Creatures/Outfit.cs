@@ -12,6 +12,7 @@ static class Outfit
         bool isFront = n.Z > .3f, isMiddle = isFront && MathF.Abs(p.X) < .012f;
         return top switch
         {
+            _ when p.Y > .82f => new(Linen), // its collar
             "jacket" when isMiddle => new(0xFFFFFF, Extra),
             "apron" when isFront && MathF.Abs(p.X) < .07f && p.Y < .75f => new(Linen),
             "braces" when p.Y > .60f && MathF.Abs(p.X) is > .02f and < .07f => new(Leather),

@@ -1,7 +1,7 @@
 namespace Roadmirth.Models.Creatures;
 
 /// Townspeople. Lengths are the usual shares of body height: thigh and shank .245 each, upper arm .186, forearm .146,
-/// shoulders .259 wide, hips .191. The head is a fifth larger than life so that faces read from a truck.
+/// shoulders .259 wide, hips .191. The head is larger than life so that faces read from a truck.
 static class Person
 {
     public const int Skin = 1, Hair = 2, Shirt = 3, Trousers = 4, Shoes = 5, Extra = 6, Bag = 7;
@@ -9,7 +9,7 @@ static class Person
     /// The few numbers that tell one body from another. Legs are bare below Bare; a skirt ends at Skirt.
     public sealed record Shape(float Height, float Belly, float Shoulders, float Hips, float Limbs, string Head, bool ShortSleeves, float Coat, bool Vest = false, string Face = "")
     {
-        public float HeadSize { get; init; } = 1.2f;
+        public float HeadSize { get; init; } = 1.3f;
         public float Bare { get; init; }
         public float Skirt { get; init; }
         public string Top { get; init; } = "";
@@ -77,26 +77,25 @@ static class Person
         // Head: chin to crown, larger than life about the top of the neck.
         var nape = new Vector3(0, .868f, .004f) * h;
         b.From(nape * (1 - shape.HeadSize), h * shape.HeadSize);
-        b.Loft("head", front, 10, .01f, Cloth(Skin),
+        b.Loft("head", front, 10, .01f, Face,
             new Ring(.862f, .020f, .022f, .020f, .020f), new Ring(.878f, .014f, .041f, .040f, .038f), new Ring(.912f, .008f, .051f, .050f, .050f),
             new Ring(.950f, .006f, .053f, .050f, .055f), new Ring(.985f, .002f, .043f, .040f, .046f),
             new Ring(1.002f, .000f, .018f, .018f, .020f));
         b.Small = true;
         b.Loft("head", front, 4, .01f, Cloth(Skin, 0xF0E4E0), new Ring(.927f, .054f, .005f, .004f, .006f),
             new Ring(.908f, .058f, .0095f, .010f, .008f), new Ring(.901f, .055f, .006f, .004f, .006f));
-        for (int k = -1; k <= 1; k++)                                         // a smile of three pieces
+        for (int k = -1; k <= 1 && level == 0; k++)                           // a smile of three pieces
         {
-            float x0 = k * .0095f - .005f, x1 = k * .0095f + .005f, y0 = .8895f + 60 * x0 * x0 * .55f, y1 = .8895f + 60 * x1 * x1 * .55f, z = .0590f - MathF.Abs(k) * .0022f;
-            if (level > 0) break;
-            b.Face(new(x0, y0, z), new(x1, y1, z), new(x1, y1 - .0034f, z), "head", new(0, .89f, 0), new(0xC28C82, Skin));
-            b.Face(new(x0, y0, z), new(x1, y1 - .0034f, z), new(x0, y0 - .0034f, z), "head", new(0, .89f, 0), new(0xC28C82, Skin));
+            Vector3 left = Lip(k - .5f), right = Lip(k + .5f), thick = new(0, .0048f, 0), throat = new(0, .89f, 0);
+            b.Face(left, right, right - thick * (k > 0 ? .2f : 1), "head", throat, new(0x9C4A44, Skin));
+            b.Face(left, right - thick * (k > 0 ? .2f : 1), left - thick * (k < 0 ? .2f : 1), "head", throat, new(0x9C4A44, Skin));
         }
         b.Small = false;
         b.Both((side, s) =>
         {
-            b.Eye("eye" + side, new(s * .0215f, .928f, .050f), new(s * .18f, 0, 1), .0092f, .0108f, 0x3A2A26, 0x4A3226, 0x17120F, .80f, .80f);
-            if (level == 0) b.Loft("head", up, 4, .01f, Cloth(Hair, 0xD0D0D0), new Ring(.9455f, .044f, .012f, .003f, .003f, s * .0225f),
-                new Ring(.9460f, .0560f, .0115f, .0028f, .0028f, s * .0225f));
+            b.Eye("eye" + side, new(s * .0215f, .928f, .050f), new(s * .18f, 0, 1), .0098f, .0124f, 0x3A2A26, 0x4A3226, 0x17120F, .80f, .80f);
+            if (level == 0) b.Loft("head", up, 4, .01f, Cloth(Hair, 0xD0D0D0), new Ring(.9520f, .044f, .012f, .0026f, .0026f, s * .0235f),
+                new Ring(.9525f, .0560f, .0115f, .0024f, .0024f, s * .0235f));
             b.Small = true;
             b.Loft("head", front, 5, .01f, Cloth(Skin, 0xF0DEDA), new Ring(.908f, .004f, .006f, .008f, .008f, s * .050f),
                 new Ring(.930f, .004f, .008f, .012f, .012f, s * .054f), new Ring(.940f, .004f, .004f, .006f, .006f, s * .053f));
@@ -118,15 +117,15 @@ static class Person
                 new Ring(.620f, -.004f, .0235f * limb, .025f * limb, .025f * limb, s * low),
                 new Ring(.560f, -.002f, .0225f * limb, .023f * limb, .023f * limb, s * low, Fine: true),
                 new Ring(.487f, .002f, .017f * limb, .018f * limb, .018f * limb, s * low));
-            b.Loft("hand" + side, front, 6, .01f, Cloth(Skin), new Ring(.492f, .003f, .013f, .015f, .015f, s * low),
-                new Ring(.455f, .006f, .013f, .023f, .019f, s * low), new Ring(.415f, .008f, .009f, .016f, .012f, s * low));
+            b.Loft("hand" + side, front, 6, .01f, Cloth(Skin), new Ring(.492f, .003f, .015f, .017f, .017f, s * low),
+                new Ring(.455f, .006f, .016f, .027f, .022f, s * low), new Ring(.412f, .008f, .011f, .018f, .014f, s * low));
             b.Limb($"F{side}1 F{side}2 F{side}3", front, 8, .02f, (p, _) => new(0xFFFFFF, p.Y > bare ? Trousers : Skin),
                 new Ring(.545f, -.002f, .040f * hip, .050f * limb, .058f * limb, s * .046f),
                 new Ring(.480f, .000f, .047f * limb, .053f * limb, .056f * limb, s * .050f),
                 new Ring(.380f, .006f, .040f * limb, .045f * limb, .045f * limb, s * .051f, Fine: true),
                 new Ring(.285f, .008f, .034f * limb, .037f * limb, .036f * limb, s * .051f),
-                new Ring(.190f, .002f, .032f * limb, .032f * limb, .037f * limb, s * .051f, Fine: true),
-                new Ring(.045f, -.010f, .028f * limb, .029f * limb, .029f * limb, s * .050f));
+                new Ring(.190f, .002f, .034f * limb, .034f * limb, .039f * limb, s * .051f, Fine: true),
+                new Ring(.045f, -.010f, .033f * limb, .035f * limb, .036f * limb, s * .050f));
             b.Loft($"F{side}3 F{side}4", up, 7, .012f, Cloth(Shoes), new Ring(.024f, -.040f, .020f, .020f, .024f, s * .051f, .4f),
                 new Ring(.026f, -.010f, .027f, .032f, .026f, s * .052f, .4f), new Ring(.020f, .050f, .030f, .018f, .020f, s * .054f, .4f),
                 new Ring(.015f, .100f, .022f, .010f, .015f, s * .055f, .4f));
@@ -135,6 +134,17 @@ static class Person
         b.From(default);
         Held.Build(b, shape);
         return b;
+    }
+
+    /// Rosy cheeks.
+    static Paint Face(Vector3 p, Vector3 n) => new(p.Y is > .88f and < .92f && MathF.Abs(p.X) > .015f && p.Z > .02f ? 0xFFD2C4u : 0xFFFFFFu, Skin);
+
+    /// A place on the upper edge of a mouth that is three wide, and follows the cheeks.
+    static Vector3 Lip(float place)
+    {
+        const float piece = .0128f, front = .0135f;
+        float x = place * piece;
+        return new(x, .8875f + 22 * x * x, .0592f - .75f * MathF.Max(0, MathF.Abs(x) - front));
     }
 
     /// Bright, with a light band around it.

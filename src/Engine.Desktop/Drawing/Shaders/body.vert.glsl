@@ -33,6 +33,9 @@ void main() {
     vec3 shade = inside(at, n, 0.74);
 #else
     vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
+#ifdef FINE
+    shade += fromGround(n, facing);
+#endif
 #endif
 #if defined(HALL) && !defined(INSIDE)
     vec3 h = inHall(at);

@@ -96,6 +96,11 @@ float frontal(float facing) {
     return facing * (1.0 - 0.50 * facing * late());
 }
 
+// On clear days bright ground lights what stands on it.
+vec3 fromGround(vec3 n, float facing) {
+    return Sun.rgb * vec3(0.26, 0.22, 0.15) * (max(1.0 - 2.8 * High.w, 0.0) * (max(ToSun.y, 0.0) + 0.60 * late()) * (1.0 - abs(n.y)) * max(1.0 - 2.5 * max(facing, 0.0), 0.0));
+}
+
 vec3 horizon(vec3 d) {
     vec2 to = d.xz + 0.0001, sun = SunAt.xz + 0.0001;
     float s = 0.5 + 0.5 * dot(to, sun) * inversesqrt(dot(to, to) * dot(sun, sun));

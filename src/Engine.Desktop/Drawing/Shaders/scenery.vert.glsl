@@ -140,7 +140,7 @@ void main() {
 #endif
     vec3 around = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
 #if defined(FINE) && !defined(GROUND)
-    around += Sun.rgb * vec3(0.26, 0.22, 0.15) * (max(1.0 - 2.8 * High.w, 0.0) * (max(ToSun.y, 0.0) + 0.60 * late()) * (1.0 - abs(n.y)) * max(1.0 - 2.5 * max(facing, 0.0), 0.0));       // on clear days bright ground lights what stands on it
+    around += fromGround(n, facing);
     around += Sky.rgb * (0.9 * ToSun.w * max(-n.y, 0.0));  // crowns are blue from below, not black
 #endif
 #ifdef ROAD
