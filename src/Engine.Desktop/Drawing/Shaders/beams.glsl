@@ -4,6 +4,9 @@ vec3 lamp(vec4 place, vec4 colour, vec4 way, vec3 at, vec3 normal) {
     vec3 to = place.xyz - at;
     float q = dot(to, to), near = max(1.0 - q * place.w, 0.0), back = inversesqrt(q), pool = 17.0 * back;
     pool = max(0.08, pool * (2.0 - pool));
+#ifdef FINE
+    pool *= 0.40 + 0.60 * pool;                             // and softly goes over into the night
+#endif
     to *= back;
     float a = near, facing = max(dot(to, normal), 0.0), rim = clamp((-dot(to, way.xyz) - way.w) * colour.w, 0.0, 1.0);
     if (way.w > -0.99) a *= rim * rim * (3.0 - 2.0 * rim) * pool * (0.70 + 0.30 * facing)

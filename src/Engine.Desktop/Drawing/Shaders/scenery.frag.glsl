@@ -134,7 +134,7 @@ void main() {
 #if defined(ROAD) && !defined(POLISHED)
     if (vWorn.z < 0.1) lit *= 0.5;                          // pale gravel right before the lamps would outshine the road
 #ifdef FINE
-    else if (vWorn.z > 0.9) lit *= vec3(1.04, 0.96, 0.92) * (0.96 + 1.0 * stones);       // asphalt stays grey, and stones in it glitter
+    else if (vWorn.z > 0.9) lit *= vec3(1.06, 0.95, 0.90) * (0.62 + 0.7 * stones);       // asphalt stays grey, and stones in it glitter
 #endif
 #endif
     lit *= vPaint.rgb * vPaint.a;

@@ -144,6 +144,12 @@ void main() {
     around += Sky.rgb * (0.9 * ToSun.w * max(-n.y, 0.0));  // crowns are blue from below, not black
 #endif
 #ifdef ROAD
+#ifdef FINE
+#ifdef HALL
+    if (!isIndoors(inHall(at)))
+#endif
+    lamp = mix(lamp, smoothstep(0.25, 1.0, lamp), ToSun.w);         // along a street one soft pool follows the other
+#endif
     float pools = 0.30 + 0.60 * lamp * lamp;                // asphalt lies dark between its lamps
 #else
     const float pools = 1.0;
@@ -194,11 +200,19 @@ void main() {
     if (kind == Stone) vFabric.z += 0.4 * red;
     if (kind == Stone) paint = mix(paint, vec3(0.90, 0.97, 1.08) * mix(0.10, dot(paint, vec3(0.30, 0.55, 0.15)), 0.35), 0.9 * moonlit * (1.0 - red));        // by moonlight moss and iron can't be told apart
 #endif
+#if defined(ROAD) && defined(FINE)
+    float share = High.w * (1.0 - lamp * lamp);             // between two pools it is night
+#else
     float share = High.w * (1.0 - lamp);
+#endif
 #ifdef ROAD
     vec3 seen = mix(paint, paint * vec3(1.00, 0.92, 0.71), share);       // asphalt stays grey: blue light would paint it
 #if !defined(POLISHED) && !defined(YARD)
+#ifdef FINE
+    if (vWorn.z > 0.9) seen *= mix(vec3(1.0), vec3(0.46, 0.50, 0.58), share);          // deep blue, so that pools of light lie on it
+#else
     if (vWorn.z > 0.9) seen *= 1.0 - 0.36 * share;
+#endif
     if (vWorn.z < 0.1) seen = mix(paint, byMoon(paint, 1.0) * vec3(1.30, 1.10, 0.88), share);      // gravel goes over into the grass beside it
 #ifdef FINE
     else if (vWorn.z < 0.3) seen *= 1.0 - 0.5 * share;         // pale flags would look like snow, but for those under a lamp
