@@ -89,6 +89,14 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         pilot.Destroy();
     }
 
+    /// Nobody drives through rain without wipers.
+    void Wipe(VehicleHandler truck)
+    {
+        const int strokes = 80; // frames: up and down
+        if (truck.vu is { WiperState: 0 }) truck.ToggleWiper();
+        Step(strokes);
+    }
+
     void Look(string view)
     {
         Eye?.Destroy();
@@ -97,6 +105,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         {
             views.ShowCabinCamera();
             Step(20); // until his hands lie on the wheel
+            if (game.Stage.Air.Rain > .01f) Wipe(VehicleManager.Instance.ActiveVehicle);
         }
         else
         {
