@@ -8,6 +8,7 @@ public sealed class View : IDisposable
     readonly GL gl;
     readonly Card card;
     readonly Painter painter;
+    readonly Changeover changeover;
     readonly Action ready;
     /// So many pictures after each other nobody looks for what the road no longer needs.
     const int Round = 300;
@@ -20,6 +21,7 @@ public sealed class View : IDisposable
     {
         (this.gl, card) = (gl, new(gl));
         painter = new(gl, card, isCard);
+        changeover = new(painter);
         ready = GetReady;
     }
 
@@ -52,8 +54,19 @@ public sealed class View : IDisposable
             if (!isFirst) Prepare(stage, world, width, height, target);
         }
         bool hasWorld = !isFirst && !IsHidden(stage) && world.Eye != null;
+        if (hasWorld && !isCovered && changeover.IsDue(world))
+        {
+            before?.Invoke();
+            before = null;
+        }
         now = (stage, world, width, height, target, before);
-        if (hasWorld) painter.Draw(world, width, height, target, isCovered ? null : ready);
+        if (hasWorld)
+        {
+            var wanted = world.Settings;
+            world.Settings = changeover.GoOn(world, isCovered, target);
+            painter.Draw(world, width, height, target, isCovered ? null : ready);
+            world.Settings = wanted;
+        }
         else before?.Invoke();
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);

@@ -42,6 +42,30 @@ public sealed class PainterTests : DrawingTest
         }
     }
 
+    /// Its shaders take seconds where there is no graphics card.
+    [Fact]
+    public void OtherSettingsAreRehearsedWhileThePictureGoesOn()
+    {
+        Game.Add(Of(Box(new(0, 0, 9), 2, Vector3.UnitX)));
+        using var window = new Window("test", 160, 90, isSeen: false);
+        using var shot = new Shot(window.Gl, 160, 90);
+        using var view = new View(window.Gl);
+        int pictures = 0, coarse = Draw();
+        Game.Stage.Settings = PictureSettings.High;
+        while (Draw() == coarse) Assert.InRange(++pictures, 0, 2000);
+        Assert.True(pictures > 20, $"{pictures} pictures");
+        Assert.Same(PictureSettings.High, Game.Stage.Settings);
+
+        int Draw()
+        {
+            Game.Frame(1 / 60d);
+            view.Draw(Game.Stage, 160, 90, shot.Target);
+            using var picture = shot.Read();
+            Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
+            return Game.Stage.Costs.Draws;
+        }
+    }
+
     /// Large pieces stand in for small ones from afar.
     [Theory]
     [InlineData(20)]

@@ -51,11 +51,14 @@ public sealed unsafe partial class Painter
     PictureSettings? plain, sharp, coarse;
 
     /// The card draws what is on screens in the world.
-    public Painter(GL gl, Card? card = null, bool isCard = false)
+    public Painter(GL gl, Card? card = null, bool isCard = false) : this(new(gl) { IsSoftware = !isCard && Gpu.IsDrawnByProcessor(gl) }, new(gl), card) { }
+
+    /// Builds shaders for both.
+    public Painter(Painter other) : this(other.gpu, other.programs, null) { }
+
+    Painter(Gpu gpu, Programs programs, Card? card)
     {
-        (this.gl, this.card) = (gl, card);
-        gpu = new(gl) { IsSoftware = !isCard && Gpu.IsDrawnByProcessor(gl) };
-        programs = new(gl);
+        (gl, this.gpu, this.programs, this.card) = (gpu.Gl, gpu, programs, card);
         meshes = new(gl);
         store = new(gl);
         brush = new(gpu, meshes, store);

@@ -31,7 +31,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
         {
             // nothing is seen yet but the game's name: time for what the menu needs
             knowsHall = true;
-            for (var hall = new Rehearsal(new Hall(20, 6, 20) { DoorOpen = 4 }); !hall.IsOver;) hall.Play(painter, stage.Settings, stage.Log, width, height, target);
+            for (var hall = Rehearsal.InHall(); !hall.IsOver;) hall.Play(painter, stage.Settings, stage.Log, width, height, target);
         }
         float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
         Meet(stage, stage.IsLoading ? WhileLoading : WhilePlaying);

@@ -18,10 +18,13 @@ sealed class Rehearsal
     readonly (bool Night, bool Rain, float Away)[] acts = outdoors;
     readonly Stage stage = new();
     readonly Camera eye = new() { Sees = 3 };
+    /// Each puts one thing on the stage, and all of them away.
+    readonly List<Action> alone = [], away = [];
     int next;
 
-    public bool IsOver => next >= acts.Length;
-    public float Done => next / (float)acts.Length;
+    int Steps => acts.Length * Math.Max(1, alone.Count);
+    public bool IsOver => next >= Steps;
+    public float Done => next / (float)Steps;
 
     public Rehearsal()
     {
@@ -54,7 +57,9 @@ sealed class Rehearsal
     }
 
     /// The menu needs less: a hall, and the land before its door.
-    public Rehearsal(Hall hall)
+    public static Rehearsal InHall() => new(new Hall(20, 6, 20) { DoorOpen = 4 });
+
+    Rehearsal(Hall hall)
     {
         acts = [(false, false, 2), (false, false, 15), (false, false, 28)]; // for films, in which grass, things and land give way, too
         stage.Hall = On(hall);
@@ -73,6 +78,23 @@ sealed class Rehearsal
         stage.Cameras.Add(On(eye));
     }
 
+    /// From now on one thing plays all acts, then the next: no step takes long.
+    public void OneByOne()
+    {
+        foreach (var scenery in stage.Sceneries) Part(scenery.Chunks);
+        Part(stage.Models);
+        Part(stage.Bodies);
+        Part(stage.Panes);
+        Part(stage.Decals);
+        Part(stage.WetGlasses);
+
+        void Part<T>(List<T> things)
+        {
+            foreach (var thing in things) alone.Add(() => things.Add(thing));
+            away.Add(things.Clear);
+        }
+    }
+
     static T On<T>(T component) where T : Component
     {
         _ = new Thing("rehearsal", component);
@@ -82,11 +104,16 @@ sealed class Rehearsal
     /// Draws the next act; what follows paints over it.
     public void Play(Painter painter, PictureSettings settings, Log? log, int width, int height, uint target)
     {
-        var (isNight, isRain, away) = acts[next++];
+        if (alone.Count > 0)
+        {
+            foreach (var clear in away) clear();
+            alone[next / acts.Length]();
+        }
+        var (isNight, isRain, distance) = acts[next++ % acts.Length];
         (stage.Settings, stage.Log) = (settings, log);
         (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Mist, stage.Air.Flare) = (isNight ? 1 : 0, isNight ? 1 : 0, isRain ? 1 : 0, .002f, isNight ? 0 : 1);
         (stage.Air.Wet, stage.Air.Sheen, stage.Air.Puddles) = isRain ? (1, 1, 1) : (0, 0, 0);
-        eye.Thing.Position = new(0, 0, -away);
+        eye.Thing.Position = new(0, 0, -distance);
         stage.Time = (next, next, .5f); // long enough for every change of detail to be over by the next act
         painter.Draw(stage, width, height, target);
     }
