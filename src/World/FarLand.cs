@@ -3,25 +3,32 @@ using System.Threading.Tasks;
 
 namespace Roadmirth.World;
 
-/// From far away a region is drawn in large pieces: asking for each of its thousands of small ones would take longer than
-/// drawing what is in them.
+/// From far away a region is drawn in large pieces, and from farther away in larger ones: asking for each of its thousands of small
+/// ones would take longer than drawing what is in them.
 static class FarLand
 {
-    /// Metres: how large, and from how far away at the nearest. What is larger by itself stays alone.
-    const float cell = 240, nearest = 600, largest = 400;
-    /// Metres: from so far away corners that lie so close together are less than a pixel apart.
-    static readonly (float From, float Pixel)[] blurs = [(800, .8f), (1600, 1.6f), (3200, 3.2f)];
+    /// Metres. Pieces that are no larger than Largest are joined in squares, from as far away as Nearest. From where Blurs say,
+    /// corners that lie so close together are less than a pixel apart.
+    readonly record struct Tier(float Square, float Largest, float Nearest, params (float From, float Pixel)[] Blurs);
+    static readonly Tier[] tiers = [new(240, 400, 600, (800, .8f), (1600, 1.6f)), new(480, 700, 1000, (3200, 3.2f))];
+    /// Metres from where a piece has its last form to where it is joined: until then that has faded in.
+    const float settled = 50;
 
     public static void Join(Pieces all, MeshFile? file)
     {
-        var groups = all.Chunks.Where(IsSmall).GroupBy(chunk => (chunk.Ground, At(chunk), From(chunk))).Where(group => group.Skip(1).Any()).ToArray();
+        foreach (var tier in tiers) Join(all, tier, file);
+    }
+
+    static void Join(Pieces all, Tier tier, MeshFile? file)
+    {
+        var groups = all.Chunks.Where(chunk => IsSmall(chunk, tier)).GroupBy(chunk => (chunk.Ground, At(chunk, tier), From(chunk, tier))).Where(group => group.Skip(1).Any()).ToArray();
         var joined = new Chunk[groups.Length];
         Parallel.For(0, groups.Length, Crew.Same, i =>
         {
             var (ground, _, from) = groups[i].Key;
             var (vertices, indices) = Joined(groups[i].Select(chunk => chunk.Levels[^1]!));
             // what lies flat must stay where it is: else it sinks into the soil
-            var farther = ground == Engine.Ground.Solid ? blurs : [];
+            var farther = ground == Engine.Ground.Solid ? tier.Blurs : [];
             joined[i] = new(ground, [Mesh(vertices, indices, file), .. farther.Select(one => Blurred(vertices, indices, one.Pixel, file))], [.. farther.Select(one => one.From), float.MaxValue], From: from);
             foreach (var chunk in groups[i]) chunk.Together = joined[i];
         });
@@ -29,13 +36,13 @@ static class FarLand
     }
 
     /// And seen from everywhere.
-    static bool IsSmall(Chunk chunk) =>
-        chunk.Tile == null && chunk.Until[^1] == float.MaxValue && chunk.Levels[^1] != null && Vector3.Distance(chunk.Min, chunk.Max) < largest;
+    static bool IsSmall(Chunk chunk, Tier tier) =>
+        chunk.Tile == null && chunk.Together == null && chunk.Until[^1] == float.MaxValue && chunk.Levels[^1] != null && Vector3.Distance(chunk.Min, chunk.Max) < tier.Largest;
 
-    static (int, int) At(Chunk chunk) => ((int)MathF.Floor((chunk.Min.X + chunk.Max.X) / 2 / cell), (int)MathF.Floor((chunk.Min.Z + chunk.Max.Z) / 2 / cell));
+    static (int, int) At(Chunk chunk, Tier tier) => ((int)MathF.Floor((chunk.Min.X + chunk.Max.X) / 2 / tier.Square), (int)MathF.Floor((chunk.Min.Z + chunk.Max.Z) / 2 / tier.Square));
 
     /// From there on its coarsest level is shown, alone or with others.
-    static float From(Chunk chunk) => Math.Max(nearest, Math.Max(chunk.From, chunk.Until.Length > 1 ? chunk.Until[^2] : 0));
+    static float From(Chunk chunk, Tier tier) => Math.Max(tier.Nearest, Math.Max(chunk.From, chunk.Until.Length > 1 ? chunk.Until[^2] + settled : 0));
 
     static Mesh Mesh(List<Vertex> vertices, List<uint> indices, MeshFile? file) => new(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), file);
 

@@ -104,10 +104,10 @@ static class Forest
             }
             if (kind.FarWide < .12f) TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .72f, colour * 1.12f, tree.Heading, every > 1); // a spindle
             else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides + 2, colour, tree.Heading);
-            else if (kind.FarWide < .2f)
+            else if (kind.FarWide < .2f || tree.IsAlone && every > 5) // so far away a crown is a few pixels
             {
                 mesh.Round = tree.Foot - up * .25f; // as bright as boughs, which look up
-                if (every > 1) mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides, colour * .62f, colour * 1.12f, tree.Heading);
+                if (every > 1) mesh.Spire(tree.Foot + up * (kind.FarWide < .2f ? kind.FarFoot : 0), tree.Foot + up, radius, sides, colour * .62f, colour * 1.12f, tree.Heading);
                 else
                 {
                     mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up * .76f, radius * 1.1f, 3, colour * .58f, colour * .92f, tree.Heading);

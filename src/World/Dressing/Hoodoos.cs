@@ -3,11 +3,11 @@ namespace Roadmirth.World;
 /// Towers that weather left standing on the rims of dry land, each with a waist where a bed is soft: one sees the sky between them.
 sealed class Hoodoos(Beds beds, GroundShape ground)
 {
-    const float clear = 45, wall = 14, near = 160;
+    const float clear = 45, wall = 14, near = 160, far = 600;
 
     public void Build(Pieces pieces, List<RockPost> face, int from, int to)
     {
-        MeshBuilder fine = pieces.Rock(.05f), plain = pieces.Rock(.05f);
+        MeshBuilder fine = pieces.Rock(.05f), plain = pieces.Rock(.05f), distant = pieces.Rock(.05f);
         for (int k = from; k < to; k++)
         {
             var post = face[k];
@@ -19,11 +19,13 @@ sealed class Hoodoos(Beds beds, GroundShape ground)
             float tall = 7 + 17 * Dice(2) * Dice(3) + 4 * Dice(4), wide = tall * (.13f + .10f * Dice(5)) + .6f;
             Stand(fine, foot, tall, wide, 8, seed);
             Stand(plain, foot, tall, wide, 5, seed);
+            Stand(distant, foot, tall, wide, 3, seed, hasLips: false);
         }
-        pieces.Add(Engine.Ground.Solid, [fine, plain], [near, float.MaxValue], shadow: true);
+        pieces.Add(Engine.Ground.Solid, [fine, plain, distant], [near, far, float.MaxValue], shadow: true);
     }
 
-    void Stand(MeshBuilder mesh, Vector3 foot, float tall, float wide, int sides, int seed)
+    /// Lips: where a hard bed hangs over a soft one.
+    void Stand(MeshBuilder mesh, Vector3 foot, float tall, float wide, int sides, int seed, bool hasLips = true)
     {
         float lift = Beds.Lift(foot), top = foot.Y + tall;
         var rings = new List<(Vector3, float)> { (foot - Vector3.UnitY * 2, 1.5f * wide) };
@@ -34,7 +36,7 @@ sealed class Hoodoos(Beds beds, GroundShape ground)
             if (bed.IsSoft) Ring((low + high) / 2, .66f);
             else
             {
-                Ring(low + .3f, .98f);
+                if (hasLips) Ring(low + .3f, .98f);
                 Ring(high - .25f * (high - low), 1.06f);
             }
         }
