@@ -51,7 +51,7 @@ public sealed class MotionTests : DrawingTest
     public void ShadowsStandStillWhileTheSunMoves()
     {
         const float turn = 6e-5f; // in a thirtieth of a second, where a day lasts an hour
-        const int few = 4000;
+        const int few = 3000;
         var scenery = Of(Box(new(0, -500, 0), 500, Vector3.One));
         for (int i = 0; i < 5; i++) scenery.Chunks.Add(new(Ground.Solid, [Box(new(i * 1.3f - 2.6f, 4, 9), .3f, Vector3.One)], [900], Shadow: true));
         Game.Add(new Thing("world", scenery) { Position = new(1700, 0, 1300) });
@@ -69,6 +69,6 @@ public sealed class MotionTests : DrawingTest
             changes += last.Zip(now, static (a, b) => Math.Abs(a.Green - b.Green)).Sum();
             last = now;
         }
-        Assert.InRange(changes, 1, few);
+        Assert.InRange(changes, 0, few);
     }
 }

@@ -17,8 +17,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     const float Thin = 120, ThinLow = 16;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
     readonly float[] reaches = new float[4];
-    /// In the world.
-    readonly Vector3[] middles = new Vector3[4];
+    /// Of a texel beside the eye, in the world.
+    readonly Vector3[] corners = new Vector3[4];
     uint texture, target;
     (int Size, int Near, bool HasLand) made;
     int drawn, age;
@@ -62,17 +62,17 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         Tell(ref frame, made.Near, Matrix4x4.CreateTranslation(origin - land.Origin) * land.Map, Land);
     }
 
-    /// Steps of whole texels, counted from where the map lay before: edges stand still while the eye moves. Counted from the middle of
-    /// the land, far away, the sun's own motion would make them crawl.
+    /// Steps of whole texels, counted from a corner beside the eye: edges stand still while it moves. Counted from the middle of the land,
+    /// far away, the sun's own motion would make them crawl.
     Matrix4x4 Look(int map, Vector3 eye, Vector3 centre, float radius, Vector3 toSun, Vector3 origin)
     {
         var fromSun = Space.View(Vector3.Zero, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY);
-        var (at, last) = (Vector3.Transform(centre, fromSun), Vector3.Transform(middles[map] - origin, fromSun));
+        var corner = Vector3.Transform(corners[map] - origin, fromSun);
         float texel = 2 * radius / made.Size;
-        at = new(OnStep(at.X, last.X, texel), OnStep(at.Y, last.Y, texel), at.Z);
+        var at = OnGrid(Vector3.Transform(centre, fromSun), corner, texel);
+        corners[map] = origin + Vector3.Transform(OnGrid(Vector3.Transform(eye, fromSun), corner, texel), Matrix4x4.Transpose(fromSun));
         var sight = sights[map];
         sight.Clear();
-        middles[map] = origin + Vector3.Transform(at, Matrix4x4.Transpose(fromSun));
         sight.Eye = eye;
         return sight.View = fromSun * Space.Box(at - new Vector3(radius, radius, radius + TowardsSun), at + new Vector3(radius, radius, radius + Beyond));
     }
@@ -85,7 +85,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         frame.Shadows[map * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43) * .5f + new Vector4(0, 0, 0, .5f - lift);
     }
 
-    static float OnStep(float at, float from, float step) => from + MathF.Round((at - from) / step) * step;
+    static Vector3 OnGrid(Vector3 at, Vector3 corner, float texel) =>
+        new(corner.X + MathF.Round((at.X - corner.X) / texel) * texel, corner.Y + MathF.Round((at.Y - corner.Y) / texel) * texel, at.Z);
 
     void Prepare(PictureSettings settings)
     {

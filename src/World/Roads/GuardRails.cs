@@ -91,14 +91,20 @@ sealed class GuardRails
             mesh.Face(p.Out * side, side < 0 ? steel : dark, p.Beyond(outTop, top - a), q.Beyond(outTop, top - b), q.Beyond(outBottom, bottom - b), p.Beyond(outBottom, bottom - a));
     }
 
+    /// From afar, and for its shadow, it is a little wider: as thin as it is, it would come and go.
     static Prop MakePost()
     {
-        var mesh = new MeshBuilder();
-        mesh.Box(new(0, .45f, 0), new(.11f, 1.1f, .11f), Hex(0xF1EEE6));
-        mesh.Box(new(0, .82f, 0), new(.12f, .17f, .12f), Hex(0xD0432F));
-        mesh.Box(new(0, 1.01f, 0), new(.115f, .04f, .115f), Hex(0x3A3A3E));
-        mesh.Shine = 1; // its reflector
-        mesh.Box(new(0, .82f, 0), new(.125f, .08f, .125f), Hex(0xFFB04A));
-        return new("delineator", [mesh.ToMesh()], [110], Shadow: true, Thin: true);
+        Vector3 white = Hex(0xF1EEE6), red = Hex(0xD0432F);
+        var (near, far) = (new MeshBuilder(), new MeshBuilder());
+        near.Box(new(0, .45f, 0), new(.11f, 1.1f, .11f), white);
+        near.Box(new(0, .82f, 0), new(.12f, .17f, .12f), red);
+        near.Box(new(0, 1.01f, 0), new(.115f, .04f, .115f), Hex(0x3A3A3E));
+        near.Shine = 1; // its reflector
+        near.Box(new(0, .82f, 0), new(.125f, .08f, .125f), Hex(0xFFB04A));
+        far.Box(new(0, .45f, 0), new(.15f, 1.1f, .15f), white);
+        far.Box(new(0, .82f, 0), new(.155f, .17f, .155f), red);
+        far.Shine = 1;
+        far.Box(new(0, .82f, 0), new(.16f, .08f, .16f), Hex(0xFFB04A));
+        return new("delineator", [near.ToMesh(), far.ToMesh()], [30, 110], Shadow: true, Thin: true);
     }
 }
