@@ -28,22 +28,22 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
     void Drains(MeshBuilder mesh, double s)
     {
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            Bands(mesh, s, side * 4.82 - .15, side * 4.82 + .15, -.42, [(-.33, steel), (-.17, gap), (-.08, steel), (.08, gap), (.17, steel), (.33, gap), (.42, steel)]);
+    }
+
+    void Joint(MeshBuilder mesh, double s) =>
+        Bands(mesh, s, -5, 5, -.62, [(-.24, mortar), (-.16, gap), (-.06, steel), (.06, gap), (.16, steel), (.24, gap), (.62, mortar)]);
+
+    /// Side by side: if one lay on another, they would flicker.
+    void Bands(MeshBuilder mesh, double s, double left, double right, double from, ReadOnlySpan<(double To, Vector3 Colour)> bands)
+    {
+        var a = curve.At(s + from);
+        foreach (var (to, colour) in bands)
         {
-            Band(mesh, s - .42, s + .42, side * 4.82 - .15, side * 4.82 + .15, steel);
-            for (int i = -2; i <= 2; i++) Band(mesh, s + .16 * i - .05, s + .16 * i + .05, side * 4.82 - .12, side * 4.82 + .12, gap);
+            var b = curve.At(s + to);
+            mesh.Face(Vector3.UnitY, colour, On(a, left, .016), On(a, right, .016), On(b, right, .016), On(b, left, .016));
+            a = b;
         }
-    }
-
-    void Joint(MeshBuilder mesh, double s)
-    {
-        foreach (var (from, to, colour) in (ReadOnlySpan<(double, double, Vector3)>)[(-.62, .62, mortar), (-.24, .24, steel), (-.24, -.16, gap), (-.06, .06, gap), (.16, .24, gap)])
-            Band(mesh, s + from, s + to, -5, 5, colour);
-    }
-
-    void Band(MeshBuilder mesh, double from, double to, double left, double right, Vector3 colour)
-    {
-        Station a = curve.At(from), b = curve.At(to);
-        mesh.Face(Vector3.UnitY, colour, On(a, left, .016), On(a, right, .016), On(b, right, .016), On(b, left, .016));
     }
 
     Vector3 On(Station at, double column, double high) => at.Beside(RoadWear.Offset(column, region.WidthAt(road, at.S) / 2), high);
