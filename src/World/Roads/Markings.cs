@@ -8,7 +8,7 @@ sealed class Markings
     /// Half the width of the island before a side road's stop line.
     const double wedge = .9;
     /// Small stones where nobody drives but long trailers.
-    static readonly Vector3 sett = Hex(0x9A6C52);
+    public static readonly Vector3 Sett = Hex(0x947262);
     /// From level to level by so little that nobody sees it change.
     static readonly float[] broader = [1, 1.4f, 2, 2.8f, 4];
 
@@ -16,7 +16,10 @@ sealed class Markings
     readonly Layout region;
     readonly Mouth[] mouths;
 
-    Markings(Pieces pieces, Layout region, Mouth[] mouths) => (this.pieces, this.region, this.mouths) = (pieces, region, mouths);
+    /// Where people cross a town street.
+    readonly (Road Road, double At)[] walks;
+
+    Markings(Pieces pieces, Layout region, Mouth[] mouths) => (this.pieces, this.region, this.mouths, walks) = (pieces, region, mouths, [.. Crosswalks.All(region, mouths)]);
 
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths, List<EdgeRun> runs)
     {
@@ -25,6 +28,7 @@ sealed class Markings
             foreach (var stretch in RoadSurface.Open(region, road, mouths)) markings.Along(road, stretch[0], stretch[^1]);
         foreach (var mouth in mouths) markings.AtMouth(mouth, runs.Where(run => run.Corner == mouth));
         markings.AtCrossings();
+        Crosswalks.Build(pieces, region, markings.walks);
         PostMarks.Build(pieces, region);
     }
 
@@ -66,10 +70,11 @@ sealed class Markings
         else if (number % 3 == 0) strokes.Ribbon(s, next, 0, .15, Strokes.Yellow);
     }
 
-    /// Distance from the nearest opening of a public road, with room for a zebra crossing.
+    /// Distance from the nearest opening of a public road, or from where people cross, with room for a zebra crossing.
     double FromCrossing(Road road, double s)
     {
         double nearest = 1e9;
+        foreach (var walk in walks) if (walk.Road == road) nearest = Math.Min(nearest, Math.Abs(s - walk.At) - 5);
         foreach (var m in mouths)
         {
             if (m.IsGate) continue;
@@ -102,12 +107,26 @@ sealed class Markings
         if (!lights)
         {
             Island(mesh, setts, At, t + .5, mouth.End);
+            Threshold(setts, mouth, t - .6);
             Arrow(mesh, (u, o) => At(t + 2.2 + u, o - (half + island) / 2));
         }
         else
         {
             Strokes.Zebra(mesh, (u, o) => At(mouth.End + u, o), mouth.SideHalf - .6, 1.2, 4.8);
             if (mouth == Array.Find(mouths, m => m.Junction == mouth.Junction)) AcrossMain(mesh, mouth);
+        }
+    }
+
+    /// A band of setts goes on across the opening where the main road's edge would be: who turns in slows down.
+    static void Threshold(MeshBuilder setts, Mouth mouth, double to)
+    {
+        const double after = .5, step = 2.5, line = .8;
+        double from = mouth.MainHalf + after, wide = mouth.HalfWidth(from) - line;
+        int count = (int)Math.Ceiling(2 * wide / step);
+        for (int i = 0; i < count; i++)
+        {
+            Vector3 P(int number, double t) => mouth.Point(t, (2.0 * number / count - 1) * (mouth.HalfWidth(t) - line), Strokes.Lift * .8);
+            setts.Face(Vector3.UnitY, Sett * (.94f + .12f * Noise.Dice(i, 5, 31)), P(i, from), P(i + 1, from), P(i + 1, to), P(i, to));
         }
     }
 
@@ -134,7 +153,7 @@ sealed class Markings
         for (int i = 0; i + 1 < points.Length; i++)
         {
             mesh.Face(Vector3.UnitY, Strokes.White, In(i, Wide(i) + line), In(i + 1, Wide(i + 1) + line), In(i + 1, Wide(i + 1)), In(i, Wide(i)));
-            setts.Face(Vector3.UnitY, sett, In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
+            setts.Face(Vector3.UnitY, Sett, In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
         }
     }
 
@@ -142,13 +161,13 @@ sealed class Markings
     void Island(MeshBuilder mesh, MeshBuilder setts, Func<double, double, Vector3> at, double from, double to)
     {
         const double line = .16, step = 1.1, room = .34;
-        Prop[] plants = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Broom, Plants.Briar, Plants.Broom, Plants.Bush];
+        Prop[] plants = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Broom, Streets.Cushion, Plants.Briar, Streets.Cushion, Plants.Bush, Streets.Cushion];
         double Half(double t) => wedge * Math.Max(0, to - t) / (to - from);
         mesh.Face(Vector3.UnitY, Strokes.White, at(from - line, -wedge), at(from - line, wedge), at(from, wedge), at(from, -wedge));
         for (double t = from, next; t < to; t = next)
         {
             next = Math.Min(to, t + step);
-            setts.Face(Vector3.UnitY, sett, at(t, -Half(t)), at(t, Half(t)), at(next, Half(next)), at(next, -Half(next)));
+            setts.Face(Vector3.UnitY, Sett, at(t, -Half(t)), at(t, Half(t)), at(next, Half(next)), at(next, -Half(next)));
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 mesh.Face(Vector3.UnitY, Strokes.White, at(t, side * Half(t)), at(t, side * (Half(t) + line)), at(next, side * (Half(next) + line)), at(next, side * Half(next)));
             if (Half(next) > room) pieces.Put(plants[(int)(t / step) % plants.Length], at((t + next) / 2, 0), t * 77, .5f); // so low that a trailer rolls over it
