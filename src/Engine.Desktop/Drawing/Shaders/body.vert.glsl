@@ -44,7 +44,11 @@ void main() {
     float lamp = texelFetch(Bones, iFirst).w;
     shade += max(aNormal.w, 0.0) * 0.9 + vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w * (0.48 + 0.38 * n.y + 0.12 * n.x));      // street lamps shine from above
 #ifdef LAMPED
+#ifdef FINE
+    shade += 0.5 * lamps(at, n);                            // nobody turns white before head lamps
+#else
     shade += lamps(at, n);
+#endif
 #endif
 #ifdef SMOOTH
     vFur = vec4(aPosition, aNormal.w > 0.0 ? 0.0 : 1.0);
