@@ -3,34 +3,37 @@ namespace Roadmirth.World;
 /// Where a town's main street is busiest, its houses have shops downstairs. Their windows burn all night.
 static class ShopFronts
 {
-    /// Around: metres from the middle of its pavement.
-    sealed record Mile(string Town, string Street, float Around, string[] Sold, bool IsHeart = false);
+    /// Around: metres from its middle, which is that of the street's first pavement if At doesn't tell.
+    sealed record Mile(string Town, string Street, float Around, string[] Sold, bool IsHeart = false, double At = 0);
 
     static readonly Mile[] miles =
     [
         new("Northfield", "R1_ValleyRoad", 120, ["Bakery", "Books", "Flowers", "Toys", "Clocks", "Cheese", "Hats", "Tea"], IsHeart: true),
         new("Saltmere", "R2_InletRoad", 70, ["Fish", "Ropes", "Coffee", "Sails", "Olives"]),
+        new("Saltmere", "R2_InletRoad", 60, ["Wine", "Bakery", "Coffee", "Flowers"], At: 1550),
         new("Redgate", "R4_CanyonRoad", 80, ["Boots", "Saddles", "Pottery", "Diner", "Blankets"]),
+        new("Kettlerock", "R4_CanyonRoad", 75, ["Diner", "Tools", "Pottery", "Boots"], At: 3080),
     ];
-
-    static Mile? In(Layout region) => Array.Find(miles, mile => Array.Exists(region.Record.Towns, town => town.Id == mile.Town));
 
     /// What each of them sells.
     public static Dictionary<House, string> All(Layout region)
     {
         var shops = new Dictionary<House, string>();
-        if (In(region) is not { } mile) return shops;
-        var here = region.Record.Towns.First(town => town.Id == mile.Town);
+        foreach (var town in region.Record.Towns) foreach (var mile in miles) if (mile.Town == town.Id) Open(region, town, mile, shops);
+        return shops;
+    }
+
+    static void Open(Layout region, Town here, Mile mile, Dictionary<House, string> shops)
+    {
         var pavement = here.Pavements.First(one => one.Road == mile.Street);
         var curve = region.Roads[mile.Street];
         var others = region.Record.Roads.Where(road => !road.IsYard && road.Id != mile.Street).Select(road => region.Roads[road.Id]).ToArray();
-        var middle = curve.At((pavement.From + pavement.To) / 2).Position;
+        var middle = curve.At(mile.At > 0 ? mile.At : (pavement.From + pavement.To) / 2).Position;
         foreach (var house in here.Houses)
         {
             var at = Middle(house);
             if (Vector3.Distance(at with { Y = middle.Y }, middle) < mile.Around && curve.Nearest(at.X, at.Z).Distance is < 24 and var away && !Array.Exists(others, other => other.Nearest(at.X, at.Z).Distance < away)) shops.Add(house, mile.Sold[shops.Count % mile.Sold.Length]);
         }
-        return shops;
     }
 
     /// Where most people of a town are: between its shops, or at its middle.
@@ -55,8 +58,8 @@ static class ShopFronts
     /// The place on its street that it looks at.
     public static Vector3 Street(Layout region, House house)
     {
-        var (street, at) = (region.Roads[In(region)!.Street], Middle(house));
-        return street.At(street.Nearest(at.X, at.Z).S).Position;
+        var at = Middle(house);
+        return (from road in region.Record.Roads where !road.IsYard let near = region.Roads[road.Id].Nearest(at.X, at.Z) orderby near.Distance select region.Roads[road.Id].At(near.S).Position).First();
     }
 
     public static Vector3 Middle(House house) => new((float)house.Area.Average(p => p.X), (float)house.Y, (float)house.Area.Average(p => p.Z));

@@ -28,7 +28,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         foreach (var town in region.Record.Towns)
         {
             foreach (var spot in town.IdleSpots) Stand(pieces, town, spot, number++);
-            if (town.IdleSpots.Length == 0) { Village(pieces, town); continue; }
+            if (town.Pavements.Length == 0) { Village(pieces, town); continue; }
             var (heart, middle) = ShopFronts.Heart(region, town);
             Heart(pieces, town, heart, middle);
             foreach (var street in town.Pavements) if (street.Road != heart.Road && Array.Exists(region.Record.MainLoop.Legs, leg => leg.Road == street.Road)) Heart(pieces, town, street, (street.From + street.To) / 2);
