@@ -28,7 +28,8 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         foreach (var town in region.Record.Towns)
         {
             foreach (var spot in town.IdleSpots) Stand(pieces, town, spot, number++);
-            if (town.Pavements.Length == 0) { Village(pieces, town); continue; }
+            Village(pieces, town);
+            if (town.Pavements.Length == 0) continue;
             var (heart, middle) = ShopFronts.Heart(region, town);
             Heart(pieces, town, heart, middle);
             foreach (var street in town.Pavements) if (street.Road != heart.Road && Array.Exists(region.Record.MainLoop.Legs, leg => leg.Road == street.Road)) Heart(pieces, town, street, (street.From + street.To) / 2);
@@ -146,7 +147,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         Vector3 Before(float aside, float away) => yard.On(aside, away);
     }
 
-    /// Before the doors of a place without pavements.
+    /// Before doors where no pavement runs.
     void Village(Pieces pieces, Town town)
     {
         const int most = 10;
@@ -154,7 +155,8 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         foreach (var house in town.Houses)
         {
             var middle = new Vector3((float)house.Area.Average(p => p.X), (float)house.Y, (float)house.Area.Average(p => p.Z));
-            var near = region.Roads.Values.Select(road => road.Nearest(middle.X, middle.Z) is var at ? (Place: road.At(at.S).Position, at.Distance) : default).MinBy(road => road.Distance);
+            var near = region.Roads.Select(road => road.Value.Nearest(middle.X, middle.Z) is var at ? (Place: road.Value.At(at.S).Position, at.Distance, at.S, Road: road.Key) : default).MinBy(road => road.Distance);
+            if (region.PavementAt(region.RoadRecords[near.Road], near.S) != null) continue;
             var way = Vector3.Normalize((near.Place - middle) with { Y = 0 });
             float wall = house.Area.Max(p => Vector3.Dot(new Vector3((float)p.X, 0, (float)p.Z) - middle with { Y = 0 }, way));
             var at = middle + way * (wall + 1.4f);

@@ -44,6 +44,11 @@ public static class Riders
         f.Fixed(Slot.Trim, 0x2A2022);
         if (look.Shades) f.Box(new(0, .018f, .092f), new(.17f, .042f, .04f));
         else foreach (int side in new[] { -1, 1 }) f.Patch(new(side * .038f, .012f, .107f), new(.011f, 0, 0), new(0, .016f, 0), Vector3.UnitZ);
+        if (!look.Beard)
+        {
+            f.Fixed(Slot.Trim, 0xA8504A);
+            f.Patch(new(0, -.052f, .1035f), new(.030f, 0, 0), new(0, .006f, 0), Vector3.UnitZ); // a friendly mouth
+        }
         f.Fixed(Slot.Trim, look.Hair);
         if (look.Beard) f.Box(new(0, -.085f, .055f), new(.14f, .085f, .105f));
         if (look.Head == Head.Long) f.Box(new(0, -.07f, -.07f), new(.21f, .25f, .11f));
