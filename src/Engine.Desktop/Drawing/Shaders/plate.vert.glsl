@@ -25,7 +25,7 @@ void main() {
     float fog = haze(at);
     vLight = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + iLook.x * Middle.w + lamps(at, n) * (iLook.z < 0.0 ? 0.2 : 1.0 + 5.0 * max(-dot(v, n), 0.0));      // what lies on a windscreen doesn't shine back
     if (iLook.w > 0.5) vLight = vLight * mix(vec3(0.55), vec3(1.45, 1.05, 0.62), ToSun.w) + (Horizon.rgb * 0.2 + Sky.rgb * 0.3) * (1.0 - ToSun.w);      // at night a lamp glows behind the dials
-    else if (iLook.z >= 0.0) vLight += Sun.rgb * max(dot(n, ToSun.xyz), 0.0);            // a low sun behind the cab would turn its dusty windscreen to milk
+    else if (iLook.z >= 0.0) vLight += Sun.rgb * frontal(dot(n, ToSun.xyz));            // a low sun behind the cab would turn its dusty windscreen to milk
     vLight *= 1.0 - fog;
     vHaze = hazeColour(v) * fog;
 }

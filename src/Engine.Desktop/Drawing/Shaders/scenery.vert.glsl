@@ -304,7 +304,7 @@ void main() {
     vSun *= 1.0 - clouded(on.xz, away);
 #endif
 #if defined(PROP) && defined(FINE)
-    if (isTuft) vSun *= mix(vec3(1.0), vec3(1.30, 0.97, 0.56), late()) * (1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.3, 0.5) * tip * (0.3 + 0.35 * against)));      // a low sun gilds the tips of grass
+    if (isTuft) vSun *= mix(vec3(1.0), vec3(1.22, 0.98, 0.70), late()) * (1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.3, 0.5) * tip * (0.3 + 0.35 * against)));      // a low sun gilds the tips of grass
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 0.7 * max(rim * rim, kind == Crown ? 0.0 : 0.35) * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver, and no leaf is a hole in it
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
@@ -320,9 +320,9 @@ void main() {
     }
 #endif
 #if defined(SOIL) && defined(FINE)
-    vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68), late());
+    vSun *= mix(vec3(1.0), vec3(1.46, 1.16, 0.86), late());
 #elif defined(ROAD) && defined(FINE)
-    vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68), late() * outer);
+    vSun *= mix(vec3(1.0), vec3(1.46, 1.16, 0.86), late() * outer);
 #endif
 #ifdef GROUND
     vHaze = air;
