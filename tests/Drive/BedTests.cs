@@ -14,6 +14,11 @@ public sealed class BedTests : CabTest
     {
         SitInside();
         PlayerStatusManager.Instance!.SetFatigue(85);
+        GetUp(isThere);
+    }
+
+    void GetUp(bool isThere = true)
+    {
         Game.Input.Press(Scan.B);
         Game.Run(1.5);
         Press(Scan.F);
@@ -55,6 +60,22 @@ public sealed class BedTests : CabTest
         RunUntil(() => !Bed.IsBusy);
         AssertAsBefore();
         AssertDrivesOff();
+    }
+
+    [Fact]
+    public void Who_gets_up_once_more_finds_the_hours_that_he_has_chosen()
+    {
+        LieDown();
+        Press(Scan.Minus);
+        int chosen = PlayerStatusManager.Instance!.CurrentRestHours;
+        GameUiManager.Instance!.CloseUI(PlayerStatusManager.RestAreaPanelUIKey);
+        RunUntil(() => Bed.Now == TruckSleeper.State.Awake);
+        Game.Run(1);
+        Press(Scan.F);
+        RunUntil(() => !Bed.IsBusy);
+        Game.Run(1);
+        GetUp();
+        Assert.Equal(chosen, PlayerStatusManager.Instance.CurrentRestHours);
     }
 
     /// The keys that he reads, one after the other, from the road to his bed.

@@ -120,7 +120,7 @@ public sealed partial class TruckSleeper : Component
         (Now, restRequested, hasSlept) = (State.InBunk, false, false);
         Status?.BeforeRest = OnBeforeRest;
         Status?.Panel.Name(B.Bed);
-        Status?.SetRestHours(Nap(Status.defaultRestTime, TimeManager.Instance?.CurrentTime ?? default));
+        Status?.SuggestRestHours(Nap(Status.defaultRestTime, TimeManager.Instance?.CurrentTime ?? default));
         Screens?.OpenUI(PlayerStatusManager.RestAreaPanelUIKey);
         await NextFrame;
         do

@@ -25,8 +25,19 @@ public sealed partial class PlayerStatusManager
     }
 
     public void SetRestHours(int hours) => CurrentRestHours = Math.Clamp(hours, minRestTime, maxRestTime);
-    public void IncreaseRestHour() => SetRestHours(CurrentRestHours + 1);
-    public void DecreaseRestHour() => SetRestHours(CurrentRestHours - 1);
+    public void IncreaseRestHour() => Choose(CurrentRestHours + 1);
+    public void DecreaseRestHour() => Choose(CurrentRestHours - 1);
+
+    bool hasChosen;
+
+    void Choose(int hours)
+    {
+        hasChosen = true;
+        SetRestHours(hours);
+    }
+
+    /// Unless he has chosen for himself since he last slept.
+    public void SuggestRestHours(int hours) { if (!hasChosen) SetRestHours(hours); }
 
     public void Rest()
     {
@@ -60,7 +71,7 @@ public sealed partial class PlayerStatusManager
         {
             ObserveClock();
             SetRestHours(defaultRestTime);
-            IsResting = false;
+            IsResting = hasChosen = false;
         }
         if (GameUiManager.Instance is { DriverScreen.IsInBed: false }) Greet();
     }
