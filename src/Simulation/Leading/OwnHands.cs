@@ -3,12 +3,14 @@ using Roadmirth.World;
 namespace Roadmirth.Simulation;
 
 /// Who wants to steer himself still has keys that know only all or nothing. So they count beside the road's own way: held, they take him
-/// round a bend, a corner or across his lane, and once he lets go the truck runs along the road again. Only a bend that nobody steers round
-/// takes him off it. Backwards they say where the tail goes.
+/// round a bend, a corner or across his lane, and once he lets go the truck runs along the road again. A bend that nobody steers round
+/// takes him onto the verge or the other lane. Backwards they say where the tail goes.
 public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing)
 {
     const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .6f;       // 1/m, and what of a sharp bend a truck takes by itself
-    const float straight = .12f, across = .35f;                         // radians: who points farther off the road wants to leave it
+    const float beside = .5f, farthest = 1.5f;                          // metres from his lane's middle: there the bend has him again
+    const float bears = 1.4f;                                           // of what his load may bear in a bend
+    const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
     const float inside = .5f, over = 12, most = .12f;                   // metres by which he gets to the inside of a bend, and in which; radians
     const float near = 8, perSpeed = .6f;                               // metres and seconds in which he points along the road again
     const float corner = 18, folds = .3f, mostFolded = .55f, exact = .3f; // metres before a side street; radians a second, radians; share
@@ -28,12 +30,15 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         if (keeping.Lane is not { } lane) return wish;
         if (Turn(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, heading, lane, ref wish, seconds, route) || !keeping.IsLeading || roads[lane.Link].Kind == LinkKind.Yard) return wish;
 
-        float skew = Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), heading), soon = near + perSpeed * truck.Speed;
+        float skew = Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), heading), soon = near + perSpeed * truck.Speed, off = -keeping.Left;
         float sharpness = Math.Clamp((MathF.Abs(bend) - gentle) / (sharp - gentle), 0, 1), along = 1 - Math.Clamp((MathF.Abs(skew) - straight) / (across - straight), 0, 1);
         bool isInBend = sharpness > 0 && wish == MathF.Sign(bend);
-        float leant = isInBend ? Math.Clamp((wish * inside + keeping.Left) / over, -most, most) : 0;
+        float where = isInBend ? wish * inside : Math.Clamp(off, -farthest, farthest), goes = MathF.Abs(off + skew * truck.Speed);
         if (isInBend) (truck.Steering.Leans, sharpness, wish) = (wish, 0, 0);
-        truck.Steering.Follows = wish != 0 ? bend : along * float.Lerp(bend + (leant - skew) / soon, idle * bend, sharpness);
+        else sharpness *= 1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1);
+        truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * bears);
+        float leads = bend + (Math.Clamp((where - off) / over, -most, most) - skew) / soon;
+        truck.Steering.Follows = wish != 0 ? bend : along * float.Lerp(leads, idle * bend, sharpness);
         return wish;
     }
 

@@ -12,11 +12,11 @@ public sealed class OwnHandsTests : TrackTest
 
     /// A little too late and too early, as people are.
     [Theory, InlineData(-1, 60, 45), InlineData(1, 60, 45), InlineData(-1, 120, 60), InlineData(1, 120, 60), InlineData(-1, 30, 30), InlineData(1, 30, 30)]
-    public void Who_holds_the_key_gets_round_a_bend_and_who_does_not_leaves_his_lane(int side, float radius, float kmh)
+    public void Who_holds_the_key_gets_round_a_bend_and_who_does_not_lands_on_its_edge(int side, float radius, float kmh)
     {
-        const float own = 2.5f, lane = 4; // metres
+        const float own = 2.5f, lane = .9f, road = 3.2f; // metres
         Assert.InRange(Drive(side, radius, kmh, late: .35f, early: .3f), 0, own);
-        Assert.InRange(Drive(side, radius, kmh, late: null, early: 0), lane, float.MaxValue);
+        Assert.InRange(Drive(side, radius, kmh, late: null, early: 0), lane, road);
     }
 
     [Theory, InlineData(-1), InlineData(1)]
