@@ -14,7 +14,7 @@ void main() {
 #if defined(PROP) && defined(FINE)
     int kind = ofProp(aColour.a);
     vLeaf = isLeaf(kind) ? vec3(inLeaves(kind), 1.0) : vec3(0.0);
-    if (isBunch(kind)) at = moved(standing(inBunch((kind - Leaf) % 3, aNormal))) - 2.0 * aNormal.w * iPlace.w * turnedBunch((kind - Leaf) % 3, aNormal, ToSun.xyz);
+    if (isBunch(kind)) at = moved(standing(inBunch(cornerOf(kind), aNormal))) - 2.0 * aNormal.w * iPlace.w * turnedBunch(cornerOf(kind), aNormal, ToSun.xyz);
 #endif
     gl_Position = View * vec4(at, 1.0);
 #ifdef HALL

@@ -31,20 +31,21 @@ vec3 about(vec3 p) { return vec3(p.x * iTurn.y + p.z * iTurn.x, p.y, p.z * iTurn
 vec3 standing(vec3 p) { return about(p) * iPlace.w + iPlace.xyz; }
 
 // Bunches of leaves turn to whoever looks, and no two hang alike. C#: MeshBuilder.Bunch.
-const vec2 bunch[3] = vec2[](vec2(0.0, 0.66), vec2(-0.5, -0.33), vec2(0.5, -0.33));
+vec2 ofBunch(int corner) { return corner == 0 ? vec2(0.0, 0.66) : vec2(corner == 1 ? -0.5 : 0.5, -0.33); }
 vec3 bunchAside(vec3 to) { return normalize(vec3(to.z + 0.001, 0.0, -to.x)); }
 
 // The middle of one, from its corner.
 vec3 inBunch(int corner, vec4 normal) {
     vec3 aside = bunchAside(normal.xyz);
-    return aPosition + 2.0 * normal.w * (aside * bunch[corner].x + cross(normal.xyz, aside) * bunch[corner].y);
+    vec2 at = ofBunch(corner);
+    return aPosition + 2.0 * normal.w * (aside * at.x + cross(normal.xyz, aside) * at.y);
 }
 
 // From there to its corner, as parts of its width.
 vec3 turnedBunch(int corner, vec4 normal, vec3 to) {
     float turn = fract(dot(normal.xyz, vec3(37.0, 53.0, 41.0))) * 1.8 - 0.9, sine = turn - turn * turn * turn / 6.0, cosine = 1.0 - turn * turn * 0.45;
     vec3 aside = bunchAside(to);
-    vec2 at = mat2(cosine, sine, -sine, cosine) * bunch[corner];
+    vec2 at = mat2(cosine, sine, -sine, cosine) * ofBunch(corner);
     return aside * at.x + cross(to, aside) * at.y;
 }
 #else

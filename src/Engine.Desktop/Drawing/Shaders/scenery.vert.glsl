@@ -73,8 +73,8 @@ uniform sampler2D Grain;
 
 void main() {
 #ifdef PROP
-    int kind = ofProp(aColour.a), corner = (kind - Leaf) % 3;
-    vec3 on = isBunch(kind) ? swaying(standing(inBunch(corner, aNormal)), 0.06 * aPosition.y) : swaying(standing(aPosition), -aNormal.w);
+    int kind = ofProp(aColour.a), corner = cornerOf(kind);
+    vec3 on = swaying(standing(isBunch(kind) ? inBunch(corner, aNormal) : aPosition), isBunch(kind) ? 0.06 * aPosition.y : -aNormal.w);
 #else
     vec3 on = standing(aPosition);
 #endif

@@ -11,4 +11,6 @@ int ofProp(float share) {
 }
 bool isLeaf(int kind) { return kind >= Leaf && kind < Stone || kind >= Tuft && kind < Crown; }
 bool isBunch(int kind) { return kind >= Leaf && kind < Bough; }
+// Of a bunch. Without a graphics card a remainder is slow.
+int cornerOf(int kind) { return kind < Leaf + 3 ? kind - Leaf : kind - Leaf - 3; }
 vec2 inLeaves(int kind) { return corners[clamp(kind < Stone ? kind - Leaf : kind - Tuft + 12, 0, 14)]; }
