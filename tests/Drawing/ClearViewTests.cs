@@ -35,6 +35,36 @@ public sealed class ClearViewTests : DrawingTest
         Game.Add(scenery);
     }
 
+    /// The last one sees of a tree isn't what lies in the shade between its boughs.
+    [Fact]
+    public void WhatMakesWayLeavesNoShadowsBehind()
+    {
+        const int most = 14;
+        var grey = new Vector3(.4f);
+        Game.Stage.Settings = PictureSettings.High;
+        Game.Add(Of(Box(new(0, 0, 60), 40, grey)));
+        var scenery = new Scenery();
+        var bough = new Prop("bough", [Box(Vector3.Zero, 1, grey)], [900], Shadow: false);
+        foreach (var at in (ReadOnlySpan<Vector3>)[new(-.5f, 0, 5), new(.5f, 0, 6)]) scenery.Put(bough, at, 0);
+        Game.Add(scenery);
+        eye.Watches.Add(Lorry(grey, new(0, 0, 14)));
+        using var easel = new Easel(Game, isCard: true);
+        SkiaSharp.SKColor[] After(float seconds)
+        {
+            Game.Frame(seconds);
+            easel.Draw();
+            using var picture = easel.Read();
+            return picture.Pixels;
+        }
+
+        After(.02f);
+        eye.Watched = new(0, 0, 14);
+        After(.1f);
+        var (last, gone) = (After(.1f), After(.1f));
+
+        Assert.InRange(last.Zip(gone, static (a, b) => Math.Abs(a.Green - b.Green)).Max(), 1, most);
+    }
+
     /// No dots: for a moment one sees the red lorry through all of the green thing, then that is gone.
     [Theory, InlineData(true), InlineData(false)]
     public void WhatMakesWayDoesSoSoftlyAndWhole(bool isTree)

@@ -45,7 +45,7 @@ public abstract class DrawingTest : GameTest
         readonly Shot shot;
         readonly Painter painter;
 
-        public Easel(GameHost game) => (this.game, shot, painter) = (game, new(window.Gl, 160, 90), new(window.Gl));
+        public Easel(GameHost game, bool isCard = false) => (this.game, shot, painter) = (game, new(window.Gl, 160, 90), new(window.Gl, isCard: isCard));
 
         public Silk.NET.OpenGL.GLEnum Fault => window.Gl.GetError();
         public void Prepare() => painter.Prepare(game.Stage, 160, 90, shot.Target);

@@ -11,6 +11,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
     readonly Print[] occlusion = new Print[2];
     Print scene, composed, smooth, kept, before;
     uint sampled;
+    /// Of the samples.
+    ClearBufferMask unresolved;
     (int, int, bool, bool, bool, int) made;
 
     public int Width { get; private set; }
@@ -77,19 +79,36 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
         }
     }
 
-    public void IntoScene() => gpu.Into(sampled != 0 ? sampled : scene.Target, Width, Height);
+    public void IntoScene()
+    {
+        gpu.Into(sampled != 0 ? sampled : scene.Target, Width, Height);
+        unresolved = sampled == 0 ? 0 : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
+    }
 
     /// Something more on top of the resolved picture.
     public void IntoResolved() => gpu.Into(scene.Target, Width, Height);
 
+    /// What is drawn into the scene from now on leaves no contact shadows.
+    public void KeepDepth()
+    {
+        if (unresolved == 0) return;
+        Resolve(ClearBufferMask.DepthBufferBit);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, sampled);
+    }
+
     /// Samples become pixels.
     public void Resolve()
     {
-        if (sampled == 0) return;
+        if (unresolved != 0) Resolve(unresolved);
+    }
+
+    void Resolve(ClearBufferMask what)
+    {
+        unresolved &= ~what;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, sampled);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, scene.Target);
         gpu.Driver.Begin();
-        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, what, BlitFramebufferFilter.Nearest);
         gpu.Driver.End();
     }
 

@@ -129,6 +129,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
     void DrawThin(Sight sight, Stage stage)
     {
         if (!sight.Parts.Used.Exists(isThin) && !sight.Props.Exists(static props => props.Standing.Used.Exists(isThinProp))) return;
+        darkroom.KeepDepth();
         gl.Enable(EnableCap.CullFace);
         foreach (bool isSeen in (ReadOnlySpan<bool>)[false, true])
         {
