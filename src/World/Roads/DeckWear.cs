@@ -6,6 +6,8 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
     static readonly Vector3 steel = Hex(0x6E6A66), mortar = Hex(0x7F7B76), gap = Hex(0x2E2A28);
     /// Middle of the right-hand lane.
     const double lane = 1.87;
+    /// So many metres behind a joint.
+    const double oily = 16;
     readonly Curve curve = region.Roads[road.Id];
 
     /// Between two joints.
@@ -16,8 +18,8 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
         foreach (int way in (ReadOnlySpan<int>)[-1, 1])
         {
             float Dice(int seed) => Noise.Dice((int)from, way, seed);
-            double length = 5 + 9 * Dice(0), start = from + 3 + (to - from - length - 6) * Dice(1);
-            if (to - from > 20) Patch(mesh, Math.Round(start), Math.Round(start + length), way * lane, .83f + .09f * Dice(2));
+            double length = 5 + 9 * Dice(0), room = to - from - oily - length - 4, start = from + 2 + (way > 0 ? oily : 0) + room * Dice(1);
+            if (room > 0) Patch(mesh, Math.Round(start), Math.Round(start + length), way * lane, .83f + .09f * Dice(2)); // one on the other would flicker
             Oil(mesh, Math.Round(from), way);
         }
         for (double s = from + 10; s < to - 2; s += 20) Drains(mesh, s);
@@ -28,7 +30,7 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
     void Drains(MeshBuilder mesh, double s)
     {
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            Bands(mesh, s, side * 4.82 - .15, side * 4.82 + .15, -.42, [(-.33, steel), (-.17, gap), (-.08, steel), (.08, gap), (.17, steel), (.33, gap), (.42, steel)]);
+            Bands(mesh, s, side * 4.82 - .15, side * 4.82 + .15, -.42, [(-.36, steel), (-.06, gap), (.06, steel), (.36, gap), (.42, steel)]);
     }
 
     void Joint(MeshBuilder mesh, double s) =>
@@ -53,7 +55,7 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
         Stain(mesh, from, to, [(column - 1.7, 1), (column - 1.66, dark), (column + 1.66, dark), (column + 1.7, 1)], _ => 1);
 
     void Oil(MeshBuilder mesh, double joint, int way) =>
-        Stain(mesh, joint, joint + way * 16, [(way * lane - .7, 1), (way * lane - .2, .62f), (way * lane + .2, .62f), (way * lane + .7, 1)], t => Smooth(0, .12, t) * Smooth(1, .3, t));
+        Stain(mesh, joint, joint + way * oily, [(way * lane - .7, 1), (way * lane - .2, .62f), (way * lane + .2, .62f), (way * lane + .7, 1)], t => Smooth(0, .12, t) * Smooth(1, .3, t));
 
     /// Darkens the deck, whose seams go on under it. Corners remember whole metres exactly.
     void Stain(MeshBuilder mesh, double from, double to, (double Column, float Dark)[] across, Func<double, float> strength)

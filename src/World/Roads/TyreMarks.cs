@@ -75,7 +75,7 @@ sealed class TyreMarks(Pieces pieces, Layout region)
         {
             var (t, offset) = mouth.Place(at.X, at.Z);
             double s = mouth.SideAt + mouth.Way * t;
-            return (at with { Y = mouth.Point(t, offset, .012).Y }, RoadSurface.Shade(mouth.Side, s) * shade, RoadWear.Place(RoadWear.Column(offset, mouth.HalfWidth(t)), s, mouth.SideAt - 40));
+            return (at with { Y = mouth.Point(t, offset, .009).Y }, RoadSurface.Shade(mouth.Side, s) * shade, RoadWear.Place(RoadWear.Column(offset, mouth.HalfWidth(t)), s, mouth.SideAt - 40));
         }
     }
 
@@ -86,11 +86,12 @@ sealed class TyreMarks(Pieces pieces, Layout region)
         {
             float Dice(int seed) => Noise.Dice(i, (int)end, seed);
             double stop = end - way * 14 * Dice(0), length = 7 + 14 * Dice(1), middle = way * lane + .7 * (Dice(2) - .5);
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Stain(mesh, road, stop - way * length, stop, middle + side * wheel, .17, .78f + .06f * i);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Stain(mesh, road, stop - way * length, stop, middle + side * wheel, .17, .78f + .06f * i, .015 + .003 * i);
         }
     }
 
-    void Stain(MeshBuilder mesh, Road road, double from, double to, double column, double half, float dark)
+    /// High: metres. Where marks cross, each lies on another, or they would flicker.
+    void Stain(MeshBuilder mesh, Road road, double from, double to, double column, double half, float dark, double high = .012)
     {
         // whole metres, which corners remember exactly: seams go on under it
         var rows = new List<(Vector3, Vector3, Vector2)[]>();
@@ -101,7 +102,7 @@ sealed class TyreMarks(Pieces pieces, Layout region)
             float here = 1 - (1 - dark) * Smooth(0, .6, t) * Smooth(1, .85, t);
             var at = region.Roads[road.Id].At(s);
             rows.Add([.. ((double[])[-1, -.4, .4, 1]).Select(c => (Column: column + c * half, Shade: Math.Abs(c) < 1 ? here : 1)).Select(p =>
-                (at.Beside(RoadWear.Offset(p.Column, wide), .012), RoadSurface.Shade(road, s) * p.Shade, RoadWear.Place(p.Column, s, Math.Min(from, to))))]);
+                (at.Beside(RoadWear.Offset(p.Column, wide), high), RoadSurface.Shade(road, s) * p.Shade, RoadWear.Place(p.Column, s, Math.Min(from, to))))]);
         }
         mesh.Road(rows, RoadWear.Asphalt);
     }
