@@ -25,9 +25,10 @@ vec3 rock(vec2 on, vec2 light, float red, float away, out vec2 takes) {
     float close = mix(0.35, 1.0, smoothstep(90.0, 25.0, away)), tone = small.b * close + 0.5 * broad.b;
     vec2 lean = 2.0 * (small.rg * close + 0.8 * broad.rg);
     float lit = dot(lean, light), night = High.w * ToSun.w, worn = max(tone - 0.10, 0.0);
-    takes = vec2(1.0 + (0.6 + 0.3 * night) * clamp(lit, -1.0, 1.0), clamp(1.0 + 1.5 * lit + 5.0 * worn, 0.2, 2.0));
+    takes = vec2(1.0 + (0.6 + 0.3 * night) * clamp(lit, -1.0, 1.0), clamp(1.0 + 1.5 * lit + 6.0 * worn, 0.2, 2.1));
     float moss = (1.0 - red) * (1.0 - night) * smoothstep(0.16, 0.50, lean.y) * smoothstep(0.50, 0.58, texture(Grain, on * 0.017).r);
-    return mix(vec3(1.0), vec3(0.80, 0.87, 0.62), moss) * (1.05 + (1.7 + 0.8 * night) * tone);
+    vec3 warm = 1.0 + vec3(0.20, 0.03, -0.20) * (clamp(lit, -0.5, 0.5) * (1.0 - night));       // towards the sun, and cool away from it
+    return warm * mix(vec3(1.0), vec3(0.80, 0.87, 0.62), moss) * (1.05 + (1.7 + 0.8 * night) * tone);
 }
 #endif
 

@@ -96,8 +96,9 @@ void main() {
 #else
         vec3 from = vAt;                                    // numbers are finer near the eye
 #endif
-        vec2 looks = cross(dFdx(from), dFdy(from)).xz, size = abs(looks);      // to the nearest eighth of a turn: nothing is stretched, and neighbours that look almost the same way go on in each other
-        vec2 along = size.x > 2.4 * size.y ? vec2(0.0, 1.0) : size.y > 2.4 * size.x ? vec2(1.0, 0.0) : vec2(-sign(looks.x * looks.y), 1.0) * 0.7071;
+        vec2 looks = cross(dFdx(from), dFdy(from)).xz, size = abs(looks);
+        float narrow = vFabric.z > 14.2 ? 1.0 : 2.4;        // blocks aren't stretched; beds may be, and go on around more corners
+        vec2 along = size.x > narrow * size.y ? vec2(0.0, 1.0) : size.y > narrow * size.x ? vec2(1.0, 0.0) : vec2(-sign(looks.x * looks.y), 1.0) * 0.7071;
         hewn = mix(vec3(1.0), rock(vec2(dot(place.xz, along), place.y), vec2(dot(light.xz, along), light.y), (vFabric.z - 14.0) * 2.5, distance(vAt, Eye.xyz), takes), vFabric.w);
         takes = mix(vec2(1.0), takes, vFabric.w);
     }
