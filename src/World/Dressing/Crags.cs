@@ -20,7 +20,7 @@ sealed class Crags
     readonly int part;
     readonly List<TunnelMouth> tunnels;
     readonly Vector3[] falls;
-    static readonly Prop tuft = Plants.Tussock with { IsLush = true, Until = [20, 130] };
+    static readonly Prop tuft = Plants.Small("ledge grass", (20, static b => Plants.Tufts(b, 5, 2, .75f, .4f, 0x88A25E, 10)), (130, static b => Plants.Tufts(b, 4, 1, .8f, .4f, 0x88A25E, 10))) with { IsLush = true };
     static readonly Vector3 ochre = Hex(0xB08A60), weathered = Hex(0x86898C);
 
     public Crags(Layout region, GroundShape ground, GroundCover cover)
@@ -94,7 +94,7 @@ sealed class Crags
     {
         if (chance > MassiveRock.Grassy)
         {
-            pieces.Put(tuft, at - Vector3.UnitY * .1f, chance * 36000, .5f + 1.8f * (chance - MassiveRock.Grassy), cover.Dye(at, Vector3.UnitY));
+            pieces.Put(tuft, at - Vector3.UnitY * .05f, chance * 36000, .6f + 2 * (chance - MassiveRock.Grassy), cover.Dye(at, Vector3.UnitY));
             return;
         }
         var shapes = Trees.Get(beds.Tree).Shapes;

@@ -125,16 +125,15 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             for (int i = 0; i < room; i++) grow(Vector3.Lerp(Vector3.Lerp(rims[0], rims[1], .7f), Vector3.Lerp(rims[3], rims[2], .7f), (i + Dice(bed, 30 + i)) / room), Dice(bed, 40 + i));
         }
 
-        /// Grass hangs over the edge of a ledge.
+        /// Grass stands along the edge of a ledge, as far behind it as its roots need.
         void Fringe(int bed, ReadOnlySpan<Vector3> rims)
         {
-            const float apart = 1.3f;
-            int tufts = (int)(Vector3.Distance(rims[1], rims[2]) / apart);
+            const float apart = .9f, roots = .6f;
+            Vector3 back = (rims[0] + rims[3] - rims[1] - rims[2]) / 2;
+            float deep = back.Length();
+            int tufts = deep < 2 * roots ? 0 : (int)(Vector3.Distance(rims[1], rims[2]) / apart);
             for (int i = 0; i < tufts; i++)
-            {
-                float share = (i + Dice(bed, 50 + i)) / tufts;
-                grow!(Vector3.Lerp(Vector3.Lerp(rims[1], rims[2], share), Vector3.Lerp(rims[0], rims[3], share), .25f * Dice(bed, 70 + i)), Grassy + (1 - Grassy) * Dice(bed, 90 + i));
-            }
+                grow!(Vector3.Lerp(rims[1], rims[2], (i + Dice(bed, 50 + i)) / tufts) + back * ((roots + Dice(bed, 70 + i) * Math.Min(deep - 2 * roots, 1)) / deep), Grassy + (1 - Grassy) * Dice(bed, 90 + i));
         }
 
         /// A place between two posts, some way before the hill.
