@@ -195,8 +195,8 @@ void main() {
     vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
     float grass = grassy(map.rgb), blade = grass > 0.0 ? blades(vOn, up, mix(0.32, 0.52, smoothstep(0.42, 0.58, cloud))) : 1.0;
     float dry = smoothstep(0.26, 0.36, map.r) * (1.0 - green);
-    float amber = clamp(vShade.r / (vShade.b + 0.001) - 1.0, 0.0, 1.0) * dry * High.w;
-    c = mix(c, dot(c, vec3(0.30, 0.59, 0.11)) * vec3(0.98, 0.76, 0.54), 0.9 * amber);         // under street lamps red sand would glow like embers
+    float amber = smoothstep(0.6, 1.2, vShade.r / (vShade.b + 0.001)) * (1.0 - green) * High.w;
+    c = mix(c, dot(c, vec3(0.30, 0.59, 0.11)) * vec3(1.10, 0.80, 0.56), 0.7 * amber);         // under street lamps red sand would glow like embers
     c *= mix(vec3(1.0), vec3(1.60, 1.04, 0.88), dry * (1.0 - ToSun.w) * (1.0 - min(sun * vSun.r / (0.3 * Sun.r + 0.001), 1.0)));      // red walls around light the sand in their shade
     c *= mix(vec3(1.0), vec3(1.00, 0.87, 1.09), dry * late());        // in the evening sand is apricot, not lemon
     if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(0.49, 0.57, wide + 0.4 * (b - 0.5))) * dry);

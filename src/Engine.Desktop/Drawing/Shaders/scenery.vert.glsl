@@ -232,9 +232,9 @@ void main() {
     float beds = red;
 #endif
     float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x));
-    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(clamp(flanks * flank, -0.5, 1.3) - 0.2, clamp(0.8 * flank, -0.3, 0.6) + 0.2, beds));      // on a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white
+    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(clamp(flanks * flank, -0.5, 1.3) - 0.2, clamp(0.8 * flank, -0.3, 0.6) + 0.15, beds));      // on a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white
     if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
-    if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.55 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
+    if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.75 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
     if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.42, 1.70, smoothstep(-5.0, 50.0, at.y - Eye.y)), moonlit * red);       // their rims stand in the moonlight, their feet in dusk
     if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 0.84, 0.68), moonlit * (1.0 - red));      // granite is grey by moonlight, too
     if (kind == Stone) vFabric.w *= 1.0 - 0.3 * moonlit;
@@ -273,7 +273,7 @@ void main() {
     against *= against;
     float taken = frontal(facing);
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) taken *= 1.0 - mix(0.7, 0.92, red) * High.w * ToSun.w * smoothstep(0.6, 0.1, n.y);        // the moon lies on ledges, not on walls
+    if (kind == Stone) taken *= 1.0 - mix(0.7, 0.85, red) * High.w * ToSun.w * smoothstep(mix(0.6, 0.9, red), 0.1, n.y);        // the moon lies on ledges, not on walls
 #endif
 #if defined(FINE) && !defined(GROUND)
     taken *= 1.0 - 0.6 * glare;
