@@ -7,6 +7,8 @@ public static class Statues
 {
     /// Metres from which a driver can read a sign.
     const float readable = 90;
+    /// Nobody sits behind it: it is darker than any paint, also by moonlight.
+    static readonly Vector3 glass = Hex(0x22303A);
     static readonly ConcurrentDictionary<(string, uint, uint), Lazy<Prop>> cast = new();
     static readonly ConcurrentDictionary<Prop, Lazy<Fragment[]>> broken = new();
 
@@ -63,6 +65,7 @@ public static class Statues
             {
                 Engine.Slot.Paint when paint != 0 => Hex(paint),
                 Engine.Slot.Paint2 when second != 0 => Hex(second),
+                Engine.Slot.Glass => glass,
                 _ => model.Finishes.TryGetValue(piece.Slot, out var finish) ? finish.Colour : Vector3.One,
             };
             uint first = (uint)vertices.Count;
