@@ -39,7 +39,7 @@ vec3 streaks(vec3 at, float puddle, float rough) {
         float w = 1.0 / (1.0 + aside * aside * narrow + above * above * low);
         if (i < ManyLamps && dot(to.xz, ahead) >= 0.0) sum += Lamps[2 * i + 1].rgb * (Lamps[2 * i].w * w * w / (1.0 + 0.006 * away));
     }
-    return sum * (mix(0.30 * Water.x * vOpen, 0.75, puddle) * (1.0 - haze(at)));
+    return sum * (mix(0.46 * Water.x * vOpen, 0.85, puddle) * (1.0 - haze(at)));
 }
 
 // Root of how far away the last picture is there. A single pixel: without a graphics card a filtered one costs ten times as much.

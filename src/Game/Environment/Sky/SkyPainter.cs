@@ -5,7 +5,7 @@ static class SkyPainter
 {
     const float dayExposure = .63f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
     /// At night eyes get used to little light, most of all without moon and stars: by how much more they see.
-    const float overcast = 1.5f, moonlit = 1.1f;
+    const float overcast = 1.7f, moonlit = 1.1f;
     /// Sunlight that dust and vapour throw about is yellower while the sun is low; at noon that would make a blue sky grey.
     static readonly Vector3 dust = new(1, .86f, .6f), vapour = new(.80f, .96f, 1.16f), brightness = new(.3f, .59f, .11f);
     /// Share of the sky's light that everything around has taken the blue from: below clouds, and in the open.
