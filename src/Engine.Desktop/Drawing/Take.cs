@@ -5,6 +5,7 @@ sealed class Take
 {
     /// The cab has its own slice of the depths and begins close to the eye.
     public const float CabDepths = .1f, CabNear = .04f, CabFar = 14;
+    const float LandRepeats = 600; // metres
     public Sight Sight { get; } = new();
     Frame frame;
     public ref Frame Frame => ref frame;
@@ -54,6 +55,7 @@ sealed class Take
         // at dusk the sky still helps to see, and lamps do less
         float dusk = float.Lerp(.45f, 1, air.Dark);
         frame.Eye = new(Sight.Eye, (float)(seconds % 100000));
+        frame.Place = new(origin.X % LandRepeats, origin.Z % LandRepeats, 0, 0);
         frame.ToSun = new(air.ToSun, air.Dark);
         frame.SunAt = new(air.SunAt ?? air.ToSun, air.Mirrored);
         frame.Sun = new(air.Sun * air.Filter, air.Exposure * (1 + air.Widened));

@@ -39,6 +39,7 @@ layout(std140) uniform Frame {
     vec4 NearLight;     // w: how bright neon and landmarks shine
     vec4 CabLight;      // from the cab's own lamp; w: share of the sun that passing clouds take
     vec4 ReadingLamp;   // over the bed; how strongly it burns
+    vec4 Place;         // of the frame's origin in the land: x, z. It repeats after 600 m, so that it goes on from region to region
 };
 
 // Strong computers show what all things are made of; weak ones cut leaves out of their trees.
