@@ -198,7 +198,7 @@ void main() {
     float amber = smoothstep(0.6, 1.2, vShade.r / (vShade.b + 0.001)) * (1.0 - green) * High.w;
     c = mix(c, dot(c, vec3(0.30, 0.59, 0.11)) * vec3(1.10, 0.80, 0.56), 0.7 * amber);         // under street lamps red sand would glow like embers
     c *= mix(vec3(1.0), vec3(1.60, 1.04, 0.88), dry * (1.0 - ToSun.w) * (1.0 - min(sun * vSun.r / (0.3 * Sun.r + 0.001), 1.0)));      // red walls around light the sand in their shade
-    c *= mix(vec3(1.0), vec3(1.00, 0.87, 1.09), dry * late());        // in the evening sand is apricot, not lemon
+    c *= mix(vec3(1.0), vec3(1.00, 0.87, 1.09), dry * late() * clamp(SunAt.y * 15.0 + 1.0, 0.0, 1.0));        // in the evening sand is apricot, not lemon
     if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(0.49, 0.57, wide + 0.4 * (b - 0.5))) * dry);
     c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1) + High.w * vec3(0.7, 0.7, 0.5)), grass);       // their tips are warm, gold before a low sun, and silver below the moon
 #endif

@@ -52,10 +52,16 @@ float heaps(vec3 d, vec3 low, float drift, out vec3 cloud) {
     vec2 ahead = normalize(d.xz + 0.0001);
     float facing = dot(lamp, vec3(ahead.y * heap.b - ahead.x * towards, heap.a, -ahead.x * heap.b - ahead.y * towards));
     float rim = smoothstep(0.20, 0.01, thick) * smoothstep(-0.2, 1.0, dot(d, lamp));       // it shines before the sun
-    float lit = heap.g * (clamp(0.68 + 0.42 * facing, 0.0, 1.0) + 0.5 * rim * rim), shut = smoothstep(0.0, 0.024, thick) * 0.96;
-    // in the evening their shade is blue and their light gold
-    vec3 shade = mix(Middle.rgb * 0.26 + low * 0.48, Middle.rgb * 0.42 + low * 0.20 + Zenith.rgb * 0.30, evening());
-    vec3 sunny = mix(low * 0.45 + Sun.rgb * 0.62 + Middle.rgb * 0.12, low * 0.10 + Sun.rgb * vec3(0.60, 0.32, 0.42), evening());
+    float lit = heap.g * (clamp(0.69 + 0.42 * facing, 0.0, 1.0) + 0.5 * rim * rim), shut = smoothstep(0.0, 0.024, thick) * 0.96;
+    // by day they are white; in the evening their shade is blue and their light gold
+    vec3 white = mix(Sun.rgb, vec3(dot(Sun.rgb, vec3(0.3, 0.59, 0.11))), 0.75);
+    vec3 shade = mix(Middle.rgb * 0.36 + low * 0.52, Middle.rgb * 0.42 + low * 0.14 + Zenith.rgb * 0.36, evening());
+    vec3 sunny = mix(low * 0.42 + white * 0.86 + Middle.rgb * 0.12, low * 0.10 + Sun.rgb * vec3(0.60, 0.32, 0.42), evening());
+#ifdef FINE
+    float after = evening() * smoothstep(0.10, -0.06, SunAt.y);     // once the sun has set, it still shines on them, longest on their edges
+    sunny += (Horizon.rgb + low) * vec3(0.42, 0.33, 0.42) * (after * (1.0 + 1.2 * smoothstep(0.13, 0.02, thick)));
+    lit *= 1.0 - 0.3 * after * (1.0 - facing);
+#endif
     cloud = mix(shade, sunny, lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
 #ifdef NIGHT
     // thin before the stars, with the moon's silver on their tops
@@ -80,7 +86,7 @@ float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {
     cloud = mix(Middle.rgb * 0.74 + low * 0.20, low * 0.58 + Sun.rgb * 0.20 + Middle.rgb * 0.30, lit) * Clouds.rgb * (0.76 + 0.34 * lit)
         * mix(1.0, mix(3.4, 0.9, smoothstep(0.32, 0.60, n)) * (0.90 + 0.6 * d.y), smoothstep(0.50, 0.75, Weather.x));
 #ifdef FINE
-    cloud *= 1.0 + vec3(1.9, 1.7, 1.35) * (smoothstep(0.47, 0.39, texture(Grain, u * 0.31 + 0.17).r) * smoothstep(0.55, 0.15, d.y) * (1.0 - ToSun.w) * smoothstep(0.70, 0.85, Weather.x));     // where they break, the day shines through
+    cloud *= 1.0 + mix(vec3(3.0, 2.6, 1.9), vec3(1.1, 1.5, 2.2), ToSun.w) * (smoothstep(0.49, 0.39, texture(Grain, u * 0.31 + 0.17).r) * smoothstep(0.60, 0.15, d.y) * smoothstep(0.70, 0.85, Weather.x));     // where they break, the day shines through, or the moon
 #endif
     return smoothstep(0.0, 0.11, thick) * 0.90 * smoothstep(0.015, 0.16, d.y);
 }

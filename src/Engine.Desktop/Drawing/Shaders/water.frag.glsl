@@ -34,6 +34,11 @@ void main() {
     above = mix(above, sky(normalize(m + vec3(0.0, 0.05, 0.0))) * 1.12, 0.85 * smoothstep(0.86, 0.76, lane) * smoothstep(0.0, 0.2, bank));
 #endif
     above = mix(above, trees * vec3(0.50, 0.78, 1.05), 0.85 * smoothstep(0.68, 0.84, bank + 0.7 * (texture(Grain, vOn * 0.016 + t * 0.0007).r - 0.5) + 0.4 * (texture(Grain, vOn * 0.07 - t * 0.002).r - 0.5)));
+#ifdef FINE
+    float low = late() * smoothstep(0.30, 0.10, SunAt.y);                  // in the evening water is as rosy as the sky over its shore
+    above = mix(above, sky(normalize(m * vec3(1.0, 0.35, 1.0))), 0.8 * low * (1.0 - step(0.01, bank)));
+    share = mix(share, 1.0, 0.44 * low);
+#endif
     vec3 deep = mix(vec3(0.030, 0.098, 0.118), vec3(0.046, 0.150, 0.152), wind) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 900.0) * 2.0 + pow(towards, 60.0) * 0.08) * (1.0 - ToSun.w * 0.6);
 #ifdef FINE
@@ -46,7 +51,7 @@ void main() {
     if (High.w > 0.0) {                         // the moon lays a road of silver on the sea, and sparks far beside it
         float road = max(dot(normalize(v.xz), normalize(Moon.xz)), 0.0), level = log2(max(1.6 * d * Ahead.w / max(-v.y, 0.004), 0.2)), wide = exp2(floor(level));
         road *= road * road;
-        c += MoonLight.rgb * (High.w * (0.16 + 0.9 * road * road) * (0.4 + wind) * mix(sparks(wide), sparks(2.0 * wide), fract(level)));
+        c += MoonLight.rgb * (High.w * (0.26 + 1.3 * road * road) * (0.4 + wind) * mix(sparks(wide), sparks(2.0 * wide), fract(level)));
     }
 #endif
     for (int i = 0; i < ManyLamps; i++) {
