@@ -260,7 +260,7 @@ void main() {
 #endif
 #endif
 #endif
-    vShade = (seen * around + paint * shine * (shine < 0.9 ? vec3(0.80, 0.52, 0.24) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
+    vShade = (seen * around + paint * shine * (shine < 0.9 ? vec3(0.88, 0.50, 0.19) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
 #if defined(HALL) && defined(OWN)
     if (shine > 0.0) vShade = mix(Horizon.rgb, Middle.rgb, 0.55) * 0.9;        // milky windows show how bright the day is
 #endif
