@@ -25,6 +25,8 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     public List<Obstacle> Obstacles { get; } = [];
     /// What one drives under: flat roofs too high to shade the ground's edge like a wall.
     public List<Obstacle> Lids { get; } = [];
+    /// Nobody sees them, and cameras look past them.
+    public List<Obstacle> Stoppers { get; } = [];
     /// What falls over when a truck drives into it.
     public List<Breakable> Breakables { get; } = [];
     public List<Person> People { get; } = [];
@@ -118,6 +120,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         Driven.AddRange(other.Driven);
         Obstacles.AddRange(other.Obstacles);
         Lids.AddRange(other.Lids);
+        Stoppers.AddRange(other.Stoppers);
         Breakables.AddRange(other.Breakables);
         foreach (var one in other.People) PutPerson(one.At, one.Heading, one.Who, one.Pair);
         Herds.AddRange(other.Herds);

@@ -19,7 +19,7 @@ public sealed class Region
     readonly Actor[] actors = [];
     /// What one drives on.
     readonly Group<Triangles> solids = new();
-    readonly Obstacle[] walls = [];
+    readonly Obstacle[] walls = [], stoppers = [];
 
     /// What a truck knocks over, where the region has it.
     public IReadOnlyList<Breakable> Breakables => all.Breakables;
@@ -166,7 +166,7 @@ public sealed class Region
         var sorting = isSeen ? Crew.Start(() => new Scenery().With(all).Grid) : null;
         if (isSolid)
         {
-            walls = [.. all.Obstacles, .. all.Lids];
+            (walls, stoppers) = ([.. all.Obstacles, .. all.Lids], [.. all.Stoppers]);
             foreach (var solid in Solid.Ground(all.Driven, ground, Layout.Half)) solids.Add(solid);
         }
         (map, wear, grid, Lanes) = (shading?.Result, wearing?.Result, sorting?.Result, tracing.Result);
@@ -211,6 +211,7 @@ public sealed class Region
         }
         foreach (var solid in solids) thing.Add(solid);
         if (walls.Length > 0) thing.Add(Solid.Walls(walls));
+        if (stoppers.Length > 0) thing.Add(Solid.Walls(stoppers, Layers.BoundaryStopper));
         foreach (var fixture in fixtures)
             thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model) { IsFrame = fixture.IsFrame }) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
         foreach (var actor in actors) thing.Add(actor.NewThing());

@@ -9,7 +9,11 @@ public static class Surfaces
 }
 
 /// A box that stops a truck: the middle of its foot, its size before it was turned, its heading in degrees.
-readonly record struct Obstacle(Vector3 Foot, Vector3 Size, float Heading);
+readonly record struct Obstacle(Vector3 Foot, Vector3 Size, float Heading)
+{
+    /// Degrees to its left.
+    public float Lean { get; init; }
+}
 
 /// A sign, a post, a piece of fence, a young tree: a prop that gives way to a truck. Its heading is in degrees. Of a tree only
 /// the trunk is in his way: so thick. What has a mass, in kilograms, is felt.
@@ -77,12 +81,12 @@ static class Solid
     }
 
     /// Each is solid through and through: whoever got into one is pushed out again, and none has an edge to hang on.
-    public static Thing Walls(ReadOnlySpan<Obstacle> obstacles)
+    public static Thing Walls(ReadOnlySpan<Obstacle> obstacles, PhysicsLayer layer = default)
     {
         const float slippery = .1f; // who grazes one goes on
         var walls = new Thing("Walls");
-        foreach (var (foot, size, heading) in obstacles)
-            walls.Add(new Thing("Wall", new Box(size.X, size.Y, size.Z) { Centre = new(0, size.Y / 2, 0), Friction = slippery }) { Tag = Tags.Wall, Position = foot, Angles = new(0, heading, 0) });
+        foreach (var wall in obstacles)
+            walls.Add(new Thing("Wall", new Box(wall.Size.X, wall.Size.Y, wall.Size.Z) { Centre = new(0, wall.Size.Y / 2, 0), Friction = slippery }) { Tag = Tags.Wall, Layer = layer, Position = wall.Foot, Angles = new(0, wall.Heading, wall.Lean) });
         return walls;
     }
 }

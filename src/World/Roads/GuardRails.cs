@@ -60,6 +60,8 @@ sealed class GuardRails
     internal static void Rail(Pieces pieces, EdgePoint[] points, bool fromBridge = false, bool toBridge = false)
     {
         const double inner = .65, flare = .9;
+        const double behind = .4; // metres: whoever climbs the bank holds his bumper higher than a rail, and would come to rest across it
+        const float leans = 32;  // degrees towards him, or he would climb that, too
         if (fromBridge) points[0] = Before(points[0], points[1]);
         if (toBridge) points[^1] = Before(points[^1], points[^2]);
         for (int first = 0; first + 1 < points.Length; first += 24)
@@ -75,7 +77,9 @@ sealed class GuardRails
                 Fold(coarse, p, q, a, b, .84, .48, .64, .64);
                 if (a < .3) fine.Box(p.Beyond(.76, .30), new(.10f, .86f, .10f), dark);
                 Vector3 from = p.Beyond(a > 0 ? flare : inner, -.3), to = q.Beyond(b > 0 ? flare : inner, -.3), way = to - from;
-                pieces.Block((from + to) / 2, new(.16f, 1.1f, way.Length() + .05f), Math.Atan2(way.X, way.Z) * 180 / Math.PI);
+                float along = way.Length() + .05f, heading = (float)(Math.Atan2(way.X, way.Z) * 180 / Math.PI);
+                pieces.Block((from + to) / 2, new(.16f, 1.1f, along), heading);
+                pieces.Stoppers.Add(new((p.Beyond(behind, -.5) + q.Beyond(behind, -.5)) / 2, new(.3f, 3.4f, along), heading) { Lean = Vector3.Dot(Vector3.Cross(Vector3.UnitY, way), p.Out) > 0 ? -leans : leans });
             }
             pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, far], shadow: true);
         }
