@@ -3,8 +3,8 @@ namespace Roadmirth.World;
 /// Signs at the roadside: towns, limits, bends, services, the way at crossings.
 sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
 {
-    const double apart = 42; // metres between boards, so that each can be read
-    readonly Dictionary<(Road, int), List<double>> boards = [];
+    const double apart = 42; // metres between a board and whatever else stands there, so that each can be read
+    readonly Dictionary<(Road, int), List<double>> taken = [];
 
     public void Build()
     {
@@ -20,6 +20,16 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             foreach (var m in mouths.Where(m => !m.IsGate && m.Side == road)) Limit(road, m.SideAt + m.Way * (m.End + 24), m.Way, road.SpeedLimit);
             Bends(road);
         }
+        foreach (var control in region.Record.Controls)
+        {
+            var road = region.RoadRecords[control.Road];
+            foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+            {
+                Limit(road, At(control) - way * LaneSpeeds.SignsBefore, way, LaneSpeeds.Slow, road.SpeedLimit);
+                Limit(road, At(control) + way * LaneSpeeds.SignsBefore, way, road.SpeedLimit, LaneSpeeds.Slow);
+            }
+        }
+        // boards make way for limits, which hold from where they stand
         foreach (var town in region.Record.Towns)
             foreach (var pavement in town.Pavements)
             {
@@ -35,16 +45,7 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(gate.Main, gate.MainAt - way * Before(gate, way), way, "service " + word, (f, broken) => Signs.Service(f, word, broken));
         }
         foreach (var control in region.Record.Controls)
-        {
-            double at = region.Roads[control.Road].Nearest(control.X, control.Z).S;
-            Warn(control.Road, at, control.Kind switch { "toll" => $"TOLL ${WorldPriceConfig.TollOf(control)}", "checkpost" => "PAPERS CHECK", _ => "ONE LANE" });
-            var road = region.RoadRecords[control.Road];
-            foreach (int way in (ReadOnlySpan<int>)[-1, 1])
-            {
-                Limit(road, at - way * LaneSpeeds.SignsBefore, way, LaneSpeeds.Slow, road.SpeedLimit);
-                Limit(road, at + way * LaneSpeeds.SignsBefore, way, road.SpeedLimit, LaneSpeeds.Slow);
-            }
-        }
+            Warn(control.Road, At(control), control.Kind switch { "toll" => $"TOLL ${WorldPriceConfig.TollOf(control)}", "checkpost" => "PAPERS CHECK", _ => "ONE LANE" });
         foreach (var crossing in region.Record.Rails.Crossings) Warn(crossing.Road, crossing.At, "TRAINS");
         foreach (var m in mouths.Where(m => !m.IsGate))
         {
@@ -55,6 +56,8 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             }
             Put(m.Side, m.SideAt + m.Way * (m.End + 4), -m.Way, m.Junction.Signals == null ? "stop" : "", Signs.Stop);
         }
+
+        double At(Control control) => region.Roads[control.Road].Nearest(control.X, control.Z).S;
     }
 
     /// A place's sign never stands before its exit, into which it would lead.
@@ -112,10 +115,11 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
 
     void Put(Road road, double s, int way, string key, Func<Prop> sign)
     {
-        if (key.Contains(' '))
+        bool isLimit = key == "limit";
+        if (isLimit ? HasRoom(road, s, way) : key.Contains(' '))
         {
-            if (!boards.TryGetValue((road, way), out var others)) boards[(road, way)] = others = [];
-            while (others.Find(other => Math.Abs(other - s) < apart - .1) is > 0 and var near) s = near - way * apart; // rather earlier than too late
+            if (!taken.TryGetValue((road, way), out var others)) taken[(road, way)] = others = [];
+            while (!isLimit && others.Find(other => Math.Abs(other - s) < apart - .1) is > 0 and var near) s = near - way * apart; // rather earlier than too late
             others.Add(s);
         }
         if (key == "" || !HasRoom(road, s, way)) return;
