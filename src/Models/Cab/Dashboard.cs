@@ -5,7 +5,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
 {
     const uint chrome = 0xE4E6EA, black = 0x262427;
     static readonly Vector3 dials = new(-.55f, 2.098f, .848f), dialsFace = Vector3.Normalize(new(0, .40f, -.92f));
-    static readonly Vector3 screen = new(.015f, 2.085f, .815f), screenFace = Vector3.Normalize(new(-.42f, .34f, -.86f));
+    static readonly Vector3 screen = new(.015f, 2.109f, .815f), screenFace = Vector3.Normalize(new(-.42f, .34f, -.86f));
     static readonly Vector2 screenSize = new(.25f, .156f);
 
     public void Build()
