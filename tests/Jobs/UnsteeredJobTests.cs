@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -24,7 +25,13 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Hold(Scan.W, () => RoadNavigator.Instance.Metres.Now < way - 70); // out of the yard, and round to the side where his goal lies
         ThroughGate();
         Hold(Scan.W, () => RoadNavigator.Instance.IsPastSpot && Truck.Speed < .1f);
-        Hold(Scan.S, () => !Jobs.HasActiveJob);
+        var reads = new List<string>();
+        Hold(Scan.S, () =>
+        {
+            if (GameUiManager.Instance!.DriverScreen.Here.Top is Offer { Title.Words.Text: var says } && !reads.Contains(says)) reads.Add(says);
+            return !Jobs.HasActiveJob;
+        });
+        Assert.Equal(["jobs.arrived", "jobs.bay.in", "jobs.bay.hold"], reads); // where the truck steers, nobody has to know how the trailer stands on its way
     }
 
     /// A parked truck looks across the yard's lane, straight at the road and the river beyond it.

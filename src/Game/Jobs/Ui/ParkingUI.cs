@@ -1,5 +1,6 @@
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Jobs;
 
@@ -51,7 +52,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         var (sign, rear) = (new Sign("parking", 28), new RearView());
         var offer = new Offer(new Layer(sign.Pin(), dial.Pin()), J.BackIn, J.UpTo.With(Bonus(job)), second: new Button(J.SkipShort, skip), above: rear);
         offer.OnceClosed(() => rear.Show(false));
-        offer.Title.Poll(static () => (Zone?.Stage.Now ?? ParkingStage.Idle, Zone?.Fault ?? ParkingFault.None, WayIn), (text, now) =>
+        offer.Title.Poll(static () => Zone is not { } zone || IsLed && zone.Stage.Now == ParkingStage.Inside ? (ParkingStage.Idle, ParkingFault.None, J.BackIn) : (zone.Stage.Now, zone.Fault, WayIn), (text, now) =>
         {
             var (stage, fault, wayIn) = now;
             text.Words = stage switch
@@ -65,8 +66,18 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         return offer;
     }
 
+    /// The truck steers, and isn't there yet: how the trailer stands on its way in says nothing.
+    static bool IsLed
+    {
+        get
+        {
+            const float there = .5f; // metres
+            return RoadNavigator.Instance is { IsBacking: true } && Zone is { } bay && (bay.currentTrailer is not { } trailer || bay.Thing.ToLocal(trailer.parkingPivot.WorldPosition).Z > there);
+        }
+    }
+
     /// For somebody whose trailer isn't in it yet.
-    static Words WayIn => VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
+    static Words WayIn => IsLed ? J.BackIn : VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
         : Vector3.Dot(bay.Thing.WorldPosition - truck.Thing.WorldPosition, truck.Thing.Forward) > -past ? J.PastIt
         : truck is { Speed: < .3f, RollGuard.IsActive: true, Powertrain.Transmission.Gear: < 0 } ? J.Again // he is led no farther, and stands beside it
         : J.BackIn;
