@@ -38,7 +38,7 @@ static class Landmarks
                 case "4 Columns": CanyonMarks.Columns(pieces, mesh, tall, stands); break;
                 case "4 Spire" or "4 Needle": CanyonMarks.Needle(mesh, tall, mark.Id == "Spire" ? 5 : 9); break;
                 case "4 Arch": CanyonMarks.Arch(mesh, region, mark, isNear: true); CanyonMarks.Arch(plain = pieces.Mesh(.03f), region, mark, isNear: false); break;
-                case "4 Dam": CanyonMarks.Dam(mesh, region, ground, mark); break;
+                case "4 Dam": CanyonMarks.Dam(mesh, region, ground, mark, isNear: true); CanyonMarks.Dam(plain = pieces.Mesh(.03f), region, ground, mark, isNear: false); break;
                 case "4 Sign": CanyonMarks.NeonArrow(pieces, mesh, tall, stands); break;
                 default:
                     if (mark.Id.StartsWith("Turbine")) pieces.Halos.Add(new(foot + new Vector3(-3.6f, 60.2f, 0), 2.4f, 2.4f, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
