@@ -7,7 +7,7 @@ namespace Roadmirth.Simulation;
 public sealed class SteeringAlong(RoadNetwork roads)
 {
     const float drives = 8, crawls = 2; // m/s: slower, his keys are his own, unless the road bends that way or he has held one since; then hardly ever
-    const float sees = 3.5f, piece = 20, bends = 1 / 220f, straight = 1 / 350f; // seconds, metres, 1/m
+    const float sees = 5.5f, piece = 20, bends = 1 / 220f, straight = 1 / 350f; // seconds, metres, 1/m
     const float leans = .35f, toVerge = 1.1f, toMiddle = .4f, across = 1.9f; // metres: the last takes him over to the other lane
     const float moves = 6, comesBack = .7f, strays = .1f; // metres a second
 
