@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 /// lane, as a hand that rests on the wheel would do it. Turning off, overtaking and yards are his own business.
 public sealed class LaneKeeping(RoadNetwork roads)
 {
-    const float beside = 6; // metres from his lane's middle: from there it's no longer his road
+    const float beside = 6, opposite = 3.5f; // metres from his lane's middle, and more on the other side of the road: from there it's no longer his
     const float along = .3f, across = .9f; // radians: who points farther elsewhere wants to go there
     const float waits = 2; // seconds for each radian: he may only pause
     const float looksAhead = 8, perSpeed = .8f; // m, s
@@ -58,14 +58,14 @@ public sealed class LaneKeeping(RoadNetwork roads)
     /// He stays on his lane until he is nearer to another, and no side street has him before he has turned there himself.
     LanePlace? Find(Vector2 place, Vector2 forward, float height)
     {
-        LanePlace? before = Lane is { } known && roads.Follow(place, ref known) && Fits(known, beside, across) ? known : null;
-        if (before is { } his && Fits(his, near, along)) return his;
-        if (!roads.Nearest(place, forward, out var lane, height, beside)) return null;
+        LanePlace? before = Lane is { } known && roads.Follow(place, ref known) && Fits(known, across) ? known : null;
+        if (before is { } his && MathF.Abs(LeftOf(his, place)) < near && Fits(his, along)) return his;
+        if (!roads.Nearest(place, forward, out var lane, height, beside + opposite) || LeftOf(lane, place) < -beside) return null;
         if (before is { } old && roads[lane.Link] is { Turn: not TurnWay.Straight } arc
             && (MathF.Abs(Bearing.Turn(arc.Headings[0], Bearing.Of(forward))) < turned || roads.Before(lane.Link) != From(old.Link))) return before;
         return lane with { Along = lane.Along + Vector2.Dot(place - roads.PointAt(lane.Link, lane.Along), Bearing.Forward(roads[lane.Link].HeadingAt(lane.Along))) };
 
-        bool Fits(LanePlace lane, float metres, float radians) => MathF.Abs(LeftOf(lane, place)) < metres && Skew(lane, forward) < radians;
+        bool Fits(LanePlace lane, float radians) => LeftOf(lane, place) is > -beside and < beside + opposite && Skew(lane, forward) < radians;
     }
 
     /// Nobody is pushed into a turn that begins on another road.

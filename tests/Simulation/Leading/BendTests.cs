@@ -56,7 +56,7 @@ public sealed class BendTests : TrackTest
     public void A_key_moves_him_softly_and_he_comes_back(float seconds, float least, float most, float brakes = 0)
     {
         const int runUp = 20, metres = 260;
-        int link = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Lane, Length: > runUp + metres } lane && Enumerable.Range(0, runUp + metres).All(at => MathF.Abs(lane.BendAt(at)) < .0005f));
+        int link = Straight(runUp + metres);
         var start = roads.PointAt(link, runUp);
         var rig = new Rig(track, trailer: "box", tonnes: 30, turn: Turns.Of(0, roads[link].HeadingAt(runUp) * 180 / MathF.PI));
         rig.Launch(50);
@@ -72,6 +72,30 @@ public sealed class BendTests : TrackTest
         }
         Assert.InRange(farthest, least, most);
         Assert.InRange(Aside(), -.2f, .25f);
+    }
+
+    static int Straight(int metres) =>
+        Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Lane } lane && lane.Length > metres && Enumerable.Range(0, metres).All(at => MathF.Abs(lane.BendAt(at)) < .0005f));
+
+    /// Also askew, and with his trailer.
+    [Theory]
+    [InlineData(3.6f, 0, DrivingHelp.Full), InlineData(3.6f, 0, DrivingHelp.ButTurns), InlineData(3.6f, 15, DrivingHelp.Full), InlineData(3.6f, -25, DrivingHelp.ButTurns), InlineData(5.2f, 0, DrivingHelp.Full), InlineData(5.2f, -20, DrivingHelp.ButTurns)]
+    public void Who_asks_for_help_on_the_wrong_side_is_led_back_to_his_own(float left, float askew, DrivingHelp help)
+    {
+        const int runUp = 20;
+        int link = Straight(runUp + 240);
+        float heading = roads[link].HeadingAt(runUp) * 180 / MathF.PI;
+        var right = Bearing.Right(roads[link].HeadingAt(runUp));
+        var start = roads.PointAt(link, runUp) - right * left;
+        var rig = new Rig(track, trailer: "box", tonnes: 30, turn: Turns.Of(0, heading + askew));
+        var (hand, shift) = (new LeadingHand(roads) { Help = help }, new Vector3(start.X, roads[link].HeightAt(runUp), start.Y) - rig.Truck.Thing.WorldPosition);
+        for (float t = 0; t < 18; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null);
+            track.Step(step);
+        }
+        Assert.InRange(Vector2.Dot((rig.Truck.Thing.WorldPosition + shift).Plan() - start, right) - left, -.6f, .6f);
     }
 
     /// From the bar of a check: it led into the meadow.
