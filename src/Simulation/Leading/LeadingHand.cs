@@ -6,6 +6,7 @@ public sealed class LeadingHand(RoadNetwork roads)
 {
     const float sharpest = 1.2f; // radians
     const float asks = 120, early = 11; // metres before a turn, and seconds: before he is slowed down for it
+    const float late = 45, answers = 4; // metres, seconds: nearer, he has to read of it in any case
     const float elsewhere = 60; // metres: nearer, the other key says that he'd rather go there
     const float patience = 5, stands = .5f; // seconds, m/s: then it goes where his GPS leads
     /// In yards, between fences, and where a lane ends.
@@ -148,7 +149,7 @@ public sealed class LeadingHand(RoadNetwork roads)
                 pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
                 if (next is var (turn, ahead) && turn != said && !steers)
                 {
-                    Asks = roads[turn].Turn;
+                    Asks = IsFirst(lane, turn, ahead - MathF.Max(late, answers * truck.Speed)) ? roads[turn].Turn : null;
                     insisted = truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + seconds : 0;
                     if (insisted > patience) (said, insisted) = (turn, 0);
                     if (!insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
@@ -190,6 +191,9 @@ public sealed class LeadingHand(RoadNetwork roads)
         }
         return (turn, ahead);
     }
+
+    /// Who reads of it before another street on that side would take that one.
+    bool IsFirst(LanePlace lane, int turn, float metres) => !roads.TurnsOff(lane, metres).Any(other => other.Metres > 0 && other.Turn != turn && roads[other.Turn].Turn == roads[turn].Turn);
 
     /// The front wheels, in radians to the right.
     internal static void Point(VehicleController truck, float turn) => truck.Steering.Follows = MathF.Tan(Math.Clamp(turn, -sharpest, sharpest)) / truck.Wheels.Wheelbase;

@@ -153,4 +153,35 @@ public sealed class TurningOffTests : TrackTest
         var (turned, _) = Drive(right, walk, t => t < 2 ? 1 : t < 3.5f ? -1 : 0);
         Assert.InRange(turned, -60, 40);
     }
+
+    /// He took the first one for it.
+    [Fact]
+    public void Nobody_is_asked_to_turn_off_before_he_has_passed_another_street_on_that_side()
+    {
+        var (lane, first, turn) = (from link in Enumerable.Range(0, roads.Count) where roads[link] is { Kind: LinkKind.Lane, Length: > 80 }
+                                   let offs = roads.TurnsOff(new(link, 0), 400).ToArray() from one in offs from next in offs
+                                   where next.Metres - one.Metres is > 70 and < 110 && one.Metres > 60
+                                       && offs.Where(off => roads[off.Turn].Turn == roads[next.Turn].Turn && off.Metres <= next.Metres).Select(static off => off.Turn).TakeLast(2).SequenceEqual([one.Turn, next.Turn])
+                                   select (link, one.Metres, next.Turn)).First();
+        HashSet<int> route = [turn];
+        for (int link = lane; !roads.Ways(link).Contains(turn); route.Add(link)) link = roads.Ways(link).ToArray().First(way => roads[way] is { Turn: TurnWay.Straight, Kind: not LinkKind.Yard });
+        Assert.Null(Asks(first - 30));
+        Assert.Equal(roads[turn].Turn, Asks(first + 20));
+
+        TurnWay? Asks(float along)
+        {
+            Assert.True(roads.Onward(new(lane, 0), along, out var at, out float heading));
+            roads.Nearest(at, Bearing.Forward(heading), out var place);
+            var rig = new Rig(track, turn: Turns.Of(0, heading * 180 / MathF.PI));
+            rig.Launch(30);
+            var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.ButTurns }, new Vector3(at.X, roads[place.Link].HeightAt(place.Along), at.Y) - rig.Truck.Thing.WorldPosition);
+            for (int i = 0; i < 5; i++)
+            {
+                hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, route.Contains);
+                track.Step(step);
+            }
+            rig.Truck.Thing.Destroy();
+            return hand.Asks;
+        }
+    }
 }
