@@ -81,7 +81,18 @@ sealed class Rehearsal
     /// From now on one thing plays all acts, then the next: no step takes long.
     public void OneByOne()
     {
-        foreach (var scenery in stage.Sceneries) Part(scenery.Chunks);
+        Scenery[] whole = [.. stage.Sceneries];
+        stage.Sceneries.Clear();
+        foreach (var scenery in whole)
+        {
+            foreach (var chunk in scenery.Chunks) Like(scenery).Chunks.Add(chunk);
+            foreach (var prop in scenery.Props.Keys) Like(scenery).Put(prop, Vector3.Zero, 0);
+            var rest = Like(scenery);
+            rest.Smoke.AddRange(scenery.Smoke);
+            rest.Plates.AddRange(scenery.Plates);
+            rest.Wires.AddRange(scenery.Wires);
+        }
+        Part(stage.Sceneries);
         Part(stage.Models);
         Part(stage.Bodies);
         Part(stage.Panes);
@@ -92,6 +103,13 @@ sealed class Rehearsal
         {
             foreach (var thing in things) alone.Add(() => things.Add(thing));
             away.Add(things.Clear);
+        }
+
+        Scenery Like(Scenery other)
+        {
+            var part = On(new Scenery { IsHall = other.IsHall, Map = other.Map, Wear = other.Wear });
+            stage.Sceneries.Add(part);
+            return part;
         }
     }
 
