@@ -6,8 +6,8 @@ namespace Roadmirth.Engine.Desktop;
 sealed unsafe class RoomMap(Gpu gpu)
 {
     const int Size = 1024;
-    /// The patches follow the sun in steps; they lie still on the cab meanwhile.
-    const int Rest = 6;
+    /// The patches follow the sun in steps of so many pictures; they lie still on the cab meanwhile. In a bend one sees the steps: on strong computers they are short.
+    const int Rest = 6, ShortRest = 2;
     /// The moon's do so once it has moved about a degree.
     const float Step = .02f;
     readonly Sight sight = new() { IsShadow = true, ShowsInside = true, Sees = uint.MaxValue };
@@ -37,7 +37,8 @@ sealed unsafe class RoomMap(Gpu gpu)
         Vector3 toSun = new(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z), sun = Vector3.TransformNormal(toSun, toCab);
         // by night nobody sees a trinket's shadow swing: only the moon's own patches must follow
         bool isOld = frame.ToSun.W < .5f || Vector3.DistanceSquared(sun, lit) > Step * Step;
-        if (fromCab == default || ++age % Rest == 0 && isOld)
+        int rest = stage.Settings.Preset == PicturePreset.High ? ShortRest : Rest;
+        if (fromCab == default || ++age % rest == 0 && isOld)
         {
             lit = sun;
             Look(cab, world, toSun);
