@@ -118,8 +118,8 @@ void main() {
     }
 #elif defined(ROAD) && defined(FINE) && !defined(POLISHED)
     float sun = vSun.r > 0.0 ? sunlit(vAt) : 0.0;
-    c *= 1.0 + 0.45 * vEarth * (1.0 - sun);
-    c *= mix(vec3(1.0), vec3(1.42, 0.98, 0.70), (1.0 - sun) * (1.0 - ToSun.w));         // no shadow paints asphalt blue
+    c *= 1.0 + 0.45 * min(vEarth, 1.0) * (1.0 - sun);
+    c *= mix(vec3(1.0), mix(vec3(1.42, 0.98, 0.70), vec3(1.60, 1.04, 0.88), max(vEarth - 1.0, 0.0)), (1.0 - sun) * (1.0 - ToSun.w));         // no shadow paints asphalt blue, and red sand glows in it as it does beside the road
     c += vSun * sun;
 #else
     if (vSun.r > 0.0) c += vSun * (takes.y * sunlit(vAt));          // what faces away asks for no shadow

@@ -17,7 +17,7 @@ out vec3 vToEye;                        // in that space
 #if defined(ROAD) && !defined(POLISHED)
 out vec3 vWorn;                         // where on the road, across and along; how worn it is
 #ifdef FINE
-out float vEarth;                       // 1 on gravel and earth, which lie in the same light as what grows beside them
+out float vEarth;                       // 1 on gravel and earth, which lie in the same light as what grows beside them; 2 on red sand
 #endif
 #ifdef WET
 out float vOpen;                        // 0 where a roof keeps the rain off
@@ -173,6 +173,7 @@ void main() {
 #if defined(FINE) && !defined(POLISHED)
     vEarth = vWorn.z < 0.1 ? smoothstep(1.2, 1.5, paint.r / max(paint.b, 0.001)) : 0.0;
     sheen *= 1.0 - vEarth;
+    vEarth += vEarth * smoothstep(1.15, 1.45, paint.r / max(paint.g, 0.001));
 #endif
     air *= fog + sheen;
 #else
@@ -295,9 +296,6 @@ void main() {
 #if defined(WOVEN) && defined(FINE)
     if (kind == Stone) vSun *= mix(vec3(1.0), vec3(1.04, 0.82, 0.94), late() * (1.0 - red));         // pale rock glows in rose
     if (kind == Turf) vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68) * (2.8 - 1.8 * facing), late());       // as on meadows
-#endif
-#if defined(ROAD) && defined(FINE) && !defined(POLISHED)
-    vShade *= mix(vec3(1.0), vec3(1.18, 0.98, 0.74), vEarth * smoothstep(0.26, 0.36, paint.r) * smoothstep(1.15, 1.45, paint.r / max(paint.g, 0.001)) * (1.0 - ToSun.w));       // as sand is in its shade
 #endif
     float away = distance(at, Eye.xyz);
 #if !defined(SOIL) || !defined(FINE)
