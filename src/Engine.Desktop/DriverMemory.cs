@@ -9,14 +9,12 @@ static partial class DriverMemory
     const int trimFrom = -1, mapFrom = -3, pools = -8;
     /// Pieces from this size on are kept apart from all others.
     const int large = 512 << 10;
-    /// More than the driver takes and frees for each picture: having that back anew every time would cost it a quarter of its work.
-    const int picture = 16 << 20;
 
     /// Large pieces go back as soon as they are free. Call it before the driver is loaded.
     public static void KeepLittle() => Ask(static () =>
     {
         Set(mapFrom, large);
-        Set(trimFrom, picture);
+        Set(trimFrom, 4 << 20);
         Set(pools, 2); // else each of many threads keeps holes that no other fills, and every change of scene leaves more taken
     });
 
