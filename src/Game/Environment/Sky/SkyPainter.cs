@@ -107,9 +107,9 @@ static class SkyPainter
     /// At noon it stands low enough to give all things a lit side and a shaded one.
     static Vector3 Lingering(Vector3 toSun)
     {
-        const float lift = .19f, middle = -.15f, reach = .33f, noon = .30f;
+        const float lift = .19f, middle = -.15f, reach = .33f, noon = .26f;
         float off = (toSun.Y - middle) / reach, near = Math.Max(0, 1 - off * off);
-        return At(toSun, toSun.Y + lift * near * near - .55f * Math.Max(0, toSun.Y - noon));
+        return At(toSun, toSun.Y + lift * near * near - .78f * Math.Max(0, toSun.Y - noon));
     }
 
     /// Where the sun has just set, the sky goes on to throw its light over the land, with long shadows; still longer ones would join,
