@@ -71,7 +71,7 @@ public sealed partial class Hints
     void TellOfHelp()
     {
         const float rarely = 300; // seconds
-        if (calm < quiet || PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || !Tell(Hint.Help, rarely, reads: thinks)) return;
+        if (calm < quiet || PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || RoadNavigator.Instance is not { Bend: 0 } || !Tell(Hint.Help, rarely, reads: thinks)) return;
         knowsHelp = true;
         Learn(Hint.Help);
     }
@@ -79,7 +79,12 @@ public sealed partial class Hints
     const float thinks = 15; // seconds
 
     static AlertScreen OfferWheel() => new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal,
-        new Button(Words.Of("hint.help.yes"), static () => GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(DrivingHelp.Light))) { Stays = thinks };
+        new Button(Words.Of("hint.help.yes"), static () =>
+        {
+            const float reads = 8; // seconds
+            GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(DrivingHelp.Light);
+            Tell(Hint.Steers, replaces: true, reads: reads);
+        })) { Stays = thinks };
 
     /// He has just read of it: the key leads there, past all other views.
     public bool IsOfferingCab => Clock.Now < offered;

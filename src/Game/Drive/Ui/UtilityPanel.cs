@@ -14,7 +14,7 @@ public sealed class UtilityPanel : Layer
     {
         var beacon = Switch("beacon", Controls.Beacon, static () => Handle?.Beacon?.IsOn == true);
         beacon.Poll(static () => Handle?.Beacon?.Fitted == true, static (row, fitted) => row.Visible = fitted);
-        Add(new Grid(1, 2,
+        Add(new Column(new Grid(1, 2,
         [
             Switch("engine", Controls.Engine, static () => Handle?.IsEngineRunning() == true),
             Switch("trailer", Controls.Couple, static () => Handle?.vc?.Hitch?.IsAttached == true, "control.couple.short"),
@@ -35,7 +35,7 @@ public sealed class UtilityPanel : Layer
             Switch("camera", Controls.Camera, static () => false),
             Switch("seat", Controls.Cab, static () => false, "control.cab.out"),
             beacon,
-        ]));
+        ]), HelpSwitch()));
         this.Pad(6).Looks(Look.Hud);
     }
 
@@ -47,6 +47,18 @@ public sealed class UtilityPanel : Layer
             Clicked = () => Tap(GameHost.Current.Input[control]),
         };
         return row.Pad(10, 0, 6, 0).Height(27).Looks(Look.Row.Round(12)).Poll(isOn, (_, on) => sign.Ink = on ? Look.Good : Look.Cream2);
+    }
+
+    /// It has no key: each click leaves a little more to the driver, and after the last step all to the truck.
+    static Node HelpSwitch()
+    {
+        var settings = GameHost.Current.Find<SettingsUIManager>();
+        var now = new Text("", words).In(Look.Road);
+        var row = new Row(8, new Sign("truck", 20), new Text(S.Help, words).Grow(), now)
+        {
+            Clicked = () => settings?.SetDrivingHelp(HelpSteps.All[(HelpSteps.Of(settings.Data!) + 1) % HelpSteps.All.Length].Help),
+        };
+        return row.Pad(10, 0, 12, 0).Height(27).Looks(Look.Row.Round(12)).Poll(() => settings?.Data is { } data ? HelpSteps.Of(data) : 0, (_, step) => now.Words = HelpSteps.All[step].Name);
     }
 
     static void Tap(Lever lever)

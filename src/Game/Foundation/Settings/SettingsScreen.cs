@@ -84,12 +84,11 @@ public sealed class SettingsScreen : Screen
     }
 
     static readonly List<int> shownRates = [0, 1, 3, 2];
-    static readonly List<DrivingHelp> helps = [DrivingHelp.Full, DrivingHelp.ButTurns, DrivingHelp.Light, DrivingHelp.None];
 
     Column Driving() => new(
         Choose(S.Gears, data => data.gearType, settings.SetGearType, S.Automatic, S.Manual),
         Slide(S.Steering, SettingsManager.GetControlSensitivityForType, settings.SetControlSensitivity, 0, 1, part => $"{part * 100:0}%"),
-        Choose(S.Help, data => helps.IndexOf((DrivingHelp)data.laneKeeping), id => settings.SetDrivingHelp(helps[id]), S.Full, S.ButTurns, S.Light, S.Off),
+        Choose(S.Help, HelpSteps.Of, id => settings.SetDrivingHelp(HelpSteps.All[id].Help), [.. HelpSteps.All.Select(static step => step.Name)]),
         Choose(S.Units, data => data.unitSystem, settings.SetUnitSystemByIndex, [.. SettingsUIManager.UnitSystemDisplayNames]),
         Choose(S.Traffic, data => data.trafficIntensity switch { < .7f => 0, < .9f => 1, _ => 2 }, id => settings.SetTrafficIntensity(id), S.Low, S.Medium, S.High),
         Slide(S.Rain, data => data.rainChance, settings.SetRainChance, 1, 3, times => string.Create(CultureInfo.InvariantCulture, $"x{times:0.0}"), step: .1f),
