@@ -7,7 +7,11 @@ namespace Roadmirth.Game.Drive;
 [Order(-20)]
 public sealed class Driver : Component
 {
+    const string turnsKey = "TurnsTaken";
+    const int learnt = 3; // turns that he has asked for with a key
+
     readonly Pedals pedals = new();
+    int turns = SaveSystem.GetInt(turnsKey);
     bool pulls; // the parking brake, if only for a moment
     double pressed = double.NegativeInfinity, insisted = double.NegativeInfinity;
     (int Side, double At) tapped = (0, double.NegativeInfinity);
@@ -107,7 +111,8 @@ public sealed class Driver : Component
         {
             const float passes = 8; // seconds
             bool insists = Clock.Now - insisted < passes;
-            wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists, Help) ?? wish;
+            wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists, Help, isNew: turns < learnt) ?? wish;
+            if (turns < learnt && RoadNavigator.Instance is { HasJustAsked: true }) SaveSystem.SetInt(turnsKey, ++turns);
             vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }, isLate: !KeepsLane), WaitFor.Queue);
             if (!insists && KeepsLane) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
         }

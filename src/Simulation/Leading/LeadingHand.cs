@@ -38,6 +38,9 @@ public sealed class LeadingHand(RoadNetwork roads)
 
     public DrivingHelp Help { private get; set; } = DrivingHelp.Full;
 
+    /// He has yet to learn that he turns off with a key: the truck stops and waits for it. Later it drives past a street that he doesn't ask for.
+    public bool IsNew { private get; set; } = true;
+
     /// Whoever stands ahead on his old lane doesn't concern him any more.
     public bool IsTurning => turning.IsTurning;
 
@@ -56,6 +59,9 @@ public sealed class LeadingHand(RoadNetwork roads)
 
     /// Where his GPS leads off the road, and he has to say so himself.
     public TurnWay? Asks { get; private set; }
+
+    /// In this step he has said that he wants to turn off there.
+    public bool HasJustAsked { get; private set; }
 
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.
     public int Bend => bends.Bend;
@@ -81,7 +87,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
-        (IsBlocked, IsBacking, Asks) = (false, false, null);
+        (IsBlocked, IsBacking, HasJustAsked, Asks) = (false, false, false, null);
         if (Help == DrivingHelp.Light)
         {
             wish = own.Lead(truck, place, wish, seconds, route, Goal);
@@ -150,9 +156,10 @@ public sealed class LeadingHand(RoadNetwork roads)
                 if (next is var (turn, ahead) && turn != said && !steers)
                 {
                     Asks = IsFirst(lane, turn, ahead - MathF.Max(late, answers * truck.Speed)) ? roads[turn].Turn : null;
-                    insisted = truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + seconds : 0;
+                    bool waits = IsNew || !GoesOn(turn);
+                    insisted = waits && truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + seconds : 0;
                     if (insisted > patience) (said, insisted) = (turn, 0);
-                    if (!insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
+                    if (waits && !insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
                 }
             }
             if (!insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, truck.Thing.WorldPosition - place), WaitFor.Halt);
@@ -172,6 +179,13 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// Metres until his route leaves the road, as far as somebody looks who overtakes.
     float TurnsOff(LanePlace lane) => leads != null && turning.Next(lane, Passing.Farthest, leads) is var (_, ahead) ? ahead : float.MaxValue;
 
+    /// Who doesn't turn off there drives straight on.
+    bool GoesOn(int turn)
+    {
+        foreach (int way in roads.Ways(roads.Before(turn))) if (roads[way].Turn == TurnWay.Straight) return true;
+        return false;
+    }
+
     /// The turn of his route that he has to ask for. One touch of its key will do, however early, also while he stands.
     (int Turn, float Ahead)? FindTurn(VehicleController truck, ref float wish, Func<int, bool>? route)
     {
@@ -183,7 +197,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             if (wish != its || turning.Side == its) return null;
             turning.GiveUp(truck); // his indicator showed to the other side
         }
-        if (wish == its) (said, wish) = (turn, 0);
+        if (wish == its) (HasJustAsked, said, wish) = (said != turn, turn, 0);
         else if (wish == -its && !bends.IsInBend && ahead < elsewhere)
         {
             said = -1;

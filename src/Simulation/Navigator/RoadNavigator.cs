@@ -163,14 +163,17 @@ public sealed class RoadNavigator : Component
     /// His route turns off soon, and he has to press the key for it.
     public TurnWay? Asks => hand?.Asks;
 
+    /// In this step he has pressed it.
+    public bool HasJustAsked => hand is { HasJustAsked: true };
+
     /// Leads the player's truck through this step as far as he leaves the steering to it, and waits where he has to, unless he insists.
     /// What is left of his wish is his own.
-    public float Lead(VehicleController truck, float wish, bool insists, DrivingHelp help)
+    public float Lead(VehicleController truck, float wish, bool insists, DrivingHelp help, bool isNew)
     {
         const float here = 200; // metres
         if (hand == null || !FindPlayer(out var place, out _)) return wish;
         led = Clock.Now;
-        hand.Help = help;
+        (hand.Help, hand.IsNew) = (help, isNew);
         hand.Goal = truck.Hitch is { IsAttached: true } && Bay is { } bay && ToPlan(bay.WorldPosition) is var there && Vector2.Distance(there, place) < here ? there : Target.Now;
         return hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null, insists);
     }
