@@ -138,7 +138,8 @@ public sealed class LeadingHand(RoadNetwork roads)
             IsBacking = backing.IsLeading || around != null;
             if (IsBacking) Point(truck, around ?? turn);
             truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
-            if (backing.Holds(truck, place - truck.Thing.WorldPosition, IsBacking || steers ? null : Goal, seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
+            bool isLed = truck.Hitch is not { IsAttached: true } || inside != null && yards.HasWay(front, Bearing.Of(forward), inside); // else he gets there himself
+            if (backing.Holds(truck, place - truck.Thing.WorldPosition, IsBacking || steers || !isLed ? null : Goal, seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
             return wish;
         }
         backing.Forget();

@@ -120,6 +120,21 @@ public sealed class YardKeeping(RoadNetwork roads)
     /// Takes the way that is nearest and leads where he looks; a parked truck may stand square to it.
     bool Begin(VehicleController truck, Vector2 front, float heading, Yard yard)
     {
+        var line = WayFor(front, heading, yard, rests);
+        if (line == null) return false;
+        free = 0;
+        line = [.. WideTurn.Around([.. line.Select(static at => new Vector3(at.X, 0, at.Y))], truck, swings).Select(static at => at.Plan())];
+        int near = Nearest(line, front);
+        if (yard.Spots.Count == 0) StayBeside(line, near, front, heading);
+        course = new(line, near);
+        return Follows(front);
+    }
+
+    /// Whoever drives on from there is led.
+    public bool HasWay(Vector2 front, float heading, Yard yard) => WayFor(front, heading, yard, float.MaxValue) != null;
+
+    Vector2[]? WayFor(Vector2 front, float heading, Yard yard, float rests)
+    {
         if (yard != this.yard) (this.yard, ways) = (yard, Ways(yard));
         float least = beside;
         Vector2[]? line = null;
@@ -129,13 +144,7 @@ public sealed class YardKeeping(RoadNetwork roads)
             float away = Vector2.Distance(way[at], front), skew = MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[at + 1] - way[at])));
             if (away + skew < least && skew < across && rests >= waits * skew) (least, line) = (away + skew, way);
         }
-        if (line == null) return false;
-        free = 0;
-        line = [.. WideTurn.Around([.. line.Select(static at => new Vector3(at.X, 0, at.Y))], truck, swings).Select(static at => at.Plan())];
-        int near = Nearest(line, front);
-        if (yard.Spots.Count == 0) StayBeside(line, near, front, heading);
-        course = new(line, near);
-        return Follows(front);
+        return line;
     }
 
     /// Between two pumps he drives straight on before he takes the yard's lane.
