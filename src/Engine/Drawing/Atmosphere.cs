@@ -52,6 +52,8 @@ public sealed class Atmosphere
     /// Share lost per metre, and what low mist takes besides: all of it at MistLevel, a third MistHeight above that.
     public float Haze { get; set; } = .00011f;
     public float Mist { get; set; }
+    /// What the dust of dry land adds to its haze.
+    public float Dust { get; set; }
     public float MistLevel { get; set; }
     public float MistHeight { get; set; } = 20;
     /// Share of the sky that clouds cover.

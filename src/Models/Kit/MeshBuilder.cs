@@ -127,8 +127,9 @@ public sealed partial class MeshBuilder
     /// An upright face whose colour changes from its foot (the first two corners) to its top. One that isn't flat has a crease.
     public void Wall(Vector3 towards, Vector3 foot, Vector3 top, Vector3 a, Vector3 b, Vector3 c, Vector3 d) => Wall(towards, (a, foot), (b, foot), (c, top), (d, top));
 
-    /// The same with a colour in each corner, so that neighbours can shade into each other.
-    public void Wall(Vector3 towards, (Vector3 At, Vector3 Colour) a, (Vector3 At, Vector3 Colour) b, (Vector3 At, Vector3 Colour) c, (Vector3 At, Vector3 Colour) d)
+    /// The same with a colour in each corner, so that neighbours can shade into each other. Lit: as if its sides at a and b looked
+    /// these ways, so that they do so by moonlight, too.
+    public void Wall(Vector3 towards, (Vector3 At, Vector3 Colour) a, (Vector3 At, Vector3 Colour) b, (Vector3 At, Vector3 Colour) c, (Vector3 At, Vector3 Colour) d, (Vector3 A, Vector3 B)? lit = null)
     {
         var (first, second) = (Vector3.Cross(b.At - a.At, c.At - a.At), Vector3.Cross(c.At - a.At, d.At - a.At));
         if (first.LengthSquared() < 1e-6f) first = second;
@@ -139,7 +140,8 @@ public sealed partial class MeshBuilder
         if (turn) (first, second) = (-first, -second);
         bool isFlat = Vector3.Dot(first, second) > .998f;
         if (isFlat) second = first; // its fabric lies as the normals say: two of them in one triangle would smear it
-        uint p = Add(a.At, first, a.Colour), q = Add(b.At, first, b.Colour), r = Add(c.At, first, c.Colour), o = isFlat ? p : Add(a.At, second, a.Colour), m = isFlat ? r : Add(c.At, second, c.Colour), s = Add(d.At, second, d.Colour);
+        var (left, right, isSoft) = (lit?.A ?? first, lit?.B ?? first, lit != null || isFlat);
+        uint p = Add(a.At, left, a.Colour), q = Add(b.At, right, b.Colour), r = Add(c.At, right, c.Colour), o = isSoft ? p : Add(a.At, second, a.Colour), m = isSoft ? r : Add(c.At, second, c.Colour), s = Add(d.At, lit?.A ?? second, d.Colour);
         Triangle(p, turn ? r : q, turn ? q : r);
         Triangle(o, turn ? s : m, turn ? m : s);
     }

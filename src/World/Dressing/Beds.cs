@@ -58,6 +58,16 @@ sealed class Beds
         return Array.Find(All, bed => y < bed.Top).Colour;
     }
 
+    /// It changes slowly along a wall; less of it gets between buttresses.
+    public float LightAt(List<RockPost> face, int k)
+    {
+        const int around = 2;
+        int from = Math.Max(k - around, 0), to = Math.Min(k + around, face.Count - 1);
+        float stands = 0;
+        for (int i = from; i <= to; i++) stands += Math.Min(face[i].Before, Buttress) / (to - from + 1);
+        return (.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.74f + .46f * Smooth(0, Buttress, stands - .3f));
+    }
+
     /// By how much they lie higher at a place.
     public static float Lift(Vector3 at) => 1.6f * (Noise.At(at.X / 210, at.Z / 210, 82) - .5f);
 }

@@ -15,22 +15,25 @@ sealed class DistantRock(Beds beds)
         for (int k = from; k < to; k += posts)
         {
             RockPost a = face[k], b = face[Math.Min(k + posts, to)];
-            var looks = Vector3.Normalize(-a.In - b.In - face[Math.Max(k - broad, 0)].In - face[Math.Min(k + posts + broad, face.Count - 1)].In + Vector3.UnitY * .3f);
+            var light = (A: beds.LightAt(face, k), B: beds.LightAt(face, Math.Min(k + posts, to)));
+            var looks = (Looks(k), Looks(Math.Min(k + posts, to)));
             float liftA = Beds.Lift(a.At), liftB = Beds.Lift(b.At);
-            mesh.LitAs = looks; // a mesa has a bright side and a dark one, no stripes
             for (int i = 0; i + each < beds.All.Length; i += each)
             {
                 float foot = beds.All[i].Foot, top = beds.All[i + each].Foot;
                 Vector3 p = Point(a, foot + liftA, foot), q = Point(b, foot + liftB, foot), r = Point(b, top + liftB, top), s = Point(a, top + liftA, top), colour = beds.All[i].Colour;
                 if (s.Y <= p.Y && r.Y <= q.Y) continue;
-                mesh.Wall(-a.In + Vector3.UnitY, (p, colour * Light(a)), (q, colour * Light(b)), (r, colour * Light(b) * Under(b, r.Y)), (s, colour * Light(a) * Under(a, s.Y)));
+                mesh.Wall(-a.In + Vector3.UnitY, (p, colour * light.A), (q, colour * light.B), (r, colour * light.B * Under(b, r.Y)), (s, colour * light.A * Under(a, s.Y)), looks);
                 if (k == from) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
                 if (k + posts >= to) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
             }
-            mesh.LitAs = null;
+            mesh.Fabric = Fabric.Turf; // dust lies there: by moonlight bare rock would be a sheet of paper
             Vector3 left = a.Point(a.Skyline, a.Before + juts), right = b.Point(b.Skyline, b.Before + juts);
             mesh.Face(Vector3.UnitY, beds.ColourAt((left + right) / 2), left, right, b.Back(reach), a.Back(reach));
+            mesh.Fabric = Fabric.Rock;
         }
+
+        Vector3 Looks(int k) => Vector3.Normalize(RockPost.Looks(face, k, broad) + Vector3.UnitY * .08f); // a mesa has a bright side and a dark one, no stripes
     }
 
     static Vector3 Point(RockPost post, float y, float bed) => post.Point(Math.Clamp(y, post.Foot, post.Skyline), Stands(post, bed));
@@ -38,8 +41,5 @@ sealed class DistantRock(Beds beds)
     static float Stands(RockPost post, float bed) => 1.3f * post.Before + juts * (Noise.Dice((int)(bed * 3), 1, 96) + .8f * Noise.Dice((int)(bed * 3), (int)post.At.X, 98));
 
     /// The next bed hangs over it; the rim lies open to the sky.
-    static float Under(RockPost post, float y) => y < post.Skyline ? .76f : 1.2f;
-
-    /// It changes slowly along a wall; less of it gets between buttresses.
-    float Light(RockPost post) => (.84f + .16f * Noise.At(post.At.X / 40, post.At.Z / 40, 85)) * (.82f + .28f * Smooth(0, beds.Buttress, post.Before - .5f));
+    static float Under(RockPost post, float y) => y < post.Skyline ? .76f : 1.45f;
 }

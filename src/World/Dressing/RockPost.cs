@@ -59,6 +59,18 @@ sealed class RockPost
             [.. all.Select((_, k) => all[Math.Max(k - reach, 0)..Math.Min(k + reach + 1, all.Length)].Aggregate(choose))];
     }
 
+    /// Where a wall looks at a post, as one sees it from afar: its plates turn into each other there, without a seam.
+    public static Vector3 Looks(List<RockPost> face, int k, int reach)
+    {
+        var sum = Vector3.Zero;
+        int from = Math.Max(k - reach, 0), to = Math.Min(k + reach, face.Count - 1);
+        for (int i = from; i <= to; i++) sum -= face[i].In;
+        Vector3 along = Front(face[Math.Min(k + 1, to)]) - Front(face[Math.Max(k - 1, from)]), across = Vector3.Normalize(new Vector3(along.Z, .01f, -along.X));
+        return Vector3.Normalize(Vector3.Normalize(sum) * 1.5f + (Vector3.Dot(across, face[k].In) > 0 ? -across : across));
+
+        static Vector3 Front(RockPost post) => post.At - post.In * post.Before;
+    }
+
     /// Where its upper edge meets the hill, which lies the lower the coarser it is drawn.
     public Vector3 Back(float reach) => At + In * (Behind(Rim) + reach) is var p ? ground.On(p.X, p.Z, -.8) : default;
 

@@ -5,6 +5,10 @@ namespace Roadmirth.World;
 sealed class Sandstone(Beds beds)
 {
     const float buried = .1f, most = .8f, deep = 5;
+    /// How much brighter a wall is at its upper edge, where nothing keeps the sky from it.
+    const float rim = 1.35f;
+    /// So many posts to both sides tell where it looks from farther away.
+    const int broad = 4;
     readonly Edge[] fine = [.. beds.All.SelectMany(Profile)], plain = [.. beds.All.Where(static bed => !bed.IsSoft).SelectMany(Outline)];
 
     /// A line that runs along the wall. Out: how far it stands out; Worn: by how much it may lie lower.
@@ -26,12 +30,13 @@ sealed class Sandstone(Beds beds)
     public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, int columns, float reach, Action<Vector3, float>? grow = null)
     {
         var edges = columns > 1 ? fine : plain;
-        float calm = columns > 1 ? 0 : 1.6f;
         bool isRing = face[0] == face[^1];
         float low = face[from..(to + 1)].Min(static post => post.Foot) - 1, high = face[from..(to + 1)].Max(static post => post.Rim) + 4;
         int first = Math.Max(0, Array.FindIndex(edges, edge => edge.Y > low) - 1), last = Array.FindIndex(edges, edge => edge.Y > high);
         edges = edges[first..(last + 1)];
         var (before, here) = (new Vector3[edges.Length], new Vector3[edges.Length]);
+        Side passed = default;
+        float own = columns > 1 ? .45f : 0;
         for (int k = from; k < to; k++)
             for (int i = k == from ? 0 : 1; i <= columns; i++)
             {
@@ -39,18 +44,29 @@ sealed class Sandstone(Beds beds)
                 var (a, b) = (face[k], face[k + 1]);
                 bool isEnd = !isRing && (k == 0 && i == 0 || k + 2 == face.Count && i == columns);
                 Column(here, edges, a, b, share, isEnd);
-                if (k == from && i == 0) Skin(mesh, a, a.At - b.At, Behind(here, a), here, edges, calm);
-                if (k + 1 == to && i == columns) Skin(mesh, a, b.At - a.At, here, Behind(here, b), edges, calm);
+                var side = Side.Between(Look(k), Look(k + 1), share);
+                if (k == from && i == 0) Skin(mesh, a, a.At - b.At, Behind(here, a), here, edges, side, side, own);
+                if (k + 1 == to && i == columns) Skin(mesh, a, b.At - a.At, here, Behind(here, b), edges, side, side, own);
                 if (k > from || i > 0)
                 {
-                    Skin(mesh, a, -a.In, before, here, edges, calm);
+                    Skin(mesh, a, -a.In, before, here, edges, passed, side, own);
                     float past = share - 1f / columns;
+                    mesh.Fabric = Fabric.Turf;
                     mesh.Face(Vector3.UnitY, beds.ColourAt(here[^1]) * 1.05f, before[^1], here[^1], Vector3.Lerp(a.Back(reach), b.Back(reach), share), Vector3.Lerp(a.Back(reach), b.Back(reach), past));
+                    mesh.Fabric = Fabric.Rock;
                     if (a.IsOverhead || b.IsOverhead) mesh.Face(-Vector3.UnitY, beds.Dark * .6f, before[0], here[0], here[0] + a.In * 4, before[0] + a.In * 4);
                 }
                 if (grow != null && i < columns) Ledges(here, a, grow);
-                (before, here) = (here, before);
+                (before, here, passed) = (here, before, side);
             }
+
+        Side Look(int k) => new(RockPost.Looks(face, k, broad), beds.LightAt(face, k));
+    }
+
+    /// Where the wall looks at a column, and how much light gets there.
+    readonly record struct Side(Vector3 Looks, float Light)
+    {
+        public static Side Between(Side a, Side b, float share) => new(Vector3.Lerp(a.Looks, b.Looks, share), float.Lerp(a.Light, b.Light, share));
     }
 
     /// Its ends reach into the hill: the next stretch may be shown in other detail, and one would see between them.
@@ -76,18 +92,21 @@ sealed class Sandstone(Beds beds)
         }
     }
 
-    /// Calm: from farther away each face is lit partly as if it looked where the whole wall does, or moonlight would cover it with stripes.
-    static void Skin(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3[] left, Vector3[] right, Edge[] edges, float calm)
+    /// Its faces are lit partly as if they looked where the whole wall does, or low light would cover it with stripes. Own: what share
+    /// each has of its own; from farther away there is none.
+    static void Skin(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3[] left, Vector3[] right, Edge[] edges, Side before, Side after, float own)
     {
-        float tone = .90f + .2f * Noise.At(post.At.X / 40, post.At.Z / 40, 85);
         for (int i = 0; i + 1 < left.Length; i++)
         {
             if (left[i].Y >= left[i + 1].Y && right[i].Y >= right[i + 1].Y) continue;
-            Vector3 below = edges[i].Colour * tone, above = edges[i + 1].Colour * tone;
-            if (calm > 0) mesh.LitAs = Vector3.Normalize(Vector3.Normalize(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i]) is var looks && Vector3.Dot(looks, post.In) > 0 ? -looks : looks) - post.In * calm);
-            mesh.Wall(towards, below, above, left[i], right[i], right[i + 1], left[i + 1]);
+            Vector3 below = edges[i].Colour, above = edges[i + 1].Colour * (left[i + 1].Y < left[^1].Y ? 1 : rim);
+            float leans = Math.Clamp((edges[i].Out - edges[i + 1].Out) / Math.Max(edges[i + 1].Y - edges[i].Y, 1), -.4f, .5f);
+            var adds = own == 0 ? Vector3.UnitY * leans : Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i])) * own;
+            mesh.Wall(towards, (left[i], below * before.Light), (right[i], below * after.Light), (right[i + 1], above * after.Light), (left[i + 1], above * before.Light),
+                (Vector3.Normalize(before.Looks + adds), Vector3.Normalize(after.Looks + adds)));
         }
-        mesh.LitAs = null;
+
+        Vector3 Facing(Vector3 way) => way.LengthSquared() < 1e-6f ? default : Vector3.Normalize(Vector3.Dot(way, towards) < 0 ? -way : way);
     }
 
     static void Ledges(Vector3[] points, RockPost post, Action<Vector3, float> grow)

@@ -97,9 +97,16 @@ void main() {
         vec3 from = vAt;                                    // numbers are finer near the eye
 #endif
         vec2 looks = cross(dFdx(from), dFdy(from)).xz, size = abs(looks);
-        float narrow = vFabric.z > 14.2 ? 1.0 : 2.4;        // blocks aren't stretched; beds may be, and go on around more corners
+        float red = (vFabric.z - 14.0) * 2.5, narrow = red > 0.5 ? 1.0 : 2.4, away = distance(vAt, Eye.xyz);        // blocks aren't stretched; beds may be, and go on around more corners
         vec2 along = size.x > narrow * size.y ? vec2(0.0, 1.0) : size.y > narrow * size.x ? vec2(1.0, 0.0) : vec2(-sign(looks.x * looks.y), 1.0) * 0.7071;
-        hewn = mix(vec3(1.0), rock(vec2(dot(place.xz, along), place.y), vec2(dot(light.xz, along), light.y), (vFabric.z - 14.0) * 2.5, distance(vAt, Eye.xyz), takes), vFabric.w);
+        vec3 face = rock(vec2(dot(place.xz, along), place.y), vec2(dot(light.xz, along), light.y), red, away, takes);
+        float turns = red > 0.5 ? 0.5 * smoothstep(0.45, 1.0, min(size.x, size.y) / max(max(size.x, size.y), 1e-9)) : 0.0;
+        if (turns > 0.0) {                                  // round a corner the beds of one side go over into those of the other
+            vec2 taken;
+            face = mix(face, rock(vec2(dot(place.xz, along.yx), place.y), vec2(dot(light.xz, along.yx), light.y), red, away, taken), turns);
+            takes = mix(takes, taken, turns);
+        }
+        hewn = mix(vec3(1.0), face, vFabric.w);
         takes = mix(vec2(1.0), takes, vFabric.w);
     }
 #else
@@ -198,7 +205,7 @@ void main() {
     float amber = smoothstep(0.6, 1.2, vShade.r / (vShade.b + 0.001)) * (1.0 - green) * High.w;
     c = mix(c, dot(c, vec3(0.30, 0.59, 0.11)) * vec3(1.10, 0.80, 0.56), 0.7 * amber);         // under street lamps red sand would glow like embers
     c *= mix(vec3(1.0), vec3(1.60, 1.04, 0.88), dry * (1.0 - ToSun.w) * (1.0 - min(sun * vSun.r / (0.3 * Sun.r + 0.001), 1.0)));      // red walls around light the sand in their shade
-    c *= mix(vec3(1.0), vec3(1.00, 0.87, 1.09), dry * late() * clamp(SunAt.y * 15.0 + 1.0, 0.0, 1.0));        // in the evening sand is apricot, not lemon
+    c *= mix(vec3(1.0), vec3(1.00, 0.80, 1.08), dry * late() * clamp(SunAt.y * 15.0 + 1.0, 0.0, 1.0));        // in the evening sand is apricot, not lemon
     if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(0.49, 0.57, wide + 0.4 * (b - 0.5))) * dry);
     c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1) + High.w * vec3(0.7, 0.7, 0.5)), grass);       // their tips are warm, gold before a low sun, and silver below the moon
 #endif

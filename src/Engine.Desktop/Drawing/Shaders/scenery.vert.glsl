@@ -233,10 +233,10 @@ void main() {
     float beds = red;
 #endif
     float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x));
-    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(clamp(flanks * flank, -0.5, 1.3) - 0.2, clamp(0.8 * flank, -0.3, 0.6) + 0.15, beds));      // on a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white
+    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(clamp(flanks * flank, -0.5, 1.3) - 0.2, clamp(1.3 * flank, -0.5, 0.9) + 0.10, beds));      // on a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white
     if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.75 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
-    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.42, 1.70, smoothstep(-5.0, 50.0, at.y - Eye.y)), moonlit * red);       // their rims stand in the moonlight, their feet in dusk
+    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.34, 2.00, smoothstep(-2.0, 55.0, at.y - Eye.y)), moonlit * red);       // their rims stand in the moonlight, their feet in dusk
     if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 0.84, 0.68), moonlit * (1.0 - red));      // granite is grey by moonlight, too
     if (kind == Stone) vFabric.w *= 1.0 - 0.3 * moonlit;
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= 1.0 - moonlit * mix(0.2, 0.62, clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0));      // crowns are darker than the meadow, and lavender no lamp
@@ -261,7 +261,17 @@ void main() {
 #endif
 #endif
 #endif
-    vShade = (seen * around + paint * shine * (shine < 0.9 ? vec3(0.88, 0.50, 0.19) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
+    vec3 shaded = seen;
+#if defined(WOVEN) && defined(FINE)
+#ifdef PROP
+    const float cooler = 0.5;
+#else
+    const float cooler = 1.0;
+#endif
+    float cool = kind == Stone ? cooler * red * (1.0 - ToSun.w) * (1.0 - smoothstep(0.6, 0.8, Weather.x)) * smoothstep(0.50, -0.60, facing) : 0.0;
+    shaded = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * vec3(1.18, 0.78, 1.32), 0.48 * cool) * (1.0 - 0.42 * cool);        // red walls glow in each other's light, and are violet where they look away from the sun
+#endif
+    vShade = (shaded * around + paint * shine * (shine < 0.9 ? vec3(0.88, 0.50, 0.19) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
 #if defined(HALL) && defined(OWN)
     if (shine > 0.0) vShade = mix(Horizon.rgb, Middle.rgb, 0.55) * 0.9;        // milky windows show how bright the day is
 #endif
