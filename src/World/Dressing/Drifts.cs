@@ -11,6 +11,10 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     /// Ribbons beside the road and ovals on the land behind it: how far from its edge, how far from one to the next, half their length and their depth.
     static readonly (double From, double To, double Apart, double Long, double Deep)[] rows = [(3.8, 8, 23, 11, 2), (10, 19, 24, 8, 2.6), (20, 36, 23, 10, 4)];
 
+    /// Dry land has fewer of them, and stones that rain has left behind.
+    readonly double rare = region.Record.Ground.IsDesert ? 1.3 : 1;
+    static readonly Prop rubble = Plants.Rubble with { IsLush = true };
+
     /// What grows in one drift, and what among it.
     readonly (Prop Main, Prop Guest)[] kinds = Of(region.Record.Id);
 
@@ -24,19 +28,18 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
         '1' => [(TallFlowers.Lupins, TallFlowers.Marguerites), (TallFlowers.Fireweed, TallFlowers.Lupins), (TallFlowers.Lupins, TallFlowers.Fireweed), (TallFlowers.Marguerites, TallFlowers.Coneflowers)],
         '2' => [(TallFlowers.TallPoppies, TallFlowers.Marguerites), (TallFlowers.Lavender, TallFlowers.Plumes), (TallFlowers.TallPoppies, TallFlowers.Lavender), (TallFlowers.Lavender, TallFlowers.TallPoppies)],
         '3' => [(TallFlowers.TallPoppies, TallFlowers.Cornflowers), (TallFlowers.Marguerites, TallFlowers.TallPoppies), (TallFlowers.Coneflowers, TallFlowers.Plumes), (TallFlowers.TallPoppies, TallFlowers.Marguerites), (TallFlowers.Cornflowers, TallFlowers.Coneflowers)],
-        _ => [],
+        _ => [(TallFlowers.Plumes, TallFlowers.Primroses), (TallFlowers.Primroses, TallFlowers.Lavender), (rubble, TallFlowers.Plumes), (TallFlowers.Paintbrush, TallFlowers.Plumes), (TallFlowers.Lupins, TallFlowers.Primroses)],
     };
 
     public void Build(Pieces pieces)
     {
-        if (kinds.Length == 0) return;
         foreach (var road in region.Record.Roads.Where(road => !road.IsYard))
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 foreach (var (from, to, apart, half, deep) in rows)
                 {
                     var (curve, dice) = (region.Roads[road.Id], new Random(road.Id.Length * 67 + side * (int)to));
                     int number = dice.Next(kinds.Length);
-                    for (double s = 20; s < curve.Length - 20; s += apart * (.5 + dice.NextDouble()))
+                    for (double s = 20; s < curve.Length - 20; s += apart * rare * (.5 + dice.NextDouble()))
                     {
                         double away = from + (to - from) * dice.NextDouble(), size = .65 + .7 * dice.NextDouble(), turn = to * (dice.NextDouble() - .5);
                         if (region.PavementAt(road, s) != null || region.Has(road, "tunnel", s, 20) || region.Has(road, "bridge", s, 12) || !Streets.IsOpen(region, mouths, road, s, side, 12)) continue;
@@ -62,9 +65,9 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                 if (rim + .4 * chance > 1.1 || !IsOpen(at.X, at.Z)) continue;
                 var foot = ground.Surface(at.X, at.Z);
                 var prop = chance > .86f ? kind.Guest : kind.Main;
-                var dye = cover.Dye(foot, ground.Normal(at.X, at.Z));
+                var dye = prop == rubble ? Meadow.Dyed(cover, Plants.Rubble, foot, Vector3.UnitY) : cover.Dye(foot, ground.Normal(at.X, at.Z));
                 pieces.Put(prop, foot, turn, .78f + .4f * size, dye);
-                if (turn % 9 == 0) pieces.Put(plain[prop], foot, turn, .9f + .4f * size, dye);
+                if (!cover.IsDesert && turn % 9 == 0) pieces.Put(plain[prop], foot, turn, .9f + .4f * size, dye);
             }
     }
 

@@ -11,9 +11,11 @@ static class TallFlowers
         Cornflowers = Clump("cornflowers", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0x8098E4), Hex(0x5654A0), dice, isFine)),
         Coneflowers = Clump("coneflowers", 14, 1.05f, (b, top, dice, isFine) => Disc(b, top, .135f, Hex(0xF7BC2C), Hex(0x5C3824), dice, isFine)),
         TallPoppies = Clump("tall poppies", 18, .68f, (b, top, dice, isFine) => Cup(b, top, .115f, Hex(0xE8452A), dice, isFine)),
+        Primroses = Clump("primroses", 26, .46f, (b, top, dice, isFine) => Disc(b, top, .115f, Hex(dice.Next(3) == 0 ? 0xF4A8C0u : 0xFDEFF0u), Hex(0xF2C53C), dice, isFine)),
+        Paintbrush = Clump("paintbrush", 13, .56f, (b, top, dice, isFine) => Spire(b, top, .22f, .075f, Hex(dice.Next(3) == 0 ? 0xF58A4Au : 0xE8563Au), Hex(0xA83A34), isFine)),
         Plumes = Clump("feather grass", 22, 1.10f, (b, top, dice, isFine) => Plume(b, top, .50f, Hex(0xCDB468), dice, isFine));
 
-    public static IReadOnlyList<Prop> All { get; } = [Lupins, Fireweed, Lavender, Marguerites, Cornflowers, Coneflowers, TallPoppies, Plumes];
+    public static IReadOnlyList<Prop> All { get; } = [Lupins, Fireweed, Lavender, Marguerites, Cornflowers, Coneflowers, TallPoppies, Primroses, Paintbrush, Plumes];
 
     delegate void Bloom(MeshBuilder b, Vector3 top, Random dice, bool isFine);
 
