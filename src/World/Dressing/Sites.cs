@@ -36,10 +36,14 @@ static class Sites
             case "Garage": GarageHalls.Raise(pieces, m, place.Name, region); break;
             case "Warehouse": Flat(m, name, Hex(0xE4E6E2), region switch { '1' => Mason.Teal, '3' => Mason.Red, _ => Mason.Orange }, 4); break;
             case "Market": Shop(m, place.Name, Mason.Red); break;
+            case "Shop" when region == '4':
+                Shop(m, place.Name, DesertStation.Lagoon, DesertStation.Clay);
+                DesertStation.Dress(pieces, m);
+                break;
             case "Shop": Shop(m, place.Name, Mason.Teal); break;
             case "Cafe": Cafe(pieces, m, place.Name); break;
             case "Office" or "Booth" or "PumpHouse": Cabin(pieces, m, place.Kind == "WeighStation" ? Mason.Orange : Mason.Teal, region); break;
-            case "Canopy": Canopy(pieces, m); break;
+            case "Canopy": Canopy(pieces, m, region == '4' ? DesertStation.Coral : Mason.White); break;
             case "PriceBoard": Stand(pieces, m, Statues.Get("price board")); break;
             case "LogPile": Logs(m); break;
             case "Stacks" or "Stacks2": Containers(m); break;
@@ -77,10 +81,10 @@ static class Sites
         m.Name(name, m.High - 1.6f, .8f, Mason.White);
     }
 
-    static void Shop(Mason m, string name, Vector3 accent)
+    static void Shop(Mason m, string name, Vector3 accent, Vector3? wall = null)
     {
         float glass = Math.Min(3.2f, m.High - 1.4f);
-        m.Walls(m.High, Mason.White, 4);
+        m.Walls(m.High, wall ?? Mason.White, 4);
         m.Flat(m.High, Mason.Grey);
         m.Both(b =>
         {
@@ -149,13 +153,13 @@ static class Sites
     }
 
     /// The roof over the pumps reaches over both lanes before it.
-    static void Canopy(Pieces pieces, Mason m)
+    static void Canopy(Pieces pieces, Mason m, Vector3 roof)
     {
         const float lanes = 13.2f; // from its area over two lanes
         float z0 = -m.Deep / 2, z1 = m.Deep / 2 + lanes, middle = (z0 + z1) / 2, deep = z1 - z0;
         m.Both(b =>
         {
-            b.Box(new(0, m.High + .05f, middle), new(m.Wide, .9f, deep), Mason.White, true);
+            b.Box(new(0, m.High + .05f, middle), new(m.Wide, .9f, deep), roof, true);
             b.Shine = 1; // neon, seen from afar
             b.Box(new(0, m.High - .06f, middle), new(m.Wide + .08f, .34f, deep + .08f), Mason.Teal);
             b.Shine = 0;
@@ -180,7 +184,7 @@ static class Sites
         }
         Folk.Gather(pieces, Vector3.Transform(new(.06f * m.Wide, 0, -1.5f), m.Pose), m.Heading);
         Folk.PutWorker(pieces, (int)m.Wide, Vector3.Transform(new(-.33f * m.Wide, 0, -1.3f), m.Pose), m.Heading, "Sweeping");
-        Letters.Write(m.Near, "Fuel", new(0, m.High + .1f, z1 + .06f), Vector3.UnitZ, .62f, Mason.Red);
+        Letters.Write(m.Near, "Fuel", new(0, m.High + .1f, z1 + .06f), Vector3.UnitZ, .62f, roof == Mason.White ? Mason.Red : Mason.White);
     }
 
     static void Logs(Mason m)
