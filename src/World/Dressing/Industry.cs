@@ -131,6 +131,24 @@ static class Industry
             m.Near.Tube(new(-m.Wide / 2, 3 + k * .7f, m.Deep * .3f), new(m.Wide / 2, 3 + k * .7f, m.Deep * .3f), .2f, .2f, 6, k % 2 == 0 ? silver : Mason.Orange);
     }
 
+    const float strung = 4.9f; // metres from hook to hook
+    static readonly Prop festoon = new("festoon", [Festoon()], [130], Shadow: false, Thin: true) { IsLush = true };
+
+    /// Coloured lamps on a line between two hooks.
+    static Mesh Festoon()
+    {
+        const int lamps = 6;
+        const float sag = .55f;
+        ReadOnlySpan<uint> glass = [0xFFD27A, 0xFF8A5A, 0xFFE9B0, 0x6FD6C8, 0xFFD27A, 0xFF9AA8];
+        var mesh = new MeshBuilder { Shine = MeshBuilder.Always };
+        for (int i = 0; i < lamps; i++)
+        {
+            float along = (i + .5f) / lamps;
+            mesh.Blob(new((along - .5f) * strung, -4 * sag * along * (1 - along), 0), new(.12f, .16f, .12f), Hex(glass[i]), Hex(glass[i]), 0, i);
+        }
+        return mesh.ToMesh();
+    }
+
     /// A roof over parked tankers, with a footbridge beside them and the arms that fill them; by night its lamps make it one bright hall.
     static void Rack(Pieces pieces, Mason m)
     {
@@ -164,6 +182,7 @@ static class Industry
                 foreach (int side in (ReadOnlySpan<int>)[-1, 0, 1]) m.Near.Blob(box + new Vector3(side * .5f, .24f, 0), new(.34f, .22f, .24f), Hex(side == 0 ? 0xF2D060u : 0xE0507Au), Hex(0x56733C), 0, k);
             }
         }
+        for (float x = strung / 2 - half; x < half; x += strung) pieces.Put(festoon, Vector3.Transform(new(x, roof - .42f, back - .42f), m.Pose), m.Heading);
         foreach (int end in (ReadOnlySpan<int>)[-1, 1]) m.Near.Box(new(0, roof + end * .3f, back - .38f), new(m.Wide + 1.1f, .1f, .06f), Mason.White);
         foreach (int k in (ReadOnlySpan<int>)[0, 1]) m.Near.Tube(new(-half, .7f + k * .6f, 0), new(half, .7f + k * .6f, 0), .2f, .2f, 7, k == 0 ? silver : Mason.Red);
         for (float x = -half + arms / 2; x < half; x += arms)
@@ -175,7 +194,12 @@ static class Industry
             m.Near.Shine = 0;
             pieces.Halos.Add(new(Vector3.Transform(new(x + arms / 2, roof - .5f, deep), m.Pose), 1.8f, 1.2f, new(1, .78f, .46f), .9f, true) { Lamp = LampGroup.Wall });
         }
+        foreach (var (along, does) in (ReadOnlySpan<(float, string)>)[(-.78f, "Noting"), (-.42f, "Sweeping"), (.52f, "Guiding")]) Folk.PutWorker(pieces, (int)(along * 9), Before(along), m.Heading + 180, does);
+        Folk.Gather(pieces, Before(.05f), m.Heading + 180);
+        foreach (float along in (ReadOnlySpan<float>)[-.9f, -.6f, .3f, .8f]) pieces.PutLoose(Streets.Planter, Before(along), 0);
         m.Near.Face(new(-1, 1, 0), Mason.Steel, new(-half, m.High, -deep), new(-half, m.High, deep), new(-half - 3.6f, 0, deep), new(-half - 3.6f, 0, -deep)); // the stairs
+
+        Vector3 Before(float along) => Vector3.Transform(new(along * half, 0, back - 1.7f), m.Pose);
     }
 
     static void Steel(Mason m)

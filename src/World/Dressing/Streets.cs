@@ -191,7 +191,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
             }
             if (kerb.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. kerb], new(1.7f, 1.5f, 4.4f), [.. parked]));
         }
-        if (!isMain) Flags(pieces, road, pavement.From, pavement.To);
+        if (!isMain || region.Record.Ground.IsDesert) Flags(pieces, road, pavement.From, pavement.To);
     }
 
     /// One looks over low cars at the machines behind them.

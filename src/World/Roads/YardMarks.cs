@@ -107,7 +107,9 @@ sealed class YardMarks
         {
             var trailer = Fleet.Get(kinds[k % kinds.Length]);
             var at = new Station(0, level.On(parked.X, parked.Z), parked.Heading);
-            pieces.Put(Statues.Get(kinds[k % kinds.Length], coats[k % coats.Length]), at.Position - at.Ahead * ((trailer.Min.Z + trailer.Max.Z) / 2), parked.Heading);
+            var kingpin = at.Position - at.Ahead * ((trailer.Min.Z + trailer.Max.Z) / 2);
+            pieces.Put(Statues.Get(kinds[k % kinds.Length], coats[k % coats.Length]), kingpin, parked.Heading);
+            if (kinds[k % kinds.Length] == "tanker") pieces.Put(TankNames.Get(place.Name.Split(' ')[0]), kingpin, parked.Heading);
             pieces.Stand(at.Position, new(2.55f, 3.9f, 12.4f), parked.Heading);
             k++;
         }
