@@ -27,14 +27,23 @@ public sealed class AnimalTests : GameTest
         Assert.True(counts[0] == 0 && counts[1..].All(count => count > 5), string.Join(' ', counts));
     }
 
-    [Theory, InlineData(0), InlineData(75), InlineData(200)]
-    public void On_a_slope_all_feet_are_on_the_ground(float heading)
+    [Theory]
+    [InlineData("cow", 0), InlineData("cow", 75), InlineData("horse", 200), InlineData("sheep", 130), InlineData("goat", 310), InlineData("hen", 40)]
+    public void On_a_slope_an_animal_stands_upright_on_all_its_feet(string kind, float heading)
     {
         var up = Vector3.Normalize(new(.2f, 1, -.15f));
-        var turn = new Spot(default, up).Stand(heading);
-        foreach (var foot in (Vector3[])[new(.3f, 0, .7f), new(-.3f, 0, .7f), new(.3f, 0, -.7f), new(-.3f, 0, -.7f)]) Assert.InRange(Vector3.Dot(Vector3.Transform(foot, turn), up), -.001f, .001f);
-        var ahead = Vector3.Transform(Vector3.UnitZ, turn);
-        Assert.InRange(Vector3.Dot(Vector3.Normalize(ahead with { Y = 0 }), Vector3.Transform(Vector3.UnitZ, Turns.Of(0, heading))), .98f, 1);
+        var animal = AnimalManager.New(kind);
+        (animal.Rotation, animal.Get<BodyView>()!.Ground) = (new Spot(default, up).Stand(heading), up);
+        Game.Add(animal);
+        animal.Get<Animator>()!.Play("Idle");
+        Game.Frame(.02);
+        Assert.InRange(Vector3.Transform(Vector3.UnitY, animal.Rotation).Y, .9999f, 1.0001f);
+        var (body, bones) = (animal.Get<BodyView>()!.Levels[0], animal.Get<BodyView>()!.Bones);
+        foreach (var (corner, hold) in body.Mesh.Vertices.Zip(body.Holds).Where(one => one.First.Position.Y < .02f))
+        {
+            var sole = Vector3.Transform(Vector3.Transform(corner.Position, bones[hold.Bone]), animal.Rotation);
+            Assert.InRange(Vector3.Dot(sole, up), -.05f, .05f);
+        }
     }
 
     [Fact]

@@ -41,6 +41,8 @@ public sealed class BodyView(SoftMesh[] levels, float[] reaches, int bones) : Co
     /// From the lamps around that never move, 0 to 1: scenery has the same baked in.
     public float LampLight { get; set; }
     public bool CastsShadow { get; set; } = true;
+    /// Away from the ground that it stands on, as its object's parent sees it.
+    public Vector3 Ground { get; set; } = Vector3.UnitY;
     /// Something else holds it: the ground below keeps its light.
     public bool IsCarried { get; init; }
     /// In the driver's cab: drawn with it, and lit through its windows.

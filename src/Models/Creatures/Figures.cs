@@ -161,6 +161,7 @@ public static class Figures
     {
         var solver = new Solver(who.Rig);
         var feet = who.Motions == "person" ? new Foothold(who.Rig) : null;
+        var hillside = feet == null && life == null ? new Hillside(who.Rig) : null;
         float[] own = life == null ? [] : new float[who.Rig.ChannelCount];
         bool isPosed = false;
         return new(who.Repertoire, pose =>
@@ -174,6 +175,7 @@ public static class Figures
             }
             if (greeting.IfAlive is { } hello) pose = hello.Over(pose);
             if (feet != null) pose = feet.Over(pose, view);
+            if (hillside != null) pose = hillside.Over(pose, view);
             isPosed = true;
             solver.Solve(pose, view.Bones);
             if (pose == own) life!.KeepInside(own, view.Bones, solver);

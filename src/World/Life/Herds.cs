@@ -5,11 +5,13 @@ namespace Roadmirth.World;
 /// Where an animal may stand, relative to the region: up is where its meadow slopes. Most look anywhere.
 public readonly record struct Spot(Vector3 At, Vector3 Up, float? Heading = null)
 {
-    /// All four feet on the ground.
+    /// Upright, and the steeper its meadow, the more it looks along the slope, as grazing animals do.
     public Quaternion Stand(float heading)
     {
-        var ahead = Vector3.Transform(Vector3.UnitZ, Turns.Of(0, heading));
-        return Turns.Looking(ahead - Up * Vector3.Dot(ahead, Up), Up);
+        const float steep = .2f, most = .8f;
+        var (ahead, fall) = (Vector3.Transform(Vector3.UnitZ, Turns.Of(0, heading)), Up with { Y = 0 });
+        float slope = fall.Length();
+        return slope < .001f ? Turns.Of(0, heading) : Turns.Looking(ahead - fall * (Vector3.Dot(ahead, fall) / (slope * slope) * Math.Min(most, slope / steep)));
     }
 }
 

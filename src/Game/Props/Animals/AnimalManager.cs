@@ -41,6 +41,7 @@ public sealed class AnimalManager : Component
             {
                 var (animal, spot) = (template(), spots[count - 1]);
                 (animal.Position, animal.Rotation) = (spot.At, spot.Stand(spot.Heading is { } way ? way + Game.Random.Between(-shuffles, shuffles) : Game.Random.Between(0, 360)));
+                animal.Get<BodyView>()?.Ground = spot.Up;
                 spawnParent.Add(animal);
                 if (animal.Get<AnimalController>() is not { } mind) continue;
                 allAnimals.Add(mind);
