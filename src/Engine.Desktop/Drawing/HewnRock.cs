@@ -63,7 +63,7 @@ static class HewnRock
     {
         Block[] blocks = [.. Blocks()];
         var picture = new byte[Size * Size * 4];
-        Parallel.For(0, parts * parts, k =>
+        Parallel.For(0, parts * parts, Crew.Same, k =>
         {
             const float steepest = 1.1f, reach = .75f / parts * steepest; // how much higher a block may stand at a part's corner than in its middle
             Vector2 corner = new(k % parts * part, k / parts * part), middle = (corner + new Vector2(part / 2)) / Size;
@@ -83,7 +83,7 @@ static class HewnRock
     static byte[] Soft(byte[] sharp)
     {
         var soft = new byte[sharp.Length];
-        Parallel.For(0, Size, y =>
+        Parallel.For(0, Size, Crew.Same, y =>
         {
             int row = y * Size * 4, next = (y + 1) % Size * Size * 4;
             for (int x = 0, beside = 4; x < Size * 4; x++, beside = (beside + 1) % (Size * 4))

@@ -39,8 +39,10 @@ public sealed unsafe partial class Painter
     readonly List<(Take Take, Picture Into)> others = [];
     readonly Preparations preparations;
     readonly ComingFilm coming;
-    readonly uint grain, heaps, leaves;
+    readonly uint grain, heaps, leaves, unhewn;
     uint hewn;
+    bool isHewing;
+    volatile byte[]? rock;
     bool isWet;
     const float turning = .82f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
@@ -80,6 +82,7 @@ public sealed unsafe partial class Painter
         coming = new(meshes, pictures);
         fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
         fixed (byte* clouds = CloudHeaps.Picture()) heaps = gpu.Texture(CloudHeaps.Size, CloudHeaps.Size, Texels.Colour, clouds);
+        unhewn = gpu.Plain(0x80808080);
         fixed (byte* leafage = Leafage.Picture()) leaves = gpu.Texture(Leafage.Size, Leafage.Size, Texels.Colour, leafage, repeats: true, hasMips: true);
     }
 
@@ -169,11 +172,14 @@ public sealed unsafe partial class Painter
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
     }
 
-    /// Made when first seen: weak computers do without.
+    /// Made aside when first asked for, as the game loads: weak computers do without. Until then rock is smooth.
     uint Hewn()
     {
-        if (hewn == 0)
-            fixed (byte* rock = HewnRock.Picture()) hewn = gpu.Texture(HewnRock.Size, HewnRock.Size, Texels.Colour, rock, repeats: true, hasMips: true);
+        if (!isHewing) Crew.BuildAside(() => rock = HewnRock.Picture());
+        isHewing = true;
+        if (rock == null) return hewn != 0 ? hewn : unhewn;
+        fixed (byte* texels = rock) hewn = gpu.Texture(HewnRock.Size, HewnRock.Size, Texels.Colour, texels, repeats: true, hasMips: true);
+        rock = null;
         return hewn;
     }
 
