@@ -4,7 +4,8 @@ using System.Threading.Tasks;
 namespace Roadmirth.Engine.Desktop;
 
 /// A picture of hewn rock that repeats without a seam: blocks with flat sides, of which one sees the foremost.
-/// First and second channel: how far a side leans to the right and up; third: how bright it is, from dark cracks to worn edges.
+/// First and second channel: how far a side leans to the right and up; third: how bright it is, from dark cracks to worn edges;
+/// fourth: which of several stones a block is of.
 static class HewnRock
 {
     public const int Size = 1024;
@@ -18,7 +19,7 @@ static class HewnRock
         public float At(Vector2 on) => Height + Vector2.Dot(Slope, on);
     }
 
-    readonly record struct Block(Vector2 Middle, float Tone, Side[] Sides)
+    readonly record struct Block(Vector2 Middle, float Tone, float Kind, Side[] Sides)
     {
         /// Blocks go on beyond the seam.
         public Vector2 To(Vector2 at) => at - Middle is var on ? on - new Vector2(MathF.Round(on.X), MathF.Round(on.Y)) : default;
@@ -45,7 +46,7 @@ static class HewnRock
             float steep = Dice(.25f, 1.1f), away = new Vector2(sin * wide, cos * length).Length() / 2 * Dice(.45f, .9f);
             all[k] = new(new Vector2(sin, cos) * -steep, high + steep * away);
         }
-        return new(middle, Dice(0, 1), all);
+        return new(middle, Dice(0, 1), Dice(0, 1), all);
     }
 
     static IEnumerable<Block> Blocks()
@@ -95,7 +96,7 @@ static class HewnRock
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Paint(Span<byte> texel, Block[] near, Vector2 at)
     {
-        float top = float.MinValue, behind = top, toEdge = 0, tone = 0;
+        float top = float.MinValue, behind = top, toEdge = 0, tone = 0, kind = 0;
         Vector2 slope = default, below = default;
         foreach (var block in near)
         {
@@ -108,14 +109,14 @@ static class HewnRock
                 if (high < lowest) (next, lowest, beside, lean) = (lowest, high, lean, side.Slope);
                 else if (high < next) (next, beside) = (high, side.Slope);
             }
-            if (lowest > top) (behind, below, top, toEdge, slope, tone) = (top, slope, lowest, (next - lowest) / Vector2.Distance(lean, beside), lean, block.Tone);
+            if (lowest > top) (behind, below, top, toEdge, slope, tone, kind) = (top, slope, lowest, (next - lowest) / Vector2.Distance(lean, beside), lean, block.Tone, block.Kind);
             else if (lowest > behind) (behind, below) = (lowest, lean);
         }
         // a line that never ends would make a paved yard of it
         float found = Ease.Smooth(Math.Clamp((Grain.At(at.X, at.Y, 7, 91) - .34f) * 4, 0, 1));
         float open = found * Math.Clamp(1 - (top - behind) / (crack * (Vector2.Distance(slope, below) + .1f)), 0, 1), worn = Math.Clamp(1 - toEdge / edge, 0, 1) * (1 - open);
         slope /= 1 + slope.Length();
-        (texel[0], texel[1], texel[2], texel[3]) = (Byte(.5f - .8f * slope.X), Byte(.5f - .8f * slope.Y), Byte(.42f + .16f * tone + .2f * worn - .4f * open), 255);
+        (texel[0], texel[1], texel[2], texel[3]) = (Byte(.5f - .8f * slope.X), Byte(.5f - .8f * slope.Y), Byte(.42f + .16f * tone + .2f * worn - .4f * open), Byte(kind));
     }
 
     static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + .5f);

@@ -161,7 +161,7 @@ void main() {
 #endif
     around = around * mix(vec3(1.0), vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * pools * Glow.w);     // amber where it thins out; beside it no moon is blue
 #if defined(FINE) && !defined(GROUND)
-    float glare = (kind == Stone ? 1.7 : 1.1) * late() * smoothstep(0.10, 0.45, dot(paint, vec3(0.30, 0.59, 0.11))) * smoothstep(0.0, 0.6, facing);      // pale walls that a low sun shines at keep their form, most of all rock
+    float glare = (kind == Stone ? 0.9 : 1.1) * late() * smoothstep(0.10, 0.45, dot(paint, vec3(0.30, 0.59, 0.11))) * smoothstep(0.0, 0.6, facing);      // pale walls that a low sun shines at keep their form, most of all rock
     around *= 1.0 - 0.4 * glare;
 #endif
     vec3 to = normalize(at - Eye.xyz), air = hazeColour(to);
@@ -237,7 +237,7 @@ void main() {
     if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.75 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
     if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.34, 2.00, smoothstep(-2.0, 55.0, at.y - Eye.y)), moonlit * red);       // their rims stand in the moonlight, their feet in dusk
-    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 0.84, 0.68), moonlit * (1.0 - red));      // granite is grey by moonlight, too
+    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.64, 0.62, 0.58), moonlit * (1.0 - red));      // granite is grey by moonlight, too
     if (kind == Stone) vFabric.w *= 1.0 - 0.3 * moonlit;
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= 1.0 - moonlit * mix(0.2, 0.62, clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0));      // crowns are darker than the meadow, and lavender no lamp
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
@@ -304,7 +304,10 @@ void main() {
 #endif
     vSun = seen * Sun.rgb * (taken * (1.0 - fog));
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) vSun *= mix(vec3(1.0), vec3(1.04, 0.82, 0.94), late() * (1.0 - red));         // pale rock glows in rose
+    if (kind == Stone) {                                    // pale rock glows in a low sun, and is blue in the shade
+        vSun *= mix(vec3(1.0), vec3(1.10, 0.88, 0.84), late() * (1.0 - red));
+        vShade *= mix(vec3(1.0), vec3(0.74, 0.86, 1.20), late() * (1.0 - red));
+    }
     if (kind == Turf) vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68) * (2.8 - 1.8 * facing), late());       // as on meadows
 #endif
     float away = distance(at, Eye.xyz);
