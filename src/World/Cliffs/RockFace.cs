@@ -8,6 +8,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
     const int part = 12;
     /// From afar its blocks are so many times as large.
     const int larger = 3;
+    static readonly Prop fern = Plants.Fern with { IsLush = true };
     readonly Rock rock = material.Rock;
 
     public void Hew()
@@ -58,7 +59,12 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 
     void Grow(Vector3 at, float chance)
     {
-        if (chance > .4f || cover == null) return;
+        if (cover == null) return;
+        if (chance > .4f)
+        {
+            if (!cover.IsDesert && chance < .95f) pieces.Put(fern, at - Vector3.UnitY * .05f, chance * 3000, .5f + .6f * chance);
+            return;
+        }
         pieces.Put(chance < .1f ? Plants.Bush : Plants.DryGrass, at - Vector3.UnitY * .05f, chance * 3000, .5f + chance, chance < .1f ? Vector3.One : Vector3.Clamp(Turf(at) / Plants.Root, new(.5f), new(1.9f)));
     }
 
