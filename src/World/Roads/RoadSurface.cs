@@ -5,7 +5,7 @@ static class RoadSurface
 {
     public const double PartLength = 120;
     public static readonly Vector3 Asphalt = Hex(0x666361);
-    static readonly Vector3 dirt = Hex(0x9C8464), deck = Hex(0x66676A);
+    static readonly Vector3 dirt = Hex(0x9C8464), deck = Hex(0x66676A), lamplit = new(1.15f, .86f, .58f);
     /// Metres on a road of usual width: its rims and lanes, and places between them for the light of lamps.
     static readonly double[] fineColumns = [-5, -3.7, -1.9, 0, 1.9, 3.7, 5], farColumns = [-5, -3.7, 0, 3.7, 5];
     /// Mouths bend across, too.
@@ -49,7 +49,7 @@ static class RoadSurface
             // where no soil lies beside it, no rim crumbles: the lane's own asphalt goes on, mirrored
             double Worn(double c) => Math.Abs(c) > 3.7 && (c < 0 ? isFirmLeft : isFirmRight) ? Math.Sign(c) * (7.4 - Math.Abs(c)) : c;
             // dirt gathers along kerbs
-            rows.Add([.. columns.Select(c => (at.Beside(RoadWear.Offset(c, half)), Shade(road, s) * (isBuilt && Math.Abs(c) > 4 ? .80f : 1) * (region.Has(road, "tunnel", s) ? .66f : 1), RoadWear.Place(Worn(c), s, part[0])))]);
+            rows.Add([.. columns.Select(c => (at.Beside(RoadWear.Offset(c, half)), Shade(road, s) * (isBuilt && Math.Abs(c) > 4 ? .80f : 1) * (region.Has(road, "tunnel", s) ? lamplit : Vector3.One), RoadWear.Place(Worn(c), s, part[0])))]);
         }
         mesh.Road(rows, road.IsDirt ? 0 : RoadWear.Asphalt);
         return mesh;

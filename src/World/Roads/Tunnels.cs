@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// A lined tube with lamps and a stone portal. The ground leaves a hole where it comes out.
 static class Tunnels
 {
-    static readonly Vector3 lining = Hex(0x463A2D), tiles = Hex(0x38201A), lamp = Hex(0xFFD9A0), kerb = Hex(0xA9A49A),
+    static readonly Vector3 lining = Hex(0x4A341E), tiles = Hex(0x44211A), lamp = Hex(0xFFD9A0), glow = new(1, .70f, .36f), kerb = Hex(0xA9A49A),
         steel = Hex(0x6F7F86), red = Hex(0xC23B2C), white = Hex(0xE9E4D8);
 
     public static void Build(Pieces pieces, Layout region)
@@ -58,12 +58,18 @@ static class Tunnels
         foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(section.From, -1), (section.To, 1)])
             if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xCDB893), .7), name, hasIvy: !region.Record.Ground.IsDesert);
 
+        // brightest below the lamps
+        Vector3 Lit(double y) => lining * (.7f + .9f * Smooth(-1, high * .95, y));
+
         void Ring(MeshBuilder mesh, Station a, Station b)
         {
             mesh.Shine = MeshBuilder.Always; // as the lamps light it
             for (int i = 0; i + 1 < arch.Length; i++)
-                mesh.Face(a.Beside(0, 2) - a.Beside(arch[i].X, arch[i].Y), lining * (i is 0 or 7 ? 1.15f : .9f), a.Beside(arch[i].X, arch[i].Y),
-                    b.Beside(arch[i].X, arch[i].Y), b.Beside(arch[i + 1].X, arch[i + 1].Y), a.Beside(arch[i + 1].X, arch[i + 1].Y));
+            {
+                var ((x, y), (nextX, nextY)) = (arch[i], arch[i + 1]);
+                Vector3 here = Lit(y), next = Lit(nextY);
+                mesh.Wall(a.Beside(0, 2) - a.Beside(x, y), (a.Beside(x, y), here), (b.Beside(x, y), here), (b.Beside(nextX, nextY), next), (a.Beside(nextX, nextY), next));
+            }
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 mesh.Face(a.Right * -side, tiles, a.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), 1.5), a.Beside(side * (half - .05), 1.5));
             mesh.Shine = 0;
@@ -123,7 +129,9 @@ static class Tunnels
             mesh.Shine = .95f;
             mesh.Box(new(side * (beside - .1f), 4.05f, way * 2.5f), new(.38f, .36f, .38f), lamp, true);
             mesh.Shine = 0;
+            pieces.Halos.Add(new(Vector3.Transform(new(side * (beside - .1f), 4.05f, way * 2.7f), mesh.Pose), 1.6f, 1.6f, glow, 1, true) { Lamp = LampGroup.Wall });
         }
+        pieces.Halos.Add(new(P(0, high * .5, -7), (float)half * 3, (float)high * 2, glow, .13f, true) { Lamp = LampGroup.Wall });
         float crown = (float)high, sill = crown + 1.75f;
         mesh.Box(new(0, crown + .62f, way * .55f), new(1.05f, 1.9f, 1.1f), stone * 1.1f, true); // the keystone
         mesh.Box(new(0, sill, way * .3f), new(beside * 2, .3f, 1.2f), stone * 1.02f, true);
