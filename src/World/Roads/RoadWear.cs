@@ -13,6 +13,8 @@ static class RoadWear
     /// How much of it shows on asphalt, on painted lines, on a yard's concrete, on a pavement's flags, and on the gravel beside a road: the shader knows them apart by it.
     public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Flags = .2f, Verge = .06f;
     const int width = 512, height = 2048;
+    /// How bright asphalt is where no wheels roll. The shader knows it, too.
+    const float Rough = .88f;
     /// Metres from the road's middle to a lane's, and from there to the wheels.
     const float lane = 1.875f, wheel = .875f;
     static readonly float[] tracks = [-lane - wheel, -lane + wheel, lane - wheel, lane + wheel];
@@ -39,10 +41,10 @@ static class RoadWear
     {
         var (tint, wear) = region.Id switch
         {
-            "WorldRegion2" => (new Vector3(1.28f, 1.24f, 1.17f), (Action<WearBrush>)Salt),
-            "WorldRegion3" => (new(1.18f, 1.14f, 1.10f), Plains),
+            "WorldRegion2" => (new Vector3(1.21f, 1.23f, 1.25f), (Action<WearBrush>)Salt),
+            "WorldRegion3" => (new(1.13f, 1.14f, 1.16f), Plains),
             "WorldRegion4" => (new(1.36f, 1.18f, 1.04f), Desert),
-            _ => (new(1.12f, 1.10f, 1.12f), Frost),
+            _ => (new(1.07f, 1.10f, 1.16f), Frost),
         };
         var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         Grit(picture, tint);
@@ -55,7 +57,8 @@ static class RoadWear
         return new(Rolled(picture), file);
     }
 
-    /// The last channel holds what wheels have darkened, and the oil that dripped between them. Asphalt alone shows it: yards and lines take the rest.
+    /// The last channel holds where wheels have polished the stones: the rest is darker, most of all where oil drips between them. Asphalt
+    /// alone shows it: yards and lines take the other channels.
     static unsafe SKBitmap Rolled(SKBitmap picture)
     {
         var rolled = new SKBitmap(picture.Info.WithAlphaType(SKAlphaType.Unpremul));
@@ -65,7 +68,7 @@ static class RoadWear
             for (int i = 0; i < width; i++)
             {
                 float middle = Math.Abs(Math.Abs((i + .5f) * Wide / width - Wide / 2) - lane);
-                float left = 1 - .13f * Smooth(.42, .24, Math.Abs(middle - wheel)) - .06f * Smooth(.30, .05, middle);
+                float left = Rough + (1 - Rough) * Smooth(.55, .15, Math.Abs(middle - wheel)) - .05f * Smooth(.40, .05, middle);
                 to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
             }
         });
@@ -99,11 +102,11 @@ static class RoadWear
     {
         brush.Lanes(-.05f, .04f);
         brush.Along(.25f);
-        brush.Cracks(6);
-        brush.Patches(3, 2.6f, 5, -.20f, -.13f);
+        brush.Cracks(3);
+        brush.Patches(2, 1.5f, 2.2f, -.10f, -.06f);
         brush.Rims(.45f);
         brush.Tufts(260);
-        brush.Leaves(1500);
+        brush.Leaves(3400, 0xC98A2E, 0xA5522A, 0xD9B24A);
     }
 
     /// The coast: salt has bleached it, and whoever laid a pipe left a patch.
@@ -111,11 +114,12 @@ static class RoadWear
     {
         brush.Lanes(-.05f, .05f);
         brush.Along(.25f);
-        brush.Cracks(4);
-        brush.Patches(2, 2.8f, 6, -.18f, -.12f);
-        brush.Patch(0, 41, 9.2f, .9f, -.16f);
+        brush.Cracks(3);
+        brush.Patches(1, 1.6f, 2.5f, -.10f, -.06f);
+        brush.Patch(0, 41, 9.2f, .7f, -.07f);
         brush.Rims(.35f);
-        brush.Tufts(120);
+        brush.Tufts(160);
+        brush.Leaves(1800, 0xE58FA6, 0xF0E2D0, 0xC8452F);
     }
 
     /// The plains: long seams, and joints that wheels count.
@@ -124,19 +128,19 @@ static class RoadWear
         brush.Lanes(-.05f, .04f);
         for (float s = 4; s < Long; s += 16) brush.Across(s);
         brush.Along(.25f);
-        brush.Cracks(6);
-        brush.Patches(3, 2.8f, 6, -.18f, -.12f);
+        brush.Cracks(3);
+        brush.Patches(2, 1.6f, 2.5f, -.10f, -.06f);
         brush.Rims(.4f);
         brush.Tufts(200);
-        brush.Leaves(420);
+        brush.Leaves(1500, 0xDDBE62, 0xC98A2E, 0xE9D9A6);
     }
 
     /// The canyon: bleached by the sun, with sand that the wind carries over the road.
     static void Desert(WearBrush brush)
     {
         brush.Lanes(-.05f, .05f);
-        brush.Cracks(5);
-        brush.Patches(2, 2.8f, 7, -.16f, -.11f);
+        brush.Cracks(3);
+        brush.Patches(1, 1.6f, 2.5f, -.09f, -.06f);
         for (int i = 0; i < 18; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 14), brush.Between(.8f, 2.4f));
         brush.Rims(.5f);
     }

@@ -7,7 +7,6 @@ namespace Roadmirth.World;
 sealed class WearBrush(SKCanvas canvas, GroundLook ground)
 {
     const float rim = RoadWear.Wide / 2;
-    static readonly SKColor[] leaves = [OnAsphalt(Hex(0xC98A2E)), OnAsphalt(Hex(0xA5522A)), OnAsphalt(Hex(0xD9B24A))];
     readonly SKColor soil = OnAsphalt(Mix(Roadside.Gravel, Hex(ground.Dry), .38)), land = OnAsphalt(Hex(ground.Lush));
     readonly Random dice = new(7);
 
@@ -22,14 +21,14 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
     void Seam(List<SKPoint> points)
     {
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .035f);
-        using var paint = new SKPaint { IsStroke = true, StrokeWidth = .09f, Color = Dark(.16f), MaskFilter = soft };
+        using var paint = new SKPaint { IsStroke = true, StrokeWidth = .09f, Color = Dark(.12f), MaskFilter = soft };
         Draw(points, paint, isClosed: false);
     }
 
     /// Sealed with tar: most run along the road, some across a lane.
     public void Cracks(int many)
     {
-        using var tar = new SKPaint { IsStroke = true, StrokeWidth = .065f, StrokeCap = SKStrokeCap.Round, Color = Dark(.26f) };
+        using var tar = new SKPaint { IsStroke = true, StrokeWidth = .065f, StrokeCap = SKStrokeCap.Round, Color = Dark(.20f) };
         for (int i = 0; i < many; i++)
         {
             float x = Between(-3.6f, 3.6f), s = (i + Between(.1f, .6f)) * RoadWear.Long / many, length = Between(5, 13);
@@ -39,17 +38,14 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         }
     }
 
-    /// Newer asphalt is darker (below 0), older is paler. A line of tar seals its rim.
+    /// Newer asphalt is darker (below 0), older is paler. Wheels have rounded its rim.
     public void Patch(float x, float s, float wide, float length, float tone)
     {
         float Off() => Between(-.06f, .06f);
         var (left, right, end) = (x - wide / 2, x + wide / 2, s + length);
-        using var paint = new SKPaint { Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)) };
-        List<SKPoint> corners = [new(left + Off(), s + Off()), new(right + Off(), s + Off()), new(right + Off(), end + Off()), new(left + Off(), end + Off())];
-        Draw(corners, paint);
-        if (tone > -.1f) return;
-        using var tar = new SKPaint { IsStroke = true, StrokeWidth = .07f, Color = Dark(.25f) };
-        Draw(corners, tar);
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .07f);
+        using var paint = new SKPaint { Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)), MaskFilter = soft };
+        Draw([new(left + Off(), s + Off()), new(right + Off(), s + Off()), new(right + Off(), end + Off()), new(left + Off(), end + Off())], paint);
     }
 
     /// Spread along the road, so that none lies on another.
@@ -108,8 +104,8 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         }
     }
 
-    /// Passing wheels blow most of them to the rims, where they lie in drifts.
-    public void Leaves(int many)
+    /// Or petals. Passing wheels blow most of them to the rims, where they lie in drifts.
+    public void Leaves(int many, params ReadOnlySpan<uint> colours)
     {
         using var paint = new SKPaint();
         for (int i = 0; i < many; i++)
@@ -118,7 +114,7 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
             float x = (rim - .3f - (.5f + 1.1f * drift) * MathF.Pow(dice.NextSingle(), 2) - (i % 12 == 0 ? Between(0, 4) : 0)) * (i % 2 * 2 - 1);
             if (drift < dice.NextSingle() && i % 4 != 0) continue;
             float half = Between(.035f, .07f), turn = Between(-half, half);
-            paint.Color = leaves[i % leaves.Length];
+            paint.Color = OnAsphalt(Hex(colours[i % colours.Length]));
             Draw([new(x - turn, s - 1.6f * half), new(x + half, s), new(x + turn, s + 1.6f * half), new(x - half, s)], paint);
         }
     }

@@ -222,7 +222,11 @@ void main() {
         float gravel = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.71, -1.0).g);
         c *= (0.77 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r) + 0.20 * gravel) * mix(1.0, turf(c, vOn), 0.7) * (1.0 - 0.3 * High.w);
     } else if (vWorn.z < 0.3) c *= slabs(vWorn.xy);
-    else if (vWorn.z > 0.9) c *= 0.99 + 0.16 * stones;      // pale ones in the tar
+    else if (vWorn.z > 0.9) {
+        float raked = texture(Grain, vOn * 0.9).g - texture(Grain, vOn * 0.9 + ToSun.xz * 0.02).g;
+        c *= (0.99 + 0.16 * stones) * (1.0 + 0.5 * clamp(raked, -0.3, 0.3) * (0.4 + late()));      // pale ones in the tar, each with a lit side
+        c *= mix(vec3(0.95, 0.99, 1.06), vec3(1.05, 1.01, 0.94), smoothstep(0.40, 0.60, a));
+    }
 #endif
 #else
     float b = 0.5;
@@ -239,7 +243,7 @@ void main() {
     float ahead = max(dot(vec3(to.x, -to.y, to.z), ToSun.xyz), 0.0);
     ahead *= ahead;
     ahead *= ahead;
-    worn.a = mix(worn.a, 2.0 - worn.a, late() * ahead * ahead);             // which are smooth, and shine before a low sun
+    worn.a += 2.0 * late() * ahead * ahead * max(worn.a - 0.88, 0.0);       // which are smooth, and shine before a low sun
 #else
     vec4 worn = texture(Wear, vWorn.xy);
 #endif
