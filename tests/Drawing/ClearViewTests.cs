@@ -26,6 +26,19 @@ public sealed class ClearViewTests : DrawingTest
         Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
     }
 
+    /// Somebody on foot leans against a barn.
+    [Fact]
+    public void WhoWatchesNothingSeesWhatHeStandsBefore()
+    {
+        var scenery = Of(Box(new(0, 0, 18), 4, Vector3.UnitX));
+        scenery.Put(new Prop("barn", [Box(Vector3.Zero, 1, Vector3.UnitY)], [900], Shadow: false), new(0, 0, 2), 0);
+        Game.Add(scenery);
+
+        using var picture = Picture();
+
+        Assert.Equal("green", Strongest(picture.GetPixel(80, 45)));
+    }
+
     void PutTrees()
     {
         var scenery = new Scenery();

@@ -38,6 +38,7 @@ sealed class Veil
     /// lower edge would leave only the top: that counts as all.
     public float Over(Vector3 foot, float wide, float high, bool isSign)
     {
+        if (Reach == 0) return 0;
         float away = Vector2.Distance(new(foot.X, foot.Z), new(eye.X, eye.Z));
         float near = eye.Y > foot.Y + high ? 0 : Math.Clamp(((room > 0 ? wide + room : wide + before) - away) / soft, 0, 1);
         if (rig.Count == 0) return near;
