@@ -119,12 +119,13 @@ public sealed class RecoveryTests : WorldTest
         Assert.False(IsAlerted); // he has pulled the handbrake, and enjoys the view
         Truck.Brakes.Handbrake = 0;
         Assert.InRange(RunUntil(() => IsAlerted), 8, 14);
-        object? offered = Recovery.Alert.Message.Words.Value;
+        var offered = Recovery.Alert.Message.Words;
         (Truck.Thing.WorldPosition, Truck.Body.Velocity) = (Truck.Thing.WorldPosition + new Vector3(0, 0, 20), default); // slides on while he reads
         Game.Physics.Sync();
         Press(Scan.F, .5);
         Assert.InRange(Recovery.currentRecoveryCost, 200, 250);
-        Assert.Equal(MoneyFormatter.Format(Recovery.currentRecoveryCost), offered);
+        Assert.Equal(D.HelpRoad.With(MoneyFormatter.Format(Recovery.currentRecoveryCost)), offered);
+        Assert.Equal(D.RecoveryRoad, Recovery.Panel.recoveryDescription.Words);
         Press(Scan.Enter, 2.5);
         Assert.InRange(Vector3.Distance(road, Truck.Body.Position), 0, 25);
     }

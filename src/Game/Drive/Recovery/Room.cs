@@ -9,11 +9,11 @@ static class Room
     static readonly float[] aside = [0, 5, -5, 10, -10];
 
     /// Behind and ahead of the place, in metres.
-    public static bool IsFree(Vector3 place, Quaternion turn, float behind, float ahead, ICollection<Body> own, bool countsWalls = true)
+    public static bool IsFree(Vector3 place, Quaternion turn, float behind, float ahead, ICollection<Body> own, bool countsWalls = true, bool countsCars = true)
     {
         var found = new List<Hit>();
         var centre = place + Vector3.Transform(new(0, (low + high) / 2, (ahead - behind) / 2), turn);
-        GameHost.Current.Physics.Overlaps(centre, new Vector3(wide, high - low, ahead + behind), turn, found, Layers.Seen);
+        GameHost.Current.Physics.Overlaps(centre, new Vector3(wide, high - low, ahead + behind), turn, found, countsCars ? Layers.Seen : Layers.Seen & ~Layers.Traffic.Mask);
         return found.TrueForAll(hit => hit.Body is { } body ? body.Gone || own.Contains(body) : !countsWalls);
     }
 

@@ -38,8 +38,8 @@ public sealed partial class VehicleRecoveryManager
         Forget(service);
     }
 
-    /// The nearest place where his lane is straight and free for a whole rig, and where it holds up nobody: no junction, no rails,
-    /// and no car that is nearly there.
+    /// The nearest place where his lane is straight and free for a whole rig, and where it holds up nobody: no junction and no rails.
+    /// Cars make way.
     (Vector3, Quaternion)? PlaceOnRoad(VehicleController vehicle)
     {
         const int step = 5, behind = 40, far = 200, comes = 25, ahead = 15;
@@ -57,7 +57,7 @@ public sealed partial class VehicleRecoveryManager
             var (front, middle, back) = (lane[i], lane[i - rigTail / 2], lane[i - rigTail]);
             var heading = Turns.Looking(front - back);
             if (Vector3.Distance(middle, (front + back) / 2) < straight && lane.Take(known).Skip(i - rigTail).Take(rigTail + ahead).All(map.IsOpenRoad)
-                && Room.IsFree(front, heading, rigTail, rigNose, own) && Room.IsFree(front, heading, rigTail + comes, ahead, own, countsWalls: false)) return (front, heading);
+                && Room.IsFree(front, heading, rigTail, rigNose, own, countsCars: false) && Room.IsFree(front, heading, rigTail + comes, ahead, own, countsWalls: false, countsCars: false)) return (front, heading);
         }
         return null;
     }

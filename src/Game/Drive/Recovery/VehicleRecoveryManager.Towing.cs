@@ -55,16 +55,25 @@ public sealed partial class VehicleRecoveryManager
     }
 
     ServiceGarage? NearestToTruck => truck is { } vehicle ? Nearest(vehicle.Body.Position, IsFallenOutOfWorld) : null;
-    bool GoesToRoad => roadService != null && NearestToTruck == roadService;
+    /// Where he is towed.
+    ServiceGarage? Goal => offered is { Goal: { Gone: false } goal } ? goal : NearestToTruck;
+    bool GoesToRoad => roadService != null && Goal == roadService;
 
     public float GetDistanceToNearestGarage() => NearestToTruck is { } garage ? Distance(garage, truck!.Body.Position, IsFallenOutOfWorld) : 0;
 
     public int GetRecoveryCost() => WorldPriceManager.Instance?.GetRecoveryCost(GetDistanceToNearestGarage() / 1000, null) ?? 0;
 
-    /// What he reads is what he pays, wherever he has slid meanwhile.
-    int? offeredCost;
+    /// What he reads is what he gets and pays, wherever he has slid meanwhile.
+    (int Cost, ServiceGarage? Goal)? offered;
 
-    int CostNow() => IsFallenOutOfWorld && fallRecoveryIsFree ? 0 : offeredCost ?? GetRecoveryCost();
+    void Offer(VehicleController vehicle)
+    {
+        if (offered != null) return;
+        CallRoadService(vehicle);
+        offered = (GetRecoveryCost(), NearestToTruck);
+    }
+
+    int CostNow() => IsFallenOutOfWorld && fallRecoveryIsFree ? 0 : offered?.Cost ?? GetRecoveryCost();
 
     // ---- The panel ----
 
@@ -75,7 +84,7 @@ public sealed partial class VehicleRecoveryManager
     {
         if (manualRecoveryRunning || WorldStreamManager.Instance is { IsCrossing: true } || !isForced && MustStop()) return;
         this.isForced = isForced;
-        if (truck is { } vehicle) CallRoadService(vehicle);
+        if (truck is { } vehicle) Offer(vehicle);
         currentRecoveryCost = CostNow();
         Panel.Fill(currentRecoveryCost, isForced, GoesToRoad);
         Ui?.OpenModalUI(RecoveryPanelUIKey, panelReason);
@@ -94,7 +103,7 @@ public sealed partial class VehicleRecoveryManager
     {
         if (truck is not { } vehicle) { Game.Log.Error("No vehcile found in RecoveryManager"); return; }
         if (manualRecoveryRunning || !isForced && MustStop()) return;
-        if ((IsFallenOutOfWorld ? AfterFall(vehicle) : Workshop(vehicle) ?? lastOnRoad) is not var (position, rotation))
+        if ((IsFallenOutOfWorld ? AfterFall(vehicle) : PoseOf(Goal) ?? lastOnRoad) is not var (position, rotation))
         {
             Game.Log.Error(IsFallenOutOfWorld ? "The truck fell out of the world, but there is no service garage and no earlier place on ground to recover it to" : "No ServiceGarage found in scene");
             return;
@@ -108,7 +117,6 @@ public sealed partial class VehicleRecoveryManager
 
     // ---- Where to ----
 
-    (Vector3, Quaternion)? Workshop(VehicleController vehicle) => PoseOf(GetNearestGarage(vehicle.Body.Position));
     static (Vector3, Quaternion)? PoseOf(ServiceGarage? garage) => garage?.TruckSpawn is { } point ? (point.WorldPosition, point.WorldRotation) : null;
 
     (Vector3, Quaternion)? AfterFall(VehicleController vehicle)

@@ -134,18 +134,17 @@ public sealed partial class VehicleRecoveryManager : Component
     {
         if (reason == RecoveryPopupReason.None) { CloseRecoveryPopup(); return; }
         if (Alert.IsOpen) return;
-        if (truck is { } vehicle) CallRoadService(vehicle);
+        if (truck is { } vehicle) Offer(vehicle);
         if (Ui?.ShowAlert(RecoveryAlertUIKey, priority: AlertPriority.Critical) != true) return;
         Alert.Title.Words = isDrowned ? D.UnderWater : truck is { Damage.Amount: >= 1 } ? D.Wreck : D.HelpAsks;
-        offeredCost = CostNow();
-        Alert.Message.Words = offeredCost is > 0 and var cost ? (GoesToRoad ? D.HelpRoad : D.HelpWhy).With(MoneyFormatter.Format(cost)) : D.HelpFree;
+        Alert.Message.Words = CostNow() is > 0 and var cost ? (GoesToRoad ? D.HelpRoad : D.HelpWhy).With(MoneyFormatter.Format(cost)) : D.HelpFree;
         string why = reason switch { RecoveryPopupReason.Flipped => "vehicle flipped", RecoveryPopupReason.Stuck => "vehicle stuck", _ => "no ground under the truck" };
         Game.Log.Info($"[VehicleRecoveryManager] Recovery popup shown because {why}.");
     }
 
     public void CloseRecoveryPopup()
     {
-        offeredCost = null;
+        offered = null;
         DismissRoadService();
         if (Alert.IsOpen) Ui?.CloseAlert(RecoveryAlertUIKey);
     }
