@@ -82,7 +82,8 @@ public sealed partial class Hints : Component
         OfferWalk(vehicle);
         if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(WhyBack, every: backs, reads: backs);
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
-        if (vehicle.Speed < 1 && drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasToDriveOn: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
+        if (vehicle.Speed > 1 && drive.Transmission.Direction < 0) Close(Hint.DriveOn); // he backs up after all
+        else if (drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasToDriveOn: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         else if (!knowsBends) TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;

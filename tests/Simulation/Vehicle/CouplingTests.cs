@@ -129,19 +129,18 @@ public sealed class CouplingTests : TrackTest
         }
     }
 
-    /// Behind him is only the yard's fence. Who goes on holding the pedal means it.
-    [Fact]
-    public void Who_backs_up_before_he_has_passed_his_trailer_is_held_for_a_while()
+    /// Behind him is only the yard's fence. Who goes on holding the pedal means it, and who is still far away, behind somebody's house, wants to get out of there.
+    [Theory, InlineData(20, true), InlineData(400, false)]
+    public void Who_backs_up_before_he_has_passed_his_trailer_is_held_for_a_while(float before, bool isHeld)
     {
         const float step = .02f; // seconds
         var rig = new Rig(track);
         var region = RegionRecord.All.First();
         var trailer = region.Sites.First(static site => site.TrailerSpots != null).TrailerSpots![0].Middle.Plan() + region.Placement.WorldPosition.At.Plan();
         var hand = new LeadingHand(RoadNetwork.Whole) { Goal = trailer };
-        var start = new Vector3(trailer.X, 0, trailer.Y - 20); // he looks north
+        var start = new Vector3(trailer.X, 0, trailer.Y - before); // he looks north
         BackUp(6);
-        Assert.True(hand.HasToDriveOn);
-        Assert.InRange(rig.Position.Z, -.5f, .5f);
+        Assert.Equal((isHeld, isHeld), (hand.HasToDriveOn, rig.Position.Z > -.5f));
         BackUp(8);
         Assert.True(rig.Position.Z < -2 && !hand.HasToDriveOn);
 
