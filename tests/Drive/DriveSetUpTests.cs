@@ -53,7 +53,7 @@ public sealed class DriveSetUpTests : DriveTest
         Assert.Contains(Spot(sawmill, spots => spots.Thing).Children, spot => Vector3.Distance(spot.WorldPosition with { Y = 0 }, waits with { Y = 0 }) < .5f);
     }
 
-    /// Between two jobs the clock only goes on; an hour that has just begun doesn't keep him until tomorrow.
+    /// Between two jobs the clock only goes on; an hour that has just begun doesn't keep him until tomorrow. Overnight he sleeps.
     [Theory]
     [InlineData(9, 0, 9)]
     [InlineData(14, 1, 8)]
@@ -63,10 +63,11 @@ public sealed class DriveSetUpTests : DriveTest
         DriveWith(() =>
         {
             var world = PlayerDataManager.Instance!.PlayerData.worldData;
-            (world.currentDay, world.currentGameTime) = (4, 4 * 1440 + now * 60);
+            (world.currentDay, world.currentGameTime, world.playerFatigue) = (4, 4 * 1440 + now * 60, 60);
             GiveJob(Job(ActiveJobType.QuickJob));
         });
         Assert.Equal((4 + days, hour), (TimeManager.Instance!.currentDay, TimeManager.Instance.CurrentTime.Hour));
+        Assert.Equal(days > 0 ? 0 : 60, PlayerStatusManager.Instance!.CurrentFatigue, .5f);
     }
 
     [Fact]

@@ -197,6 +197,7 @@ public sealed partial class GameSceneInitializer
         if (clock.IsAbout(hour)) return;
         float before = clock.currentGameMinutes;
         bool isTomorrow = clock.GoOnTo(hour);
+        if (isTomorrow) PlayerStatusManager.Instance?.SetFatigue(0); // he has slept
         if (PlayerDataManager.Instance is { PlayerData.missionsCompleted: > 0 } && clock.currentGameMinutes - before > worthTelling) passed = isTomorrow ? J.Tomorrow : hour >= evening ? J.Evening : J.Later;
     }
 
