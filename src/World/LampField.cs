@@ -32,7 +32,8 @@ sealed class LampField(double half)
         {
             if (isIndoors && !withIndoors) continue;
             float near = 1 - Vector3.DistanceSquared(at, p) / (reach * reach);
-            if (near > 0) sum += near * near * near * strength * (1 - .75f * Smooth(-2.5, 1, p.Y - at.Y)); // lamps have shades
+            float above = at.Y - p.Y;
+            if (near > 0) sum += near * near * near * strength * (1 - .75f * Smooth(2.5, -1, above)) * Smooth(14, 10, above); // lamps have shades, and bridges keep their light from what lies below
         }
         return sum;
     }
