@@ -13,13 +13,13 @@ static class TallFlowers
         TallPoppies = Clump("tall poppies", 18, .68f, (b, top, dice, isFine) => Cup(b, top, .115f, Hex(0xE8452A), dice, isFine)),
         Primroses = Clump("primroses", 26, .46f, (b, top, dice, isFine) => Disc(b, top, .115f, Hex(dice.Next(3) == 0 ? 0xF4A8C0u : 0xFDEFF0u), Hex(0xF2C53C), dice, isFine)),
         Paintbrush = Clump("paintbrush", 13, .56f, (b, top, dice, isFine) => Spire(b, top, .22f, .075f, Hex(dice.Next(3) == 0 ? 0xF58A4Au : 0xE8563Au), Hex(0xA83A34), isFine)),
-        Plumes = Clump("feather grass", 22, 1.10f, (b, top, dice, isFine) => Plume(b, top, .50f, Hex(0xCDB468), dice, isFine));
+        Plumes = Clump("feather grass", 22, 1.10f, (b, top, dice, isFine) => Plume(b, top, .50f, Hex(0xCDB468), dice, isFine), 0xB09A56);
 
     public static IReadOnlyList<Prop> All { get; } = [Lupins, Fireweed, Lavender, Marguerites, Cornflowers, Coneflowers, TallPoppies, Primroses, Paintbrush, Plumes];
 
     delegate void Bloom(MeshBuilder b, Vector3 top, Random dice, bool isFine);
 
-    static Prop Clump(string name, int stalks, float tall, Bloom bloom)
+    static Prop Clump(string name, int stalks, float tall, Bloom bloom, uint green = 0x6C8A48)
     {
         return Plants.Small(name, (8, b => Grow(b, true)), (18, b => Grow(b, false)), (46, b => Grow(b, false, 2))) with { IsLush = true, Blooms = true };
 
@@ -28,7 +28,7 @@ static class TallFlowers
             var dice = new Random(stalks + name.Length);
             Plants.Tufts(b, isFine ? 7 : 5 / every, isFine ? 2 : 1, tall * .52f, .95f, 0x6E8E4A, 3);
             b.Share = 0;
-            Vector3 stalk = Hex(0x6C8A48), thin = new(.010f, 0, .010f);
+            Vector3 stalk = Hex(green), thin = new(.010f, 0, .010f);
             for (int i = 0; i < stalks; i += every)
             {
                 float turn = i * 2.4f, away = .95f * MathF.Sqrt((i + .4f) / stalks);
