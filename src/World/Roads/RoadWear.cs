@@ -14,7 +14,7 @@ static class RoadWear
     public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Flags = .2f, Verge = .06f;
     const int width = 512, height = 2048;
     /// How bright asphalt is where no wheels roll. The shader knows it, too.
-    const float Rough = .88f;
+    const float Rough = .84f;
     /// Metres from the road's middle to a lane's, and from there to the wheels.
     const float lane = 1.875f, wheel = .875f;
     static readonly float[] tracks = [-lane - wheel, -lane + wheel, lane - wheel, lane + wheel];
@@ -41,10 +41,10 @@ static class RoadWear
     {
         var (tint, wear) = region.Id switch
         {
-            "WorldRegion2" => (new Vector3(1.21f, 1.23f, 1.25f), (Action<WearBrush>)Salt),
-            "WorldRegion3" => (new(1.13f, 1.14f, 1.16f), Plains),
-            "WorldRegion4" => (new(1.36f, 1.18f, 1.04f), Desert),
-            _ => (new(1.07f, 1.10f, 1.16f), Frost),
+            "WorldRegion2" => (new Vector3(1.26f, 1.28f, 1.30f), (Action<WearBrush>)Salt),
+            "WorldRegion3" => (new(1.21f, 1.22f, 1.24f), Plains),
+            "WorldRegion4" => (new(1.42f, 1.24f, 1.10f), Desert),
+            _ => (new(1.19f, 1.21f, 1.25f), Frost),
         };
         var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         Grit(picture, tint);
@@ -68,7 +68,7 @@ static class RoadWear
             for (int i = 0; i < width; i++)
             {
                 float middle = Math.Abs(Math.Abs((i + .5f) * Wide / width - Wide / 2) - lane);
-                float left = Rough + (1 - Rough) * Smooth(.55, .15, Math.Abs(middle - wheel)) - .05f * Smooth(.40, .05, middle);
+                float left = Rough + (1 - Rough) * Smooth(.55, .15, Math.Abs(middle - wheel)) - .06f * Smooth(.40, .05, middle);
                 to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
             }
         });

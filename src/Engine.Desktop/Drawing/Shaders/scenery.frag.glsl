@@ -225,7 +225,7 @@ void main() {
     else if (vWorn.z > 0.9) {
         float raked = texture(Grain, vOn * 0.9).g - texture(Grain, vOn * 0.9 + ToSun.xz * 0.02).g;
         c *= (0.99 + 0.16 * stones) * (1.0 + 0.5 * clamp(raked, -0.3, 0.3) * (0.4 + late()));      // pale ones in the tar, each with a lit side
-        c *= mix(vec3(0.95, 0.99, 1.06), vec3(1.05, 1.01, 0.94), smoothstep(0.40, 0.60, a));
+        c *= mix(vec3(0.96, 0.99, 1.05), vec3(1.03, 1.01, 0.98), smoothstep(0.40, 0.60, a));
     }
 #endif
 #else
@@ -243,7 +243,7 @@ void main() {
     float ahead = max(dot(vec3(to.x, -to.y, to.z), ToSun.xyz), 0.0);
     ahead *= ahead;
     ahead *= ahead;
-    worn.a += 2.0 * late() * ahead * ahead * max(worn.a - 0.88, 0.0);       // which are smooth, and shine before a low sun
+    worn.a += 2.0 * late() * ahead * ahead * max(worn.a - 0.84, 0.0);       // which are smooth, and shine before a low sun
 #else
     vec4 worn = texture(Wear, vWorn.xy);
 #endif

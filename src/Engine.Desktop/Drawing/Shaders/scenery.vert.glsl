@@ -169,7 +169,7 @@ void main() {
     air *= 1.0 - vec3(0.78, 0.72, 0.58) * (calm * smoothstep(-0.01, 0.09, to.y));
 #endif
 #ifdef ROAD
-    float bare = 1.0 - abs(to.y), sheen = (0.34 - 0.14 * late()) * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
+    float bare = 1.0 - abs(to.y), sheen = (0.34 - 0.20 * late()) * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
 #if defined(FINE) && !defined(POLISHED)
     vEarth = vWorn.z < 0.1 ? smoothstep(1.2, 1.5, paint.r / max(paint.b, 0.001)) : 0.0;
     sheen *= 1.0 - vEarth;
@@ -327,8 +327,9 @@ void main() {
         ahead *= ahead;
         ahead *= ahead;
         ahead *= ahead;
-        vSun *= mix(vec3(1.0), vec3(0.90, 0.98, 1.14), late());         // it stays grey between golden meadows
-        vSun += Sun.rgb * (0.18 * late() * ahead * ahead * bare * bare * (1.0 - fog));
+        ahead *= ahead;
+        vSun *= mix(vec3(1.0), vec3(0.90, 0.98, 1.14), late() * (1.0 - ahead));         // elsewhere it stays grey between golden meadows
+        vSun += Sun.rgb * (0.18 * late() * ahead * bare * bare * (1.0 - fog));
     }
 #endif
 #if defined(SOIL) && defined(FINE)
