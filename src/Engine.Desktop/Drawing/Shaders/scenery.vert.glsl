@@ -237,7 +237,7 @@ void main() {
     if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
     if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.75 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
     if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.34, 2.00, smoothstep(-2.0, 55.0, at.y - Eye.y)), moonlit * red);       // their rims stand in the moonlight, their feet in dusk
-    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.64, 0.62, 0.58), moonlit * (1.0 - red));      // granite is grey by moonlight, too
+    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 0.88, 0.78) * mix(0.68, 1.0, smoothstep(25.0, 80.0, distance(at, Eye.xyz))), moonlit * (1.0 - red));      // granite is grey by moonlight, too, and right beside the road no lamp
     if (kind == Stone) vFabric.w *= 1.0 - 0.3 * moonlit;
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= 1.0 - moonlit * mix(0.2, 0.62, clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0));      // crowns are darker than the meadow, and lavender no lamp
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
