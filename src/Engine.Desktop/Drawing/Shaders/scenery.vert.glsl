@@ -304,8 +304,8 @@ void main() {
 #endif
     vSun = seen * Sun.rgb * (taken * (1.0 - fog));
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) {                                    // pale rock glows in a low sun, and is blue in the shade
-        vSun *= mix(vec3(1.0), vec3(1.10, 0.88, 0.84), late() * (1.0 - red));
+    if (kind == Stone) {                                    // pale rock glows where it looks at a low sun, and is blue in the shade
+        vSun *= mix(vec3(1.0), vec3(1.10, 0.88, 0.80) * mix(0.45, 1.35, smoothstep(0.35, 0.85, facing)), late() * (1.0 - red));
         vShade *= mix(vec3(1.0), vec3(0.74, 0.86, 1.20), late() * (1.0 - red));
     }
     if (kind == Turf) vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68) * (2.8 - 1.8 * facing), late());       // as on meadows
