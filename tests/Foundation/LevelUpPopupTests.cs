@@ -1,3 +1,5 @@
+using Roadmirth.Game.Garage;
+
 namespace Roadmirth.Tests;
 
 public sealed class LevelUpPopupTests : GameTest
@@ -41,5 +43,17 @@ public sealed class LevelUpPopupTests : GameTest
         var shown = new Hands(popup.Canvas).Read(popup.Canvas.Top!);
         Assert.Contains(opens, shown);
         Assert.DoesNotContain(isOld, shown);
+    }
+
+    /// Else he looks for it among the loads for lent trucks.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_has_no_truck_reads_that_a_special_job_takes_one(bool hasTruck)
+    {
+        FoundationObjects.AddTo(Game);
+        if (hasTruck) GivenTruck.Save();
+        Game.Add(new GarageDatabase());
+        var popup = Game.Add(new LevelUpPopup());
+        popup.Open(PlayerLevelManager.Instance!.GetLevelUpRewardPreview(26));
+        Assert.Equal(!hasTruck, new Hands(popup.Canvas).Read(popup.Canvas.Top!).Contains("You need a truck of your own"));
     }
 }

@@ -33,15 +33,15 @@ sealed class LevelUpPage : Screen
             new Column(8,
                 money > 0 ? Reward("money", Words.Of("level.bonus"), new Text("", amount).In(Look.Good).Whole().Count(money, Gain, delay: .25f)) : null,
                 garage != null ? Reward("garage", string.IsNullOrWhiteSpace(garage.displayName) ? Words.Of("level.garage") : garage.displayName) : null,
-                new Column(8, [.. LevelNews.Of(result.level).Select(static news => Reward(news.Icon, news.Says))]))
+                new Column(8, [.. LevelNews.Of(result.level).Select(static news => Reward(news.Icon, news.Says, lacks: news.Lacks))]))
                 .Width(404).Pad(0, 20),
             onwards = new Button(Words.Of("continue"), close).Big().Go().Width(404)).Aligned(Align.Center).Pad(28, 36, 28, 28).Width(460).Looks(Look.Panel).Pin());
 
         Words Gain(int part) => string.Create(culture, $"+ ${part:N0}");
     }
 
-    static Node Reward(string icon, Words says, Text? amount = null) =>
-        new Row(14, new Sign(icon, 22).In(Look.Cream2), new Text(says, line).Lines(2).Grow(), amount).Pad(18, 15).Looks(Look.Card).Untouchable();
+    static Node Reward(string icon, Words says, Text? amount = null, Words lacks = default) =>
+        new Row(14, new Sign(icon, 22).In(Look.Cream2), new Column(new Text(says, line).Lines(2), lacks == default ? null : new Text(lacks, Font.Small).Dim().Lines(2)).Grow(), amount).Pad(18, 15).Looks(Look.Card).Untouchable();
 
     public override bool Press(Key key)
     {

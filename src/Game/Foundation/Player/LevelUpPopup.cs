@@ -1,3 +1,4 @@
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 
@@ -41,6 +42,7 @@ public sealed class LevelUpPopup : Component
     static void Show(GameHost game, int level)
     {
         FoundationObjects.AddTo(game);
+        game.Add(new GarageDatabase()); // without a truck
         game.Add(new LevelUpPopup()).Open(PlayerLevelManager.Instance!.GetLevelUpRewardPreview(level));
     }
 }
