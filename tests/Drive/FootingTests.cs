@@ -20,6 +20,9 @@ public sealed class FootingTests : DriveTest
             case "trailer":
                 var trailer = Nearest<Roadmirth.Game.Vehicle.Trailer>()!.Thing;
                 return (trailer, trailer.Get<VehicleController>()!.Bounds.Min, trailer.Get<VehicleController>()!.Bounds.Max);
+            case "car":
+                var car = CarAhead(6);
+                return (car, new(-.9f, 0, -2.2f), new(.9f, 1.5f, 2.2f));
             case "board":
                 var board = Game.Add(new Thing("Board") { Position = place });
                 Game.Add(Topples.Board(board));
@@ -37,7 +40,7 @@ public sealed class FootingTests : DriveTest
         return all.MinBy(one => Vector3.Distance(one.Thing.WorldPosition, Truck.Thing.WorldPosition));
     }
 
-    [Theory, InlineData("truck"), InlineData("trailer"), InlineData("board"), InlineData("fence")]
+    [Theory, InlineData("truck"), InlineData("trailer"), InlineData("car"), InlineData("board"), InlineData("fence")]
     public void Nobody_walks_through(string what)
     {
         Drive();
