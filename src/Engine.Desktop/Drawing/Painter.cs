@@ -39,10 +39,7 @@ public sealed unsafe partial class Painter
     readonly List<(Take Take, Picture Into)> others = [];
     readonly Preparations preparations;
     readonly ComingFilm coming;
-    readonly uint grain, heaps, leaves, unhewn;
-    uint hewn;
-    bool isHewing;
-    volatile byte[]? rock;
+    readonly Patterns patterns;
     bool isWet;
     const float turning = .82f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
@@ -53,14 +50,15 @@ public sealed unsafe partial class Painter
     PictureSettings? plain, sharp, coarse;
 
     /// The card draws what is on screens in the world.
-    public Painter(GL gl, Card? card = null, bool isCard = false) : this(new(gl) { IsSoftware = !isCard && Gpu.IsDrawnByProcessor(gl) }, new(gl), card) { }
+    public Painter(GL gl, Card? card = null, bool isCard = false) : this(new Gpu(gl) { IsSoftware = !isCard && Gpu.IsDrawnByProcessor(gl) }, new(gl), null, card) { }
 
     /// Builds shaders for both.
-    public Painter(Painter other) : this(other.gpu, other.programs, null) { }
+    public Painter(Painter other) : this(other.gpu, other.programs, other.patterns, null) { }
 
-    Painter(Gpu gpu, Programs programs, Card? card)
+    Painter(Gpu gpu, Programs programs, Patterns? patterns, Card? card)
     {
         (gl, this.gpu, this.programs, this.card) = (gpu.Gl, gpu, programs, card);
+        this.patterns = patterns ?? new(gpu);
         meshes = new(gl);
         store = new(gl);
         brush = new(gpu, meshes, store);
@@ -80,10 +78,6 @@ public sealed unsafe partial class Painter
         bodies = new(store, meshes);
         preparations = new(gpu, this, meshes, programs);
         coming = new(meshes, pictures);
-        fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
-        fixed (byte* clouds = CloudHeaps.Picture()) heaps = gpu.Texture(CloudHeaps.Size, CloudHeaps.Size, Texels.Colour, clouds);
-        unhewn = gpu.Plain(0x80808080);
-        fixed (byte* leafage = Leafage.Picture()) leaves = gpu.Texture(Leafage.Size, Leafage.Size, Texels.Colour, leafage, repeats: true, hasMips: true);
     }
 
     /// Without a graphics card no trial is needed.
@@ -137,10 +131,7 @@ public sealed unsafe partial class Painter
         gl.Disable(EnableCap.Blend);
         DrawScreens(stage);
         gpu.Bind(Programs.Unit("Bones"), store.Texels, TextureTarget.TextureBuffer);
-        gpu.Bind(Programs.Unit("Grain"), grain);
-        gpu.Bind(Programs.Unit("Heaps"), heaps);
-        gpu.Bind(Programs.Unit("Leaves"), leaves);
-        if (quality.IsFine) gpu.Bind(Programs.Unit("Hewn"), Hewn());
+        patterns.Bind(quality.IsFine);
         DrawOthers(stage);
         if (still.IsMirrorAlone)
         {
@@ -170,17 +161,6 @@ public sealed unsafe partial class Painter
         if (world.HasCab && !darkroom.IsHdr && darkroom.Height < height) world.DrawReadings(main, new((float)width / darkroom.Width, (float)height / darkroom.Height));
         stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
-    }
-
-    /// Made aside when first asked for, as the game loads: weak computers do without. Until then rock is smooth.
-    uint Hewn()
-    {
-        if (!isHewing) Crew.BuildAside(() => rock = HewnRock.Picture());
-        isHewing = true;
-        if (rock == null) return hewn != 0 ? hewn : unhewn;
-        fixed (byte* texels = rock) hewn = gpu.Texture(HewnRock.Size, HewnRock.Size, Texels.Colour, texels, repeats: true, hasMips: true);
-        rock = null;
-        return hewn;
     }
 
     void Gather(Stage stage, Vector3 origin, Quality quality)
