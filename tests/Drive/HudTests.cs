@@ -44,6 +44,21 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
+    public void Each_click_among_the_switches_leaves_more_to_the_driver_and_the_last_all_to_the_truck()
+    {
+        Drive();
+        var driver = Game.Find<Driver>()!;
+        Press(Scan.U);
+        Game.Run(.1);
+        var row = Parts<Row>(Part<UtilityPanel>()).Last(static row => row is { Clicked: not null, Visible: true });
+        Assert.Equal([Simulation.DrivingHelp.Light, Simulation.DrivingHelp.None, Simulation.DrivingHelp.Full, Simulation.DrivingHelp.ButTurns], Enumerable.Range(0, 4).Select(_ =>
+        {
+            Click(row);
+            return driver.Help;
+        }).ToArray());
+    }
+
+    [Fact]
     public void A_click_on_the_parking_brakes_lamp_releases_it()
     {
         Drive();

@@ -16,7 +16,7 @@ static class DriveScreens
         screen.Notes.Add("trailer", static () => InCab(Truck?.Hitch?.Trailer?.Vehicle), Percent, IsBad);
         screen.Notes.Add("warning", static () => SaveSystem.HasFailed, static hasFailed => hasFailed ? D.NotSaved : "", static _ => true);
         ui.Alerts.Add(new(SaveWatch.AlertKey, new AlertScreen("warning", D.NotSaved, D.NotSavedWhy, AlertPriority.High) { Stays = SaveWatch.Stays }));
-        screen.Add(new UtilityPopout("settings", new UtilityPanel()), Controls.Switches);
+        screen.Add(new UtilityPopout("settings", new UtilityPanel(parts.Settings.SettingsUI)), Controls.Switches);
         screen.Purse.AddButton(Purse.Button("pause", static () => GameUiManager.Instance?.TogglePausePanel(true)));
         screen.Sign.Show(new FirstMinutes(), (int)Voice.Guide);
         parts.Scene.Add(new Thing("First mission", new FirstMissionManager()));

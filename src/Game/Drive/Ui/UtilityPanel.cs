@@ -10,7 +10,7 @@ public sealed class UtilityPanel : Layer
 
     static VehicleHandler? Handle => VehicleManager.Instance?.ActiveVehicle;
 
-    public UtilityPanel()
+    public UtilityPanel(SettingsUIManager settings)
     {
         var beacon = Switch("beacon", Controls.Beacon, static () => Handle?.Beacon?.IsOn == true);
         beacon.Poll(static () => Handle?.Beacon?.Fitted == true, static (row, fitted) => row.Visible = fitted);
@@ -35,7 +35,7 @@ public sealed class UtilityPanel : Layer
             Switch("camera", Controls.Camera, static () => false),
             Switch("seat", Controls.Cab, static () => false, "control.cab.out"),
             beacon,
-        ]), HelpSwitch()));
+        ]), HelpSwitch(settings)));
         this.Pad(6).Looks(Look.Hud);
     }
 
@@ -50,15 +50,16 @@ public sealed class UtilityPanel : Layer
     }
 
     /// It has no key: each click leaves a little more to the driver, and after the last step all to the truck.
-    static Node HelpSwitch()
+    static Node HelpSwitch(SettingsUIManager settings)
     {
-        var settings = GameHost.Current.Find<SettingsUIManager>();
         var now = new Text("", words).In(Look.Road);
         var row = new Row(8, new Sign("truck", 20), new Text(S.Help, words).Grow(), now)
         {
-            Clicked = () => settings?.SetDrivingHelp(HelpSteps.All[(HelpSteps.Of(settings.Data!) + 1) % HelpSteps.All.Length].Help),
+            Clicked = () => settings.SetDrivingHelp(HelpSteps.All[(Step() + 1) % HelpSteps.All.Length].Help),
         };
-        return row.Pad(10, 0, 12, 0).Height(27).Looks(Look.Row.Round(12)).Poll(() => settings?.Data is { } data ? HelpSteps.Of(data) : 0, (_, step) => now.Words = HelpSteps.All[step].Name);
+        return row.Pad(10, 0, 12, 0).Height(27).Looks(Look.Row.Round(12)).Poll(Step, (_, step) => now.Words = HelpSteps.All[step].Name);
+
+        int Step() => settings.Data is { } data ? HelpSteps.Of(data) : 0;
     }
 
     static void Tap(Lever lever)
