@@ -18,6 +18,10 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Press(Scan.Space);
         Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
         Assert.Equal(0, Truck.Lights.Shows); // by road, his trailer lies to the left and round
+        var driver = Game.Find<Roadmirth.Game.Drive.Driver>()!;
+        (var help, driver.Help) = (driver.Help, DrivingHelp.None);
+        Assert.False(RoadNavigator.Instance!.IsPastSpot); // who takes the wheel isn't told how he would be led on,
+        driver.Help = help; // and can be led again at any time
         Hold(Scan.S, () => Truck.Hitch!.IsAttached);
         Game.Run(2);
 

@@ -20,7 +20,15 @@ public sealed class Driver : Component
     /// The player reads something, and the world goes on: the truck stays where it is.
     public bool Holds { get; set; }
 
-    public DrivingHelp Help { get; set; } = DrivingHelp.Full;
+    public DrivingHelp Help
+    {
+        get;
+        set
+        {
+            if (field != value) RoadNavigator.Instance?.LetGo();
+            field = value;
+        }
+    } = DrivingHelp.Full;
 
     /// Who lets go of the wheel is led along his lane.
     public bool KeepsLane => Help is DrivingHelp.Full or DrivingHelp.ButTurns;

@@ -178,6 +178,12 @@ public sealed class RoadNavigator : Component
         return hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null, insists);
     }
 
+    /// Who wants to be led in another way, or not at all, has nothing to do any more with what was begun.
+    public void LetGo()
+    {
+        if (hand != null) hand = new(roads!);
+    }
+
     /// The one that the player reaches first by road: what lies just across the river can be far.
     public Thing? Nearest(IEnumerable<Thing> things)
     {
