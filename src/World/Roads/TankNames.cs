@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Roadmirth.World;
 
 /// What is painted on the flanks of parked tanks: whose they are, and two lines.
@@ -6,16 +8,10 @@ static class TankNames
     /// Of the tank, from its kingpin: see Tanker.
     const float middle = 2.34f, flank = 1.27f, rear = -10.7f, front = .4f, band = -5.7f;
     static readonly Vector3 ink = Hex(0x3A2E3C), line = Hex(0x2F6F74);
-    static readonly Dictionary<string, Prop> all = [];
+    static readonly ConcurrentDictionary<string, Lazy<Prop>> all = new();
 
-    public static Prop Get(string name)
-    {
-        lock (all)
-        {
-            if (!all.TryGetValue(name, out var prop)) all[name] = prop = new("tank of " + name, [Paint(name)], [140], Shadow: false, Thin: true) { IsLush = true };
-            return prop;
-        }
-    }
+    public static Prop Get(string name) =>
+        all.GetOrAdd(name, static name => new(() => new("tank of " + name, [Paint(name)], [140], Shadow: false, Thin: true) { IsLush = true })).Value;
 
     static Mesh Paint(string name)
     {
