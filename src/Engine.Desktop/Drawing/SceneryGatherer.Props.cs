@@ -1,0 +1,142 @@
+namespace Roadmirth.Engine.Desktop;
+
+/// Things that stand there again and again: trees, posts, flowers. Each changes its detail by itself.
+sealed partial class SceneryGatherer
+{
+    const float Man = 1.8f;
+    /// Over so many metres a thing at the end of sight, a plant, or a thin thing's shadow grows to its size.
+    const float GrowsFar = 60, GrowsSmall = 9, GrowsThin = 7;
+    /// No grass so near the eye: metres.
+    const float Bare = 3;
+    /// What is as flat as that, and between those heights, is a sign.
+    const float Flat = .8f, Fence = 1.6f, Lamp = 5;
+    /// How much wider a box is that holds a thing however it is turned.
+    const float Corner = 1.42f;
+    /// So many metres before and after its own place each change of detail is watched thing by thing.
+    const float Watch = 12;
+
+    void Take(Sight sight, in PropCell cell, PropGrid grid, Buckets<Placed> buckets)
+    {
+        float distance = Distance(eye, cell.Min, cell.Max);
+        if (distance > Math.Min(sight.Until * props, cell.Until * props + Watch) || !frustum.Sees(cell.Min, cell.Max) || sight.Walls.Hides(cell.Min, cell.Max, view)) return;
+        float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
+        if (missing >= 1) return;
+        float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;
+        var look = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
+        foreach (var run in cell.Runs)
+        {
+            if (run.Count == 0 || (isFine ? run.Prop.IsPlain : run.Prop.IsLush)) continue;
+            float shadowReach = run.Prop.Thin ? sight.ThinUntil : run.Prop.Levels[0].Max.Y < Man ? sight.LowUntil : float.MaxValue;
+            if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
+            var things = grid.All.AsSpan(run.First, run.Count);
+            int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
+            if (level == run.Prop.Levels.Length) continue;
+            if (sight.IsShadow) level = Math.Min(sight.IsFar ? 2 : 1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
+            float size = sight.IsShadow ? (shadowReach - distance) / GrowsThin
+                : run.Prop.Small ? (Math.Min(SmallReach * props + 5, run.Prop.Until[^1] * props + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
+            if (size <= 0) continue;
+            if (size < 1)
+            {
+                var growing = Of(run.Prop, level, look, buckets).Take(run.Count);
+                for (int i = 0; i < growing.Length; i++) growing[i] = things[i] with { Scale = things[i].Scale * size };
+                continue;
+            }
+            if (missing != 0)
+            {
+                foreach (ref readonly var thing in things) Take(run.Prop, thing, Level(run.Prop, Vector3.Distance(thing.Position, eye) * sight.Farther), missing, look, buckets);
+                continue;
+            }
+            if (run.Prop.Small && distance < Bare) { Mow(run.Prop, level, things, look, buckets); continue; }
+            bool isVeiled = distance < veil.Reach + Watch && !run.Prop.Small;
+            if (run.Prop.Small) Sow(run.Prop, things, level, last, look, buckets);
+            else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + Watch) == level) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
+            else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
+        }
+    }
+
+    void TakeSeen(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Mesh mesh, Look look, Buckets<Placed> buckets)
+    {
+        Bucket<Placed>? bucket = null;
+        foreach (ref readonly var thing in things) if (IsSeen(sight, prop, thing)) (bucket ??= buckets[mesh, look]).Take(1)[0] = thing;
+    }
+
+    bool IsSeen(Sight sight, Prop prop, in Placed thing)
+    {
+        Vector3 min = prop.Levels[0].Min, max = prop.Levels[0].Max;
+        float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z)) * Corner;
+        (min, max) = (thing.Position + new Vector3(-wide, min.Y, -wide) * thing.Scale, thing.Position + new Vector3(wide, max.Y, wide) * thing.Scale);
+        return frustum.Sees(min, max) && !sight.Walls.Hides(min, max, view);
+    }
+
+    void TakeEach(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Span<Shown> shown, Look look, bool isVeiled, Buckets<Placed> buckets)
+    {
+        var (min, max) = (prop.Levels[0].Min, prop.Levels[0].Max);
+        float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z));
+        bool isSign = Math.Min(max.X - min.X, max.Z - min.Z) < Flat && max.Y is > Fence and < Lamp;
+        for (int i = 0; i < things.Length; i++)
+        {
+            ref readonly var thing = ref things[i];
+            if (!IsSeen(sight, prop, thing)) continue;
+            int level = Level(prop, Vector3.Distance(thing.Position, eye) * sight.Farther);
+            if (sight.Frame.Number == 0) { Take(prop, thing, level, 0, look, buckets); continue; }
+            ref var one = ref shown[i];
+            bool wasSeen = one.IsWatched(sight.Frame.Number);
+            one.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
+            one.Hidden = Veil.Hidden(one.Hidden, isVeiled ? veil.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, isSign) : 0, wasSeen, sight.Frame.Seconds);
+            if (one.Hidden >= 1) continue;
+            if (one.Hidden > 0) { Take(prop, thing, one.Level, 1 + one.Hidden, look | Look.Thin, buckets); continue; }
+            if (one.Left == 0) { Take(prop, thing, one.Level, 0, look, buckets); continue; }
+            Take(prop, thing, one.Level, one.Left, look, buckets);
+            Take(prop, thing, one.Before, -one.Left, look, buckets);
+        }
+    }
+
+    static void Take(Prop prop, in Placed thing, int level, float missing, Look look, Buckets<Placed> buckets)
+    {
+        if (level >= prop.Levels.Length || missing is > .98f and <= 1) return;
+        if (missing == 0) buckets[prop.Levels[level], look].Take(1)[0] = thing;
+        else buckets[prop.Levels[level], look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
+    }
+
+    static Bucket<Placed> Of(Prop prop, int level, Look look, Buckets<Placed> buckets)
+    {
+        var bucket = buckets[prop.Levels[level], look];
+        bucket.IsLast = prop.Blooms;
+        return bucket;
+    }
+
+    /// Where not all of a cell are seen equally fine, each changes by itself: a whole bed of flowers would be seen to. Last: how far away the farthest can be.
+    void Sow(Prop prop, ReadOnlySpan<Placed> things, int level, float last, Look look, Buckets<Placed> buckets)
+    {
+        int coarsest = prop.Levels.Length - 1;
+        if (level == coarsest || Level(prop, last - Watch) == level) { things.CopyTo(Of(prop, level, look, buckets).Take(things.Length)); return; }
+        foreach (ref readonly var thing in things)
+            Of(prop, Math.Min(Level(prop, Vector3.Distance(thing.Position, eye) - Watch), coarsest), look, buckets).Take(1)[0] = thing;
+    }
+
+    /// Grass right before the eye would stand there like trees.
+    void Mow(Prop prop, int level, ReadOnlySpan<Placed> things, Look look, Buckets<Placed> buckets)
+    {
+        foreach (ref readonly var thing in things)
+        {
+            float missing = 2 * (1 - Vector3.Distance(thing.Position, eye) / Bare);
+            if (missing < 1) Of(prop, level, look, buckets).Take(1)[0] = thing with { Scale = thing.Scale * Math.Min(1, 1 - missing) };
+        }
+    }
+
+    /// Single trees give way to the tile that stands in for them, and come back.
+    float Missing(Sight sight, Chunk tile)
+    {
+        bool isNear = Distance(eye, tile.Min, tile.Max) < tile.From * detail;
+        if (sight.Frame.Number == 0 || tile.Shown.Frame != sight.Frame.Number || tile.Shown.Left <= 0) return isNear ? 0 : 1;
+        if (tile.Shown.Level == tile.Levels.Length) return tile.Shown.Left;         // the tile is going
+        return tile.Shown.Before == tile.Levels.Length ? -tile.Shown.Left : 1;      // it is coming, or between two levels of its own
+    }
+
+    int Level(Prop prop, float distance)
+    {
+        int level = 0;
+        while (level < prop.Levels.Length && distance >= prop.Until[level] * props) level++;
+        return level;
+    }
+}
