@@ -79,10 +79,10 @@ public sealed class SkyTests : GameTest
         Vector3 At(float hour) { sky.time = hour; sky.ForceRefresh(); return air.ToSun; }
         Assert.InRange(At(7).X, .8f, 1); // east
         Assert.InRange(At(12).Z, -.9f, -.5f);
-        Assert.InRange(At(12).Y, .5f, .7f); // low enough for shadows
+        Assert.InRange(At(12).Y, .33f, .45f); // low enough for long shadows
         Assert.InRange(At(17).X, -1, -.8f);
         Assert.InRange(At(20).X, .5f, 1);
-        Assert.InRange(At(0).Y, .5f, .7f); // and so does the moon
+        Assert.InRange(At(0).Y, .5f, .7f); // the moon stands higher
         Assert.All([4.4f, 19.6f], hour => { At(hour); Assert.Equal(0, air.Sun.Length(), .1f); });
     }
 }
