@@ -1,6 +1,6 @@
 // Share of the sun that passing clouds take: their shade drifts over the land. It repeats after 600 m, so that it goes on from region to region.
 #ifdef FINE
-float cloudedAt(vec2 on) { return smoothstep(0.49, 0.55, textureLod(Grain, on / 600.0 + vec2(Clouds.w * 3.0, 0.0), 0.0).r); }
+float cloudedAt(vec2 on) { return smoothstep(0.49, 0.55, -0.03 * late() + textureLod(Grain, on / 600.0 + vec2(Clouds.w * 3.0, 0.0), 0.0).r); }
 #else
 float wave(float x) { return abs(fract(x) - 0.5) * 2.0; }
 

@@ -11,7 +11,7 @@ vec3 graded(vec3 c) {
     c = mix(vec3(light), c, 1.18 - 0.14 * (high - low) / max(high, 0.001)) * (1.0 + 0.45 * day * deep * deep * deep);
     c = mix(c, c * c * (3.0 - 2.0 * c), 0.08 + 0.15 * noon + 0.18 * ToSun.w);
     c.r -= 0.07 * noon * max(c.g - c.b, 0.0) * smoothstep(-0.06, 0.06, c.g - c.r);        // a warm sun would turn fresh grass yellow
-    return c + mix(vec3(-0.010, 0.000, 0.016), vec3(0.016, 0.006, -0.012), smoothstep(0.1, 0.75, light)) * (day * 4.0 * light * (1.0 - light));
+    return c + mix(vec3(-0.010, 0.000, 0.016), vec3(0.016, 0.006, -0.012), smoothstep(0.1, 0.75, light)) * ((day + 1.5 * (day - noon)) * 4.0 * light * (1.0 - light));
 }
 
 // Each channel by itself would turn bright red to salmon, and grass to yellow, in the sun and before lamps; a low sun's gold lives on that.

@@ -130,7 +130,7 @@ vec3 hazeColour(vec3 d) {
     s *= s;
     vec3 c = mix(horizon(d), Middle.rgb, mix(min(h * 3.0 + 0.45 * late(), 0.6), min(h * 5.0, 1.0), thick));
 #ifdef FINE
-    return mix(c + Glow.rgb * 0.26 * s, sky(d), thick);
+    return mix(c + Glow.rgb * 0.19 * s, sky(d), thick);
 #else
     return mix(c, Zenith.rgb, thick * h * (2.0 - h)) + Glow.rgb * (0.26 * s);
 #endif

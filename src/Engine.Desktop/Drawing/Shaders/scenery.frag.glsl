@@ -73,6 +73,11 @@ in vec4 vFabric;
 #include wet.glsl
 #endif
 
+#ifdef FINE
+// What stands around lights the grass in its shade, least of all in the evening, when shadows are long.
+float inShade(float sun) { return 1.0 + mix(0.36, 0.10, late()) * (1.0 - sun); }
+#endif
+
 void main() {
 #ifdef FADING
     fade();
@@ -115,17 +120,17 @@ void main() {
     vec3 c = vShade * takes.x;
 #if defined(SOIL) && defined(FINE)
     float sun = sunlit(vAt);
-    c *= 1.45 - 0.45 * sun;                                 // what stands around lights the grass in its shade
+    c *= inShade(sun);
     c += vSun * (sun * (1.0 - clouded(vOn, distance(vAt, Eye.xyz))));
 #elif defined(PROP) && defined(FINE)
     if (vSun.r > 0.0) {
         float sun = sunlit(vAt);
-        c *= 1.45 - 0.45 * sun;
+        c *= inShade(sun);
         c += vSun * (sun * takes.y);
     }
 #elif defined(ROAD) && defined(FINE) && !defined(POLISHED)
     float sun = vSun.r > 0.0 ? sunlit(vAt) : 0.0;
-    c *= 1.0 + 0.45 * min(vEarth, 1.0) * (1.0 - sun);
+    c *= mix(1.0, inShade(sun), min(vEarth, 1.0));
     c *= mix(vec3(1.0), mix(vec3(1.42, 0.98, 0.70), vec3(1.60, 1.04, 0.88), max(vEarth - 1.0, 0.0)), (1.0 - sun) * (1.0 - ToSun.w));         // no shadow paints asphalt blue, and red sand glows in it as it does beside the road
     c += vSun * sun;
 #else
@@ -206,6 +211,7 @@ void main() {
     c = mix(c, dot(c, vec3(0.30, 0.59, 0.11)) * vec3(1.10, 0.80, 0.56), 0.7 * amber);         // under street lamps red sand would glow like embers
     c *= mix(vec3(1.0), vec3(1.60, 1.04, 0.88), dry * (1.0 - ToSun.w) * (1.0 - min(sun * vSun.r / (0.3 * Sun.r + 0.001), 1.0)));      // red walls around light the sand in their shade
     c *= mix(vec3(1.0), vec3(1.00, 0.80, 1.08), dry * late() * clamp(SunAt.y * 15.0 + 1.0, 0.0, 1.0));        // in the evening sand is apricot, not lemon
+    c *= mix(vec3(1.0), vec3(0.98, 0.95, 0.78), green * sun * late());         // and meadows are gold, not pale yellow
     if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(0.49, 0.57, wide + 0.4 * (b - 0.5))) * dry);
     c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1) + High.w * vec3(0.7, 0.7, 0.5)), grass);       // their tips are warm, gold before a low sun, and silver below the moon
 #endif

@@ -295,12 +295,16 @@ void main() {
 #else
     float outer = vWorn.z < 0.1 ? max(2.0 * vWorn.x - 1.0, 0.0) : 0.0;       // where gravel ends it lies in the light of the meadow
 #endif
-    taken *= 1.0 + mix(0.4, 1.8, outer) * late() * (1.0 - facing);
+    taken *= 1.0 + mix(0.6, 1.8, outer) * late() * (1.0 - facing);
 #elif defined(GROUND) && defined(FINE)
     taken *= 1.0 + 1.8 * late() * (1.0 - facing);           // a low sun lays its gold on meadows, and less on roads
 #endif
 #ifndef ROAD
-    taken *= 1.0 + (1.3 - 0.9 * ToSun.w) * against * against;       // blades and leaves glow before a low sun, and a little before the moon
+    float glow = 1.3 - 0.9 * ToSun.w;                       // blades and leaves glow before the sun, and a little before the moon
+#ifdef FINE
+    glow -= 0.7 * late();                                   // but no meadow is washed out
+#endif
+    taken *= 1.0 + glow * against * against;
 #endif
     vSun = seen * Sun.rgb * (taken * (1.0 - fog));
 #if defined(WOVEN) && defined(FINE)
@@ -315,7 +319,7 @@ void main() {
     vSun *= 1.0 - clouded(on.xz, away);
 #endif
 #if defined(PROP) && defined(FINE)
-    if (isTuft) vSun *= mix(vec3(1.0), vec3(1.22, 0.98, 0.70), late()) * (1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.3, 0.5) * tip * (0.3 + 0.35 * against)));      // a low sun gilds the tips of grass
+    if (isTuft) vSun *= mix(vec3(1.0), vec3(1.22, 0.98, mix(0.70, 0.58, grown(paint))), late()) * (1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.3, 0.5) * tip * (0.3 + 0.35 * against)));      // a low sun gilds the tips of grass
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 0.7 * max(rim * rim, kind == Crown ? 0.0 : 0.35) * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver, and no leaf is a hole in it
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
@@ -329,7 +333,7 @@ void main() {
         ahead *= ahead;
         ahead *= ahead;
         vSun *= mix(vec3(1.0), vec3(0.90, 0.98, 1.14), late() * (1.0 - ahead));         // elsewhere it stays grey between golden meadows
-        vSun += Sun.rgb * (0.18 * late() * ahead * bare * bare * (1.0 - fog));
+        vSun += Sun.rgb * (0.10 * late() * ahead * bare * bare * (1.0 - fog));
     }
 #endif
 #if defined(SOIL) && defined(FINE)
@@ -369,6 +373,9 @@ void main() {
     // where the sun only grazes rock, a coarse map would cover it with scales of its own shadow
     float reach = away < Reach.x ? Reach.x : away < Reach.y ? Reach.y : away < Reach.z ? Reach.z : Reach.w;
     vAt = at + n * max(0.06, Texel.z * reach * (1.0 - facing));
+#if defined(PROP) && defined(FINE)
+    if (isTuft) vAt.y -= 0.85 * max(high, 0.0);             // shadows lie on a meadow as drawn: each tuft takes the one at its foot
+#endif
 #ifdef MAPPED
     vMapped = inMap(0, vAt);
 #endif

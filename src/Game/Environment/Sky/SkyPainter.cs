@@ -23,7 +23,7 @@ static class SkyPainter
     /// Shadows by moonlight are soft: lamps and stars light them up.
     const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
-    static readonly Vector3 noonShade = new(.82f, .97f, 1.19f), lateShade = new(.94f, .95f, 1.14f), nightShade = new(.74f, .64f, 1.16f);
+    static readonly Vector3 noonShade = new(.82f, .97f, 1.19f), lateShade = new(.87f, .91f, 1.13f), nightShade = new(.74f, .64f, 1.16f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
