@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundShape ground)
 {
     /// Metres from a street's edge: where people walk, to the right and left of each other, and where those stay who are at something.
-    internal const double Walks = 1.8, Stays = 3.05;
+    internal const double Walks = 1.95, Stays = 3.05;
     /// Houses: fewer are farms.
     const int village = 9;
 
