@@ -110,17 +110,23 @@ sealed partial class SceneryGatherer
     {
         int coarsest = prop.Levels.Length - 1;
         if (level == coarsest || Level(prop, last - Watch) == level) { things.CopyTo(Of(prop, level, look, buckets).Take(things.Length)); return; }
+        Bucket<Placed>? bucket = null;
         foreach (ref readonly var thing in things)
-            Of(prop, Math.Min(Level(prop, Vector3.Distance(thing.Position, eye) - Watch), coarsest), look, buckets).Take(1)[0] = thing;
+        {
+            int own = Math.Min(Level(prop, Vector3.Distance(thing.Position, eye) - Watch), coarsest);
+            if (bucket == null || own != level) bucket = Of(prop, level = own, look, buckets);
+            bucket.Take(1)[0] = thing;
+        }
     }
 
     /// Grass right before the eye would stand there like trees.
     void Mow(Prop prop, int level, ReadOnlySpan<Placed> things, Look look, Buckets<Placed> buckets)
     {
+        Bucket<Placed>? bucket = null;
         foreach (ref readonly var thing in things)
         {
             float missing = 2 * (1 - Vector3.Distance(thing.Position, eye) / Bare);
-            if (missing < 1) Of(prop, level, look, buckets).Take(1)[0] = thing with { Scale = thing.Scale * Math.Min(1, 1 - missing) };
+            if (missing < 1) (bucket ??= Of(prop, level, look, buckets)).Take(1)[0] = thing with { Scale = thing.Scale * Math.Min(1, 1 - missing) };
         }
     }
 
