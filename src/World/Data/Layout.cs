@@ -48,6 +48,13 @@ public sealed class Layout
     public bool IsKeptClear(double x, double z, double margin = 0) =>
         Array.Exists(Record.SetPieces, piece => Math.Sqrt((piece.X - x) * (piece.X - x) + (piece.Z - z) * (piece.Z - z)) < piece.KeepClearRadius + margin);
 
+    /// The road that passes nearest to a place, and where; of all or some of them.
+    public (Road Road, Station At, double Distance) RoadBy(Vector3 place, Func<Road, bool>? counts = null)
+    {
+        var (nearest, at) = Record.Roads.Where(counts ?? (static _ => true)).Select(road => (road, Roads[road.Id].Nearest(place.X, place.Z))).MinBy(static near => near.Item2.Distance);
+        return (nearest, Roads[nearest.Id].At(at.S), at.Distance);
+    }
+
     /// Paved width at a distance; wider and narrower sections ease in and out over their taper.
     public double WidthAt(Road road, double s)
     {

@@ -56,11 +56,7 @@ static class ShopFronts
     }
 
     /// The place on its street that it looks at.
-    public static Vector3 Street(Layout region, House house)
-    {
-        var at = Middle(house);
-        return (from road in region.Record.Roads where !road.IsYard let near = region.Roads[road.Id].Nearest(at.X, at.Z) orderby near.Distance select region.Roads[road.Id].At(near.S).Position).First();
-    }
+    public static Vector3 Street(Layout region, House house) => region.RoadBy(Middle(house), static road => !road.IsYard).At.Position;
 
     public static Vector3 Middle(House house) => new((float)house.Area.Average(p => p.X), (float)house.Y, (float)house.Area.Average(p => p.Z));
 }

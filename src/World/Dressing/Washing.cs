@@ -35,7 +35,7 @@ static class Washing
             {
                 var corners = town.Houses[i].Area.Select(static p => new Vector3((float)p.X, 0, (float)p.Z)).ToArray();
                 var middle = corners.Aggregate(static (sum, p) => sum + p) / corners.Length;
-                var road = region.Roads.Values.Select(road => road.Nearest(middle.X, middle.Z) is var near ? (Place: road.At(near.S).Position, near.Distance) : default).MinBy(static near => near.Distance).Place;
+                var road = region.RoadBy(middle).At.Position;
                 var away = Vector3.Normalize((middle - road) with { Y = 0 });
                 var aside = Vector3.Cross(Vector3.UnitY, away);
                 foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, away])

@@ -154,13 +154,13 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         int count = 0;
         foreach (var house in town.Houses)
         {
-            var middle = new Vector3((float)house.Area.Average(p => p.X), (float)house.Y, (float)house.Area.Average(p => p.Z));
-            var near = region.Roads.Select(road => road.Value.Nearest(middle.X, middle.Z) is var at ? (Place: road.Value.At(at.S).Position, at.Distance, at.S, Road: road.Key) : default).MinBy(road => road.Distance);
-            if (region.PavementAt(region.RoadRecords[near.Road], near.S) != null) continue;
-            var way = Vector3.Normalize((near.Place - middle) with { Y = 0 });
+            var middle = ShopFronts.Middle(house);
+            var (road, street, away) = region.RoadBy(middle);
+            if (region.PavementAt(road, street.S) != null) continue;
+            var way = Vector3.Normalize((street.Position - middle) with { Y = 0 });
             float wall = house.Area.Max(p => Vector3.Dot(new Vector3((float)p.X, 0, (float)p.Z) - middle with { Y = 0 }, way));
             var at = middle + way * (wall + 1.4f);
-            if (near.Distance < wall + 6 || ground.FromPavement(at.X, at.Z) < 1) continue;
+            if (away < wall + 6 || ground.FromPavement(at.X, at.Z) < 1) continue;
             double heading = Math.Atan2(way.X, way.Z) * 180 / Math.PI;
             var beside = new Vector3(way.Z, 0, -way.X);
             at = ground.Surface(at.X, at.Z);

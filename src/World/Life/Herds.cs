@@ -105,8 +105,8 @@ sealed class Herds(Layout region, GroundShape ground, GroundCover cover, Clearin
         for (int i = town.Id.Length % 4; i < town.Houses.Length; i += 4)
         {
             var house = town.Houses[i];
-            var middle = new Vector3((float)house.Area.Average(p => p.X), 0, (float)house.Area.Average(p => p.Z));
-            var road = region.Roads.Values.Select(road => road.Nearest(middle.X, middle.Z) is var near ? (Place: road.At(near.S).Position, near.Distance) : default).MinBy(near => near.Distance).Place;
+            var middle = ShopFronts.Middle(house) with { Y = 0 };
+            var road = region.RoadBy(middle).At.Position;
             var away = Vector3.Normalize((middle - road) with { Y = 0 });
             float wall = house.Area.Max(p => Vector3.Dot(new Vector3((float)p.X, 0, (float)p.Z) - middle, away));
             var yard = middle + away * (wall + 3.5f);

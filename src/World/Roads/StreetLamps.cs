@@ -101,9 +101,8 @@ sealed class StreetLamps
     /// Where one steps out of a house onto its road.
     (Road Road, double S, double Away) Before(House house)
     {
-        var at = ShopFronts.Middle(house);
-        var (road, near) = region.Record.Roads.Where(road => !road.IsYard && !road.IsDirt).Select(road => (road, region.Roads[road.Id].Nearest(at.X, at.Z))).MinBy(one => one.Item2.Distance);
-        return (road, near.S, near.Distance);
+        var (road, at, away) = region.RoadBy(ShopFronts.Middle(house), static road => !road.IsYard && !road.IsDirt);
+        return (road, at.S, away);
     }
 
     /// Now on one side, now on the other. Where there are doors but no pavement, they stand on the verge, and go on across from where one turns in.
