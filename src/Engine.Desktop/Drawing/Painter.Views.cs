@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Roadmirth.Engine.Desktop;
 
 /// This part aims what looks: the eye, the sun, mirrors and monitors.
-public sealed unsafe partial class Painter
+public sealed partial class Painter
 {
     /// In a hall there is time for every pixel as long as nothing moves, on weak computers, too. So they may be coarser while
     /// the player turns around.

@@ -5,7 +5,7 @@ namespace Roadmirth.Engine.Desktop;
 
 /// Draws a stage as its eye sees it, and what its other cameras and screens show. Everything is gathered first, view by
 /// view, then uploaded at once, then drawn.
-public sealed unsafe partial class Painter
+public sealed partial class Painter
 {
     readonly GL gl;
     readonly Gpu gpu;
