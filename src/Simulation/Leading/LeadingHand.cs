@@ -77,7 +77,7 @@ public sealed class LeadingHand(RoadNetwork roads)
 
     /// One touch to the left would take him past somebody. Before a street on that side it would turn him off.
     public bool CanPass(VehicleController truck) => bends.Bend >= 0 && keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && side.CanPass(truck, lane, keeping.Left)
-        && !roads.TurnsOff(lane, asks).Any(off => roads[off.Turn].Turn == TurnWay.Left);
+        && !roads.HasTurnOff(lane, asks, TurnWay.Left);
 
     /// So many metres on, as far beside his lane as he is now. None where he is on none.
     public Vector2? Ahead(float metres) =>

@@ -45,7 +45,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     /// Round a corner as wide as his trailer needs it, if he holds the key until he is half round.
     bool Turn(VehicleController truck, Vector2 front, float heading, LanePlace lane, ref float wish, float seconds, Func<int, bool>? route)
     {
-        float side = wish == 0 || turning.IsAsked || HasStreet(lane, truck.Wheels[0].Axle.Z + corner, wish > 0 ? TurnWay.Right : TurnWay.Left) ? wish : 0;
+        float side = wish == 0 || turning.IsAsked || roads.HasTurnOff(lane, truck.Wheels[0].Axle.Z + corner, wish > 0 ? TurnWay.Right : TurnWay.Left) ? wish : 0;
         float points = turning.Steer(truck, front, heading, lane, side, seconds, route, byItself: false);
         if (turning.TakesKey) wish = 0;
         truck.RollGuard.Pace = turning.Pace(truck, truck.Steering.Sideways);
@@ -53,8 +53,6 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         if (side == turning.Side || turning.IsHalfRound(heading)) LeadingHand.Point(truck, points);
         return true;
     }
-
-    bool HasStreet(LanePlace lane, float metres, TurnWay side) => roads.TurnsOff(lane, metres).Any(off => roads[off.Turn].Turn == side);
 
     float Back(VehicleController truck, Vector3 place, float wish, float seconds, Vector2? goal)
     {

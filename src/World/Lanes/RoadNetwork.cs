@@ -158,6 +158,9 @@ public sealed class RoadNetwork
         }
     }
 
+    /// A street or a yard on that side leaves his lane within so many metres.
+    public bool HasTurnOff(LanePlace from, float metres, TurnWay side) => TurnsOff(from, metres).Any(off => links[off.Turn].Turn == side);
+
     /// The rank of whoever comes out of a yard.
     public const int OutOfYard = 9;
 
