@@ -87,8 +87,8 @@ public sealed partial class Hints : Component
         if (!knowsLane) TellOfLane(vehicle);
         else if (!knowsBends) TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;
+        if (!knowsHelp) TellOfHelp();
         if (!knowsCab) OfferCab(vehicle);
-        else if (!knowsHelp) TellOfHelp();
         if (!knowsPassing) TellOfOvertaking(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
