@@ -72,8 +72,8 @@ public sealed partial class Hints
     {
         const float rarely = 300; // seconds
         if (calm < quiet || PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || RoadNavigator.Instance is not { Bend: 0 } || !Tell(Hint.Help, rarely, reads: thinks)) return;
-        knowsHelp = true;
-        Learn(Hint.Help);
+        SaveSystem.SetInt(keys[(int)Hint.Help], SaveSystem.GetInt(keys[(int)Hint.Help]) + 1); // who was busy reads it once more
+        knowsHelp = Knows(Hint.Help);
     }
 
     const float thinks = 15; // seconds
@@ -82,6 +82,7 @@ public sealed partial class Hints
         new Button(Words.Of("hint.help.yes"), static () =>
         {
             const float reads = 8; // seconds
+            Learn(Hint.Help);
             GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(DrivingHelp.Light);
             Tell(Hint.Steers, replaces: true, reads: reads);
         })) { Stays = thinks };

@@ -93,7 +93,9 @@ public sealed class LeadingHand(RoadNetwork roads)
             wish = own.Lead(truck, place, wish, seconds, route, Goal);
             IsBacking = own.IsBacking;
             bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, seconds); // who asks for the next bend hears of it
-            if (!insists && keeping.Lane is { } mine) truck.RollGuard.Allow(waiting.Pace(truck, mine, truck.Thing.WorldPosition - place, isLate: true), WaitFor.Halt);
+            if (keeping.Lane is not { } mine) return wish;
+            if (!insists) truck.RollGuard.Allow(waiting.Pace(truck, mine, truck.Thing.WorldPosition - place, isLate: true), WaitFor.Halt);
+            if (route != null && !turning.IsAsked && NextTurn(truck, mine, route) is var (off, metres)) Asks = Tells(truck, mine, off, metres);
             return wish;
         }
         backing.Reach = 1;
@@ -156,7 +158,7 @@ public sealed class LeadingHand(RoadNetwork roads)
                 pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
                 if (next is var (turn, ahead) && turn != said && !steers)
                 {
-                    Asks = IsFirst(lane, turn, ahead - MathF.Max(late, answers * truck.Speed)) ? roads[turn].Turn : null;
+                    Asks = Tells(truck, lane, turn, ahead);
                     bool waits = IsNew || !GoesOn(turn);
                     insisted = waits && truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + seconds : 0;
                     if (insisted > patience) (said, insisted) = (turn, 0);
@@ -191,7 +193,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     (int Turn, float Ahead)? FindTurn(VehicleController truck, ref float wish, Func<int, bool>? route)
     {
         if (turning.IsAsked) said = -1;
-        if (Help != DrivingHelp.ButTurns || turning.IsTurning || route == null || keeping.Lane is not { } lane || turning.Next(lane, MathF.Max(asks, early * truck.Speed), route) is not var (turn, ahead)) return null;
+        if (Help != DrivingHelp.ButTurns || turning.IsTurning || route == null || keeping.Lane is not { } lane || NextTurn(truck, lane, route) is not var (turn, ahead)) return null;
         int its = roads[turn].Turn == TurnWay.Right ? 1 : -1;
         if (turning.IsAsked)
         {
@@ -207,8 +209,12 @@ public sealed class LeadingHand(RoadNetwork roads)
         return (turn, ahead);
     }
 
+    /// So early that he needn't hurry.
+    (int Turn, float Ahead)? NextTurn(VehicleController truck, LanePlace lane, Func<int, bool> route) => turning.Next(lane, MathF.Max(asks, early * truck.Speed), route);
+
     /// Who reads of it before another street on that side would take that one.
-    bool IsFirst(LanePlace lane, int turn, float metres) => !roads.TurnsOff(lane, metres).Any(other => other.Metres > 0 && other.Turn != turn && roads[other.Turn].Turn == roads[turn].Turn);
+    TurnWay? Tells(VehicleController truck, LanePlace lane, int turn, float ahead) =>
+        roads.TurnsOff(lane, ahead - MathF.Max(late, answers * truck.Speed)).Any(other => other.Metres > 0 && other.Turn != turn && roads[other.Turn].Turn == roads[turn].Turn) ? null : roads[turn].Turn;
 
     /// The front wheels, in radians to the right.
     internal static void Point(VehicleController truck, float turn) => truck.Steering.Follows = MathF.Tan(Math.Clamp(turn, -sharpest, sharpest)) / truck.Wheels.Wheelbase;

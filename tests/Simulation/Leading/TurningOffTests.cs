@@ -149,6 +149,18 @@ public sealed class TurningOffTests : TrackTest
     }
 
     [Fact]
+    public void Who_steers_himself_reads_where_his_route_turns_off()
+    {
+        const int before = 15; // metres
+        var start = roads.Through(right, -before);
+        var rig = new Rig(track, turn: Turns.Of(0, Bearing.Of(roads.Through(right, 1 - before) - start) * 180 / MathF.PI));
+        rig.Launch(30);
+        var hand = new LeadingHand(roads) { Help = DrivingHelp.Light };
+        hand.Lead(rig.Truck, new(start.X, roads[right].Heights[0], start.Y), 0, step, right.Equals);
+        Assert.Equal(TurnWay.Right, hand.Asks);
+    }
+
+    [Fact]
     public void The_other_key_is_his_own_will_at_once()
     {
         var (turned, _) = Drive(right, walk, t => t < 2 ? 1 : t < 3.5f ? -1 : 0);
