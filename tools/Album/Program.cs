@@ -11,6 +11,6 @@ if (args is not [var region, var folder, .. var wishes])
 }
 string[] List(string name, string otherwise) => (Array.IndexOf(wishes, name) is >= 0 and var at && at + 1 < wishes.Length ? wishes[at + 1] : otherwise).Split(',');
 float[] Numbers(string name, string otherwise) => [.. List(name, otherwise).Select(text => float.Parse(text, CultureInfo.InvariantCulture))];
-int[] size = [.. List("--size", "1280x720")[0].Split('x').Select(int.Parse)];
+int[] size = [.. List("--size", "1280x720")[0].Split('x').Select(text => int.Parse(text, CultureInfo.InvariantCulture))];
 new Photographer(region, folder, List("--sky", "clear")[0], Enum.Parse<PicturePreset>(List("--preset", "high")[0], ignoreCase: true), List("--truck", GivenTruck.Usual)[0], List("--trailer", "box")[0], size[0], size[1]).TakeAll(Numbers("--hours", "10"), [.. Numbers("--scenes", "0").Select(scene => (int)scene)], List("--views", "eye,chase"), List("--only", ""));
 return 0;

@@ -59,9 +59,9 @@ static class DesertStation
             float y = low - k * band;
             b.Face(new(side, 0, 0), sunset[^(k + 1)], At(-half, y - band, 0), At(half, y - band, 0), At(half, y, 0), At(-half, y, 0));
         }
+        Span<Vector3> ring = stackalloc Vector3[rays + 1];
         foreach (var (wide, colour, layer) in (ReadOnlySpan<(float, Vector3, float)>)[(2.5f, Coral, 0), (2.0f, gold, 1), (1.4f, cream, 2)])
         {
-            Span<Vector3> ring = stackalloc Vector3[rays + 1];
             for (int i = 0; i <= rays; i++) ring[i] = At(wide * MathF.Cos(i * MathF.PI / rays), low + wide * MathF.Sin(i * MathF.PI / rays), layer);
             b.Face(new(side, 0, 0), colour, ring);
         }
