@@ -72,7 +72,7 @@ public sealed partial class Hints
     {
         const float rarely = 300; // seconds
         if (calm < quiet || PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || RoadNavigator.Instance is not { Bend: 0 } || !Tell(Hint.Help, rarely, reads: thinks)) return;
-        SaveSystem.SetInt(keys[(int)Hint.Help], SaveSystem.GetInt(keys[(int)Hint.Help]) + 1); // who was busy reads it once more
+        CountReading(Hint.Help); // who was busy reads it once more
         knowsHelp = Knows(Hint.Help);
     }
 

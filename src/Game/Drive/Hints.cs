@@ -168,9 +168,10 @@ public sealed partial class Hints : Component
     static void Teach(Hint hint)
     {
         const float reads = 5; // seconds
-        string key = keys[(int)hint];
-        if (!Knows(hint) && Tell(hint, nags, reads: reads)) SaveSystem.SetInt(key, SaveSystem.GetInt(key) + 1);
+        if (!Knows(hint) && Tell(hint, nags, reads: reads)) CountReading(hint);
     }
+
+    static void CountReading(Hint hint) => SaveSystem.SetInt(keys[(int)hint], SaveSystem.GetInt(keys[(int)hint]) + 1);
 
     /// By himself.
     static void Learn(Hint hint) { if (!Knows(hint)) SaveSystem.SetInt(keys[(int)hint], taught); }

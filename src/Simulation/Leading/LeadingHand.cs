@@ -98,7 +98,6 @@ public sealed class LeadingHand(RoadNetwork roads)
             if (route != null && !turning.IsAsked && NextTurn(truck, mine, route) is var (off, metres)) Asks = Tells(truck, mine, off, metres);
             return wish;
         }
-        backing.Reach = 1;
         var inside = roads.YardAt(place.Plan());
         bool isOnRoad = inside == null && !turning.IsLeading && !side.IsOut && keeping is { IsLeading: true, Lane: { } on } && roads[on.Link].Kind != LinkKind.Yard;
         isOnRoad |= inside == null && keeping.Lane is { } post && roads[post.Link].Kind is LinkKind.Post or LinkKind.TruckPost;
@@ -140,8 +139,8 @@ public sealed class LeadingHand(RoadNetwork roads)
             IsBacking = backing.IsLeading || around != null;
             if (IsBacking) Point(truck, around ?? turn);
             truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
-            bool isLed = truck.Hitch is not { IsAttached: true } || inside != null && yards.HasWay(front, Bearing.Of(forward), inside); // else he gets there himself
-            if (backing.Holds(truck, place - truck.Thing.WorldPosition, IsBacking || steers || !isLed ? null : Goal, seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
+            bool getsThereHimself = IsBacking || steers || truck.Hitch is { IsAttached: true } && (inside == null || !yards.HasWay(front, Bearing.Of(forward), inside));
+            if (backing.Holds(truck, place - truck.Thing.WorldPosition, getsThereHimself ? null : Goal, seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
             return wish;
         }
         backing.Forget();

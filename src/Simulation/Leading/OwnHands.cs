@@ -56,8 +56,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
 
     float Back(VehicleController truck, Vector3 place, float wish, float seconds, Vector2? goal)
     {
-        backing.Reach = exact;
-        float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, goal, steers: wish != 0);
+        float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, goal, steers: wish != 0, exact);
         truck.RollGuard.Pace = backing.Pace;
         IsBacking = backing.IsLeading;
         if (IsBacking) folded = 0;
