@@ -59,6 +59,20 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
+    public void Who_takes_the_wheel_is_not_asked_again()
+    {
+        const float stays = 15; // seconds
+        Drive();
+        var ui = GameUiManager.Instance!;
+        ui.ShowAlert("HintHelp", stays);
+        Game.Run(.5);
+        Press(Scan.F);
+        Game.Run(stays - 3);
+        Assert.Equal(Simulation.DrivingHelp.Light, Game.Find<Game.Drive.Driver>()!.Help);
+        Assert.False(ui.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.help" });
+    }
+
+    [Fact]
     public void A_click_on_the_parking_brakes_lamp_releases_it()
     {
         Drive();

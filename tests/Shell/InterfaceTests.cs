@@ -83,6 +83,7 @@ public sealed class InterfaceTests : GameTest
         string? Says() => (ui.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text;
         ui.ShowAlert("high", autoCloseTime: 2);
         ui.ShowSimpleDialogPopup("First", 2);
+        ui.ShowDialogPopup("Stale", "No longer true when its turn comes", autoCloseTime: 2, holds: static () => false);
         ui.ShowDialogPopup("Second", "With more to read", autoCloseTime: 2);
         ui.ShowSimpleDialogPopup("You can't do that", 1, isAnswer: true);
         Assert.Equal("You can't do that", Says());

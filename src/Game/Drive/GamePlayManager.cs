@@ -81,7 +81,7 @@ public sealed partial class GamePlayManager : Component
         if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
         else if (trailer != null) Lead(trailer, TargetIcon.Trailer);
         if (IsFresh && trailerHandler.vehicleHandler.vc is { Hitch: { IsAttached: true, Trailer: { } other } } && other.Thing != trailer) Ui?.ShowDialogPopup(J.DropFirst, J.DropFirstWhy, autoCloseTime: 8);
-        else if (IsFresh && FirstMissionManager.Instance is not { IsGuiding: true }) Ui?.ShowDialogPopup("Trailer is ready", Navigator is { IsAtTrailer: true } ? Words.Of("first.back") : "Process to the loading area.", autoCloseTime: 5);
+        else if (IsFresh && FirstMissionManager.Instance is not { IsGuiding: true }) Ui?.ShowDialogPopup("Trailer is ready", Navigator is { IsAtTrailer: true } ? Words.Of("first.back") : "Process to the loading area.", autoCloseTime: 5, holds: () => IsFresh);
         ScreenFadeController.Instance?.FadeIn(.5f);
     }
 

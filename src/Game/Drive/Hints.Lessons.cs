@@ -71,7 +71,7 @@ public sealed partial class Hints
     void TellOfHelp()
     {
         const float rarely = 300; // seconds
-        if (calm < quiet || PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || RoadNavigator.Instance is not { Bend: 0 } || !Tell(Hint.Help, rarely, reads: thinks)) return;
+        if (calm < quiet || PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || RoadNavigator.Instance is not { Bend: 0 } || (knowsHelp = Knows(Hint.Help)) || !Tell(Hint.Help, rarely, reads: thinks)) return;
         CountReading(Hint.Help); // who was busy reads it once more
         knowsHelp = Knows(Hint.Help);
     }
@@ -83,6 +83,7 @@ public sealed partial class Hints
         {
             const float reads = 8; // seconds
             Learn(Hint.Help);
+            Close(Hint.Help);
             GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(DrivingHelp.Light);
             Tell(Hint.Steers, replaces: true, reads: reads);
         })) { Stays = thinks };

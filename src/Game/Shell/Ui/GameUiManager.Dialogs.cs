@@ -9,9 +9,9 @@ public sealed partial class GameUiManager
 
     public PopupBase DynamicPopup { get; } = new();
 
-    public void ShowDialogPopup(Words title, Words dialog, Action? onConfirm = null, Action? onClose = null, float autoCloseTime = 0, bool playAudio = true)
+    public void ShowDialogPopup(Words title, Words dialog, Action? onConfirm = null, Action? onClose = null, float autoCloseTime = 0, bool playAudio = true, Func<bool>? holds = null)
     {
-        if (onConfirm == null && onClose == null) Tell(title, dialog, autoCloseTime, isAnswer: false);
+        if (onConfirm == null && onClose == null) Tell(title, dialog, autoCloseTime, isAnswer: false, holds);
         else DynamicPopup.ShowDialogPopup(title, dialog, onConfirm, onClose, autoCloseTime);
         if (playAudio) GameSfxManager.Instance?.PlaySFX(SFXType.UI_Popup);
     }

@@ -6,18 +6,19 @@ public sealed partial class GameUiManager
 {
     const float usual = 3; // seconds
 
-    readonly Queue<(AlertScreen Screen, float Seconds)> news = [];
+    readonly Queue<(AlertScreen Screen, float Seconds, Func<bool>? Holds)> news = [];
     Routine telling;
 
     AlertScreen? read;
 
-    void Tell(Words title, Words message, float seconds, bool isAnswer)
+    /// Holds: whether it is still true when its turn comes.
+    void Tell(Words title, Words message, float seconds, bool isAnswer, Func<bool>? holds = null)
     {
         var screen = new AlertScreen("info", title.InOwnLanguage(), message.InOwnLanguage());
         if (!isAnswer && (IsSame(read) || news.Any(next => IsSame(next.Screen)))) return; // once is enough, whoever else has it to tell
         if (seconds <= 0) seconds = usual;
         if (isAnswer) { TellNow(screen, seconds); return; }
-        news.Enqueue((screen, seconds));
+        news.Enqueue((screen, seconds, holds));
         if (!telling.IsRunning) telling = TellNews();
 
         bool IsSame(AlertScreen? other) => other != null && (other.Title.Words, other.Message.Words) == (screen.Title.Words, screen.Message.Words);
@@ -42,8 +43,9 @@ public sealed partial class GameUiManager
         while (news.TryDequeue(out var next))
         {
             while (HasQuestion || DriverScreen.Sign.Weight >= (int)Voice.News) await NextFrame;
+            if (next.Holds?.Invoke() == false) continue;
             DriverScreen.Sign.Show(read = next.Screen, (int)Voice.News);
-            for (float left = next.Seconds; left > 0 && next.Screen.IsOpen; left -= next.Screen.Reachable ? Clock.RealDelta : 0) await NextFrame;
+            for (float left = next.Seconds; left > 0 && next.Screen.IsOpen && next.Holds?.Invoke() != false; left -= next.Screen.Reachable ? Clock.RealDelta : 0) await NextFrame;
             next.Screen.Close();
             read = null;
         }
