@@ -13,7 +13,7 @@ static class Bridges
             {
                 bool isTimber = road.Sections.Any(q => q.Kind == "oneLane" && q.From < section.To && q.To > section.From);
                 Deck(pieces, region, road, section, isTimber);
-                Piers(pieces, region.Roads[road.Id], section, s => region.WidthAt(road, s) / 2, ground, isTimber, at => IsInTheWay(region, road, at));
+                Piers(pieces, region.Roads[road.Id], section, s => region.WidthAt(road, s) / 2, ground, isTimber, at => IsHung(region, at) || IsOnRoad(region, road, at), hangs: at => IsHung(region, at));
                 if (isTimber) Planks(pieces, region, road, section);
             }
         foreach (var rail in region.Record.Rails.Splines)
@@ -146,11 +146,12 @@ static class Bridges
         }
     }
 
-    static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null, Vector3? colour = null)
+    static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null, Vector3? colour = null, Func<Vector3, bool>? hangs = null)
     {
         var (mesh, coat) = (isTimber ? pieces.Mesh(.05f) : pieces.Rock(.05f), colour ?? stone);
         double length = section.To - section.From;
         int spans = Math.Max(2, (int)Math.Round(length / (isTimber ? 13 : length > 200 ? 46 : 24)));
+        double? last = null;
         for (int k = 0; k <= spans; k++)
         {
             var at = curve.At(section.From + length * Math.Clamp(k / (double)spans, .02, .98));
@@ -162,12 +163,43 @@ static class Bridges
             else
             {
                 float thick = top - foot > 12 ? 1.1f : .6f;
+                if (last is { } from && hangs?.Invoke(curve.At((from + at.S) / 2).Position) == false) Arch(mesh, curve, from + thick, at.S - thick, halfAt, coat, ground);
+                last = at.S;
                 Shaft(mesh, at, coat, half, thick, foot, top);
                 if (top - foot > 6) Footing(mesh, at, coat * .92f, half, thick, ground);
                 if (top - foot > 2) pieces.Block(new(at.Position.X, (float)foot, at.Position.Z), new((float)half * 2, (float)(top - foot) - .5f, thick * 2), at.Heading);
             }
         }
         pieces.Add(Engine.Ground.Solid, mesh, 1800, shadow: true);
+    }
+
+    /// Between two tall piers, high above whoever passes below.
+    static void Arch(MeshBuilder mesh, Curve curve, double from, double to, Func<double, double> halfAt, Vector3 coat, GroundShape ground)
+    {
+        const int steps = 12;
+        const double widest = 100, deck = .7, crown = 1.1, headroom = 7, least = 4, ring = 1.3, out1 = .12;
+        double Top(double s) => curve.Height(s) - deck;
+        var middle = curve.At((from + to) / 2).Position;
+        double ceiling = Math.Min(Top(from), Top(to)) - crown, rise = Math.Min((to - from) * .42, ceiling - ground.Height(middle.X, middle.Z) - headroom);
+        if (rise < least || to - from > widest) return;
+        for (int i = 0; i < steps; i++)
+        {
+            // equal turns round the arch: short steps where it is steep
+            var (a, b) = (On(i), On(i + 1));
+            mesh.Face(-Vector3.UnitY + a.At.Ahead * (i < steps / 2 ? 1 : -1), coat * .72f, P(a, -1, a.Y), P(b, -1, b.Y), P(b, 1, b.Y), P(a, 1, a.Y));
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                mesh.Face(a.At.Right * side, coat * .94f, P(a, side, a.Y), P(b, side, b.Y), P(b, side, Top(b.At.S)), P(a, side, Top(a.At.S)));
+                mesh.Face(a.At.Right * side, coat * (i % 2 == 0 ? 1.14f : 1.06f), P(a, side, a.Y, out1), P(b, side, b.Y, out1), P(b, side, Math.Min(b.Y + ring, Top(b.At.S)), out1), P(a, side, Math.Min(a.Y + ring, Top(a.At.S)), out1));
+            }
+        }
+
+        (Station At, double Y) On(int i)
+        {
+            var (sin, cos) = Math.SinCos(Math.PI * i / steps);
+            return (curve.At((from + to) / 2 - cos * (to - from) / 2), ceiling - rise * (1 - sin));
+        }
+        Vector3 P((Station At, double Y) on, int side, double y, double beyond = 0) => on.At.Beside(side * (halfAt(on.At.S) * .9 + beyond)) with { Y = (float)y };
     }
 
     static void Shaft(MeshBuilder mesh, Station at, Vector3 coat, double half, double thick, double foot, double top)
@@ -189,10 +221,12 @@ static class Bridges
         Shaft(mesh, at, coat, half * 1.1 + .7, thick + .7, stands, stands + 1.9);
     }
 
-    /// No pier stands on a road below, or where the deck hangs from a pylon.
-    static bool IsInTheWay(Layout region, Road bridge, Vector3 at) =>
-        region.Record.Landmarks.Any(mark => mark.Id == "Pylon" && Vector2.Distance(new(at.X, at.Z), new((float)mark.X, (float)mark.Z)) < 130)
-        || region.Record.Roads.Any(road => road != bridge && !road.IsYard && region.Roads[road.Id].Nearest(at.X, at.Z) is var near && near.Distance < road.Width / 2 + bridge.Width / 2 + 2 && at.Y - region.Roads[road.Id].Height(near.S) > 3);
+    /// Where the deck hangs from a pylon, nothing stands below it.
+    static bool IsHung(Layout region, Vector3 at) => region.Record.Landmarks.Any(mark => mark.Id == "Pylon" && Vector2.Distance(new(at.X, at.Z), new((float)mark.X, (float)mark.Z)) < 130);
+
+    /// No pier stands on a road below.
+    static bool IsOnRoad(Layout region, Road bridge, Vector3 at) =>
+        region.Record.Roads.Any(road => road != bridge && !road.IsYard && region.Roads[road.Id].Nearest(at.X, at.Z) is var near && near.Distance < road.Width / 2 + bridge.Width / 2 + 2 && at.Y - region.Roads[road.Id].Height(near.S) > 3);
 
     static void Planks(Pieces pieces, Layout region, Road road, Section section)
     {
