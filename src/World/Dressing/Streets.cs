@@ -5,12 +5,14 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
 {
     /// Metres from a street's edge: where people walk, to the right and left of each other, and where those stay who are at something.
     internal const double Walks = 1.95, Stays = 3.05;
+    /// Metres between places for things along a pavement, and from its beginning to the first.
+    internal const double Beat = 7.5, First = 10;
     /// Houses: fewer are farms.
     const int village = 9;
 
     static readonly Vector3 timber = Hex(0x9A6F48), iron = Hex(0x3F4A48), stone = Hex(0xB3AA9C);
     static readonly string[] cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
-    static readonly uint[] coats = [0xC8503A, 0x4E7F8C, 0xE6E0D2, 0xD9A441, 0x6B8A5A, 0x6C7484, 0xB7C4C0];
+    static readonly uint[] coats = [0xC8503A, 0x2F8C86, 0xE6D2A6, 0xE3B23C, 0x6B8A5A, 0x2F6E9A, 0x7FB4CC];
 
     public static readonly Prop Planter = Make("planter", b =>
     {
@@ -159,7 +161,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
             double carUntil = 0;
             var (kerb, parked) = (new List<Pose>(), new List<Prop>());
             int number = 0;
-            for (double s = pavement.From + 10; s < pavement.To - 8; s += 7.5)
+            for (double s = pavement.From + First; s < pavement.To - 8; s += Beat)
             {
                 int roll = dice.Next(10), kind = dice.Next(cars.Length), coat = dice.Next(coats.Length), thing = dice.Next(things.Length);
                 number++;

@@ -82,7 +82,8 @@ sealed class StreetLamps
     {
         (isTown ? townLamps : posts).Add((foot, towards));
         var (sin, cos) = Math.SinCos(towards * Math.PI / 180);
-        lamps.Add(foot + new Vector3((float)sin * 1.9f, 6.3f, (float)cos * 1.9f)); // a low lamp lights as if from above, too, or it dazzled
+        float arm = isTown ? 3.6f : 1.9f;
+        lamps.Add(foot + new Vector3((float)sin * arm, 6.3f, (float)cos * arm)); // a low lamp lights as if from above, too, or it dazzled
         field.Add(lamps[^1], isTown ? 15.5f : 20, isTown ? .85f : 1.25f); // along a street one pool of light follows the other
         halos.Add(new(isTown ? foot + Vector3.UnitY * LampPosts.Flame : lamps[^1], 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
     }
@@ -92,7 +93,7 @@ sealed class StreetLamps
         const double front = 30; // metres from a road to the middle of a house beside it
         foreach (var town in region.Record.Towns)
         {
-            foreach (var pavement in town.Pavements) Street(mouths, region.RoadRecords[pavement.Road], pavement.From + 12, pavement.To - 6);
+            foreach (var pavement in town.Pavements) Street(mouths, region.RoadRecords[pavement.Road], pavement.From + World.Streets.First + World.Streets.Beat / 2, pavement.To - 6);
             foreach (var doors in town.Houses.Select(Before).Where(door => door.Away < front).GroupBy(door => door.Road, door => door.S))
                 Street(mouths, doors.Key, doors.Min(), doors.Max(), [.. doors]);
         }
@@ -109,9 +110,10 @@ sealed class StreetLamps
     void Street(Mouth[] mouths, Road road, double from, double to, double[]? doors = null)
     {
         const double near = 50;
-        var (aside, high) = doors == null ? (.6, .15) : (1.3, 0); // from the asphalt
+        // from the asphalt: on a pavement between trees and benches, where none stands before who looks down on the street
+        var (aside, high, apart) = doors == null ? (World.Streets.Stays + .1, .15, 4 * World.Streets.Beat) : (1.3, 0, 27);
         var (curve, side) = (region.Roads[road.Id], 1);
-        for (double s = from; s < to; s += 27, side = -side)
+        for (double s = from; s < to; s += apart, side = -side)
         {
             if (doors == null ? Array.Exists(mouths, m => m.MiddleOn(road) is { } at && Math.Abs(s - at) < m.Opening + 1 || m.Side == road && Math.Abs(s - m.SideAt) < m.End)
                 : !Array.Exists(doors, door => Math.Abs(door - s) < near) || region.PavementAt(road, s) != null || region.Has(road, "bridge", s, 10) || region.Has(road, "tunnel", s, 10)) continue;

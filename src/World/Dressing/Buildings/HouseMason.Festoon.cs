@@ -8,7 +8,7 @@ sealed partial class HouseMason
     /// From its awning to two posts at the pavement, and from post to post: in the evening people stand below them.
     void Festoon(ShopYard forecourt)
     {
-        const float high = 4.0f, least = 2.4f, thick = .055f, eaves = 2.72f, awning = 1.35f, apart = .8f, sag = .32f;
+        const float high = 4.0f, least = 2.4f, thick = .038f, eaves = 2.72f, awning = 1.35f, apart = .8f, sag = .32f;
         float wide = hx - .25f, deep = Math.Min(forecourt.Deep(-wide), forecourt.Deep(wide)) - .25f;
         if (deep < least) return;
         var (left, right) = (Post(-1), Post(1));
