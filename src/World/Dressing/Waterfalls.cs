@@ -22,7 +22,7 @@ static class Waterfalls
         var side = new Vector3(way.Z, 0, -way.X);
         var mesh = new MeshBuilder { LitAs = Vector3.Normalize(-way + Vector3.UnitY * .8f) };
         var dice = new Random(3);
-        float half = region.Record.Id == "WorldRegion2" ? 9 : 6.6f;
+        float half = region.Record.Id == "WorldRegion2" ? 9 : 10.5f;
         for (float o = -half; o < half;)
         {
             // strands of their own, some before others, which fan out on their way down; rock shows between those at the sides
@@ -41,7 +41,7 @@ static class Waterfalls
                 return on - way * ((free + out1) * Smooth(0, .16, (top - on.Y) / (top - foot.Y))); // it bends over the rim
             }
 
-            Vector3 Colour(float along) => Vector3.Lerp(blue, foam, Math.Clamp(.7f * tone + .8f * Noise.Dice((int)(along * 2), (int)(from * 9), 32) - .15f + .6f * Smooth(4, -2, along), 0, 1));
+            Vector3 Colour(float along) => Vector3.Lerp(blue, foam, Math.Clamp(.7f * tone + .8f * Noise.Dice((int)(along * 2), (int)(from * 9), 32) - .02f + .6f * Smooth(4, -2, along), 0, 1));
         }
         pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue);
         for (int i = 0; i < 26; i++)
