@@ -5,15 +5,17 @@ namespace Roadmirth.Simulation;
 /// What differs from use to use of a vehicle besides its paint: who drives it, who comes along, and what makes a car its owner's.
 static class Variety
 {
-    const float withSomebody = .35f, inTwoColours = .4f, striped = .35f, loaded = .3f, taxis = .12f;
+    const float withSomebody = .45f, inTwoColours = .5f, striped = .4f, loaded = .35f, onHoliday = .8f, taxis = .12f;
     const float light = .62f; // from there on a second colour is a bright one
-    static readonly Vector3 cream = Palette.Rgb(0xF4EAD2), yellow = Palette.Rgb(0xF0B62E), black = Palette.Rgb(0x2A2A2E);
+    static readonly Vector3 cream = Palette.Rgb(0xF0E0BC), yellow = Palette.Rgb(0xF0B62E), black = Palette.Rgb(0x2A2A2E);
     static readonly Vector3[] bright = [Palette.Rgb(0x2F8C8A), Palette.Rgb(0xC8452F), Palette.Rgb(0x3A6EA8), Palette.Rgb(0xE39A2E)];
 
     public static void Choose(ModelView view, Chance chance, bool isPlain)
     {
         Only(view, Riders.Drivers, chance.Pick(Riders.Drivers));
         Only(view, Riders.Companions, chance.Share() < withSomebody ? chance.Pick(Riders.Companions) : null);
+        view.Show(Riders.Passengers, !isPlain);
+        if (view.Model.Name == "camper") Only(view, CarExtras.Loads, Has(onHoliday) ? chance.Pick(CarExtras.Loads) : null);
         if (view.Model.Joint(CarExtras.Roof) < 0) return;
         bool isTaxi = view.Model.Name is "saloon" or "estate" && Has(taxis);
         if (isTaxi) view[Slot.Paint].Colour = yellow;

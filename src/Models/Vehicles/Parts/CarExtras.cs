@@ -31,11 +31,16 @@ public static class CarExtras
             f.Fixed(Slot.Load, 0x2A2A2E);
             foreach (int side in new[] { -1, 1 }) f.Text("TAXI", new(0, .07f, side * .08f), side > 0 ? 0 : 180, .085f, .2f);
         }));
-        if (s.High.front - s.High.rear < 1) return;
+        if (s.High.front - s.High.rear >= 1) f.OnRoof(new(0, top - .015f, middle), s.High.half);
+    }
+
+    /// What one takes along on holiday, on a rack. Half: of the roof.
+    internal static void OnRoof(this Forge f, Vector3 at, float half)
+    {
         void Rack()
         {
             f.With(Slot.Dark);
-            foreach (float z in new[] { -.38f, .38f }) f.Box(new(0, .035f, z), new(2 * s.High.half - .30f, .04f, .05f));
+            foreach (float z in new[] { -.38f, .38f }) f.Box(new(0, .035f, z), new(2 * half - .30f, .04f, .05f));
         }
         Load(0, () =>
         {
@@ -60,6 +65,6 @@ public static class CarExtras
             f.Hull(Flat.Round([new(-.85f, .06f), new(.80f, .06f), new(.92f, .12f), new(.55f, .33f), new(-.75f, .35f), new(-.88f, .28f)], .05f, f.Steps(1)), (_, _) => .36f, .05f, steps: 1);
         });
 
-        void Load(int which, Action build) => f.Extra(Loads[which], () => f.At(new Vector3(0, top - .015f, middle), () => { Rack(); build(); }));
+        void Load(int which, Action build) => f.Extra(Loads[which], () => f.At(at, () => { Rack(); build(); }));
     }
 }

@@ -17,6 +17,8 @@ public static class Riders
 
     public static readonly string[] Drivers = [.. drivers.Select((_, i) => $"driver {i + 1}")], Companions = [.. companions.Select((_, i) => $"companion {i + 1}")];
 
+    public const string Passengers = "passengers";
+
     /// Eye: the driver's. The seat beside him is on the other side. Wheel: its middle and radius.
     public static void Riding(this Forge f, Vector3 eye, Vector3 wheel, float radius)
     {
@@ -25,6 +27,15 @@ public static class Riders
             f.Loose(Drivers[i], "body", eye, () => f.Sitting(eye, drivers[i], wheel - eye + new Vector3(0, radius * .35f, 0), radius * .93f), hidden: true);
         for (int i = 0; i < companions.Length; i++)
             f.Loose(Companions[i], "body", eye with { X = -eye.X }, () => f.Sitting(eye with { X = -eye.X }, companions[i], new(0, -.56f, .26f), .09f), hidden: true);
+    }
+
+    /// Who looks out of a bus. Eyes: where they have them.
+    public static void Travelling(this Forge f, params Vector3[] eyes)
+    {
+        if (f.Fine) f.Loose(Passengers, "body", Vector3.Zero, () =>
+        {
+            for (int i = 0; i < eyes.Length; i++) f.Sitting(eyes[i], i % 2 == 0 ? companions[i / 2 % companions.Length] : drivers[(i * 3 + 1) % drivers.Length], new(0, -.52f, .22f), .09f);
+        }, hidden: true);
     }
 
     /// Hands: the place between them, seen from the eyes, and how far each is from there.

@@ -27,17 +27,18 @@ public static class Buses
             DoorWindow = Flat.Round([new(3.16f, 1.30f), new(3.97f, 1.30f), new(3.92f, 2.55f), new(3.16f, 2.55f)], .07f, c),
             MoreWindows = Enumerable.Range(0, 6)
                 .Select(i => Flat.Rect(2.90f - (i + 1) * 1.60f + .05f, 1.52f, 2.90f - i * 1.60f - .05f, 2.62f).Round(.08f, c)).ToArray(),
-            Eye = new(-.62f, 2.15f, 3.5f), Lining = 0x8FA3AD, Leather = 0x2F5F7E,
+            Eye = new(-.62f, 2.15f, 3.5f), Lining = 0xB9AA92, Leather = 0xA8503A,
             Marks = f.Fine ? [] : [(Slot.Paint2, [new(0, .3f), new(end, .3f), new(end, 1.42f), new(6.2f, 1.30f), new(3.6f, .86f), new(0, .78f)])],
         }));
         for (int i = 0; i < 9 && f.Fine; i++)
         foreach (float x in new[] { -.9f, -.42f, .42f, .9f })
         {
-            f.Fixed(Slot.Trim, 0x2F5F7E);
+            f.Fixed(Slot.Trim, 0xA8503A);
             f.Box(new(x, 1.72f, 2.4f - i * 1.02f), new(.42f, .80f, .14f), .05f);
             f.Fixed(Slot.Trim, 0xE8DFCB);
             f.Box(new(x, 2.10f, 2.39f - i * 1.02f), new(.30f, .12f, .15f), .04f);
         }
+        f.Travelling([.. new[] { (.9f, 0), (-.9f, 1), (-.42f, 1), (.9f, 2), (-.9f, 3), (.42f, 4), (.9f, 4), (-.9f, 6), (.9f, 7) }.Select(seat => new Vector3(seat.Item1, 2.06f, 2.62f - seat.Item2 * 1.02f))]);
         f.Axle(1.95f, .50f, 1.0f, "steer", true);
         f.Axle(-4.15f, .50f, .93f, "trailer");
         Arches(f, shape, .50f, 1.95f, -4.15f);
@@ -109,6 +110,7 @@ public static class Buses
             Eye = new(-.55f, 2.10f, 1.10f),
             Marks = [(Slot.Paint2, [new(0, 1.56f), new(end, 1.50f), new(end, 9), new(0, 9)])],
         });
+        f.Travelling(new(.82f, 2.02f, -.4f), new(-.82f, 2.02f, -1.4f), new(.82f, 2.02f, -2.3f), new(.82f, 2.02f, -4.1f), new(-.82f, 2.02f, -3.2f));
         f.Axle(2.55f, .45f, .95f, "small", true);
         f.Axle(-2.65f, .45f, .90f, "small");
         Arches(f, shape, .45f, -2.65f);

@@ -26,8 +26,11 @@ public static class Vans
             .Append(new(z - .46f, .3f)).ToArray());
         var marks = new List<(Slot, Vector2[])>();
         if (camper)
-            marks.Add((Slot.Paint2, [new(0, 1.22f), new(1.6f, 1.15f), new(shape.Side(-3, 1.2f) + .2f, 1.15f),
-                new(shape.Side(-3, 1.2f) + .2f, 9), new(0, 9)]));
+        {
+            float end = shape.Side(-3, 1.2f) + .2f;
+            marks.Add((Slot.Paint2, [new(0, 1.22f), new(1.6f, 1.15f), new(end, 1.15f), new(end, 9), new(0, 9)]));
+            marks.Add((Slot.Paint3, [new(1.7f, 1.08f), new(1.7f, 1.01f), new(end, .92f), new(end, 1.08f)])); // broader towards the rear
+        }
         else if (!f.Fine)
             marks.Add((Slot.Paint2, f.OnSide(shape, [new(-3.0f, .62f), new(.2f, .62f), new(-.9f, 1.30f), new(-3.0f, 1.30f)])));
         if (!camper) f.Wear("northfield-market", Wrap);
@@ -82,6 +85,7 @@ public static class Vans
                 .08f, crown: .02f, steps: 3);
             f.With(Slot.Steel);
             f.Rod(new(.86f, 2.17f, -2.5f), new(.86f, 2.17f, .1f), .05f, 10, .01f);
+            f.OnRoof(new(0, 2.45f, -.95f), .68f);
         }
     }
 }
