@@ -62,12 +62,9 @@ public static partial class Stops
             Rim(f, half, deep);
             foreach (int way in new[] { -1, 1 }) // -1: seen by who drives along z
             {
-                Board(-way * 3, way, "CARS", .46f);
-                Board(-way * 9, way, $"TRUCKS ${price}", .46f);
-                f.With(Slot.Paint2);
-                f.Box(new(way * 6, 6.80f, way * (deep - .25f)), new(8.4f, 1.1f, .16f), .05f);
-                f.Fixed(Slot.Trim, 0xF6EEDC);
-                f.Text("GOOD TRIP", new(way * 6, 6.82f, way * (deep - .16f)), way < 0 ? 180 : 0, .62f, .17f, .02f);
+                Board(-way * 3, way, "CARS", .5f);
+                Board(-way * 9, way, $"TRUCKS ${price}", .5f);
+                Board(way * 6, way, "GOOD TRIP", .66f, 8.4f, 1.16f);
             }
         });
         foreach (int way in new[] { -1, 1 })
@@ -78,12 +75,16 @@ public static partial class Stops
             f.Switched($"GreenLightOn_{x:0}", "Body", [new(x + .30f, 5.70f, way * (edge + .32f))], Vector3.UnitZ * way, .19f, Slot.Reverse);
         }
 
-        void Board(float x, int way, string words, float size)
+        // enamel in a pale frame
+        void Board(float x, int way, string words, float size, float wide = 5.5f, float high = .98f)
         {
-            f.With(Slot.Paint2);
-            f.Box(new(x, 6.72f, way * (deep - .25f)), new(5.5f, .92f, .16f), .05f);
+            const float rim = .09f, foot = 6.26f;
+            var middle = new Vector3(x, foot + high / 2, way * (deep - .25f));
             f.Fixed(Slot.Trim, 0xF6EEDC);
-            f.Text(words, new(x, 6.74f, way * (deep - .16f)), way < 0 ? 180 : 0, size, .17f, .02f);
+            f.Box(middle, new(wide, high, .16f), .05f);
+            f.Text(words, middle + new Vector3(0, 0, way * .11f), way < 0 ? 180 : 0, size, .2f, .02f);
+            f.Fixed(Slot.Trim, 0x1F5F56);
+            f.Box(middle + new Vector3(0, 0, way * .05f), new(wide - 2 * rim, high - 2 * rim, .1f), .03f);
         }
     }
 

@@ -64,6 +64,7 @@ sealed class Markings
         }
         double near = FromCrossing(road, middle);
         if (near < 0 || half < 3.4) return;
+        if (PostMarks.IsPlanted(region, road, middle)) return;
         bool isWide = half > 7, bends = Bends(curve, middle);
         if (isWide || bends) { strokes.Ribbon(s, next, -.14, .13, Strokes.Yellow); strokes.Ribbon(s, next, .14, .13, Strokes.Yellow); }
         else if (near < 34) strokes.Ribbon(s, next, 0, .13, Strokes.Yellow);
@@ -106,8 +107,8 @@ sealed class Markings
         mesh.Face(Vector3.UnitY, Strokes.White, At(t, -half + .7), At(t, -island), At(t + .5, -island), At(t + .5, -half + .7));
         if (!lights)
         {
-            Island(mesh, setts, At, t + .5, mouth.End);
-            Threshold(setts, mouth, t - .6);
+            FlowerWedge.Build(pieces, region, mesh, setts, At, t + .5, mouth.End, wedge); // its tip meets the side road's own line
+            Threshold(setts, mouth);
             Arrow(mesh, (u, o) => At(t + 2.2 + u, o - (half + island) / 2));
         }
         else
@@ -117,16 +118,21 @@ sealed class Markings
         }
     }
 
-    /// A band of setts goes on across the opening where the main road's edge would be: who turns in slows down.
-    static void Threshold(MeshBuilder setts, Mouth mouth, double to)
+    /// Courses of setts from the main road's edge until the corners end: who turns in slows down.
+    static void Threshold(MeshBuilder setts, Mouth mouth)
     {
-        const double after = .5, step = 2.5, line = .8;
-        double from = mouth.MainHalf + after, wide = mouth.HalfWidth(from) - line;
-        int count = (int)Math.Ceiling(2 * wide / step);
-        for (int i = 0; i < count; i++)
+        const double after = .5, step = 1.7, line = .8;
+        double from = mouth.MainHalf + after;
+        int courses = (int)Math.Ceiling((mouth.End - from) / step);
+        for (int course = 0; course < courses; course++)
         {
-            Vector3 P(int number, double t) => mouth.Point(t, (2.0 * number / count - 1) * (mouth.HalfWidth(t) - line), Strokes.Lift * .8);
-            setts.Face(Vector3.UnitY, Sett * (.94f + .12f * Noise.Dice(i, 5, 31)), P(i, from), P(i + 1, from), P(i + 1, to), P(i, to));
+            double near = double.Lerp(from, mouth.End, (double)course / courses), far = double.Lerp(from, mouth.End, (course + 1.0) / courses);
+            int count = (int)Math.Ceiling(2 * (mouth.HalfWidth(near) - line) / step);
+            for (int i = 0; i < count; i++)
+            {
+                Vector3 P(int number, double t) => mouth.Point(t, (2.0 * number / count - 1) * (mouth.HalfWidth(t) - line), Strokes.Lift * .8);
+                Roadside.Flag(setts, Sett * (course % 3 == 0 ? 1.24f : 1.08f), P(i, near), P(i + 1, near), P(i + 1, far), P(i, far));
+            }
         }
     }
 
@@ -153,24 +159,7 @@ sealed class Markings
         for (int i = 0; i + 1 < points.Length; i++)
         {
             mesh.Face(Vector3.UnitY, Strokes.White, In(i, Wide(i) + line), In(i + 1, Wide(i + 1) + line), In(i + 1, Wide(i + 1)), In(i, Wide(i)));
-            setts.Face(Vector3.UnitY, Sett, In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
-        }
-    }
-
-    /// A planted wedge between white lines parts those who turn in from those who wait; its tip meets the side road's own line.
-    void Island(MeshBuilder mesh, MeshBuilder setts, Func<double, double, Vector3> at, double from, double to)
-    {
-        const double line = .16, step = 1.1, room = .34;
-        Prop[] plants = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Broom, Streets.Cushion, Plants.Briar, Streets.Cushion, Plants.Bush, Streets.Cushion];
-        double Half(double t) => wedge * Math.Max(0, to - t) / (to - from);
-        mesh.Face(Vector3.UnitY, Strokes.White, at(from - line, -wedge), at(from - line, wedge), at(from, wedge), at(from, -wedge));
-        for (double t = from, next; t < to; t = next)
-        {
-            next = Math.Min(to, t + step);
-            setts.Face(Vector3.UnitY, Sett, at(t, -Half(t)), at(t, Half(t)), at(next, Half(next)), at(next, -Half(next)));
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                mesh.Face(Vector3.UnitY, Strokes.White, at(t, side * Half(t)), at(t, side * (Half(t) + line)), at(next, side * (Half(next) + line)), at(next, side * Half(next)));
-            if (Half(next) > room) pieces.Put(plants[(int)(t / step) % plants.Length], at((t + next) / 2, 0), t * 77, .5f); // so low that a trailer rolls over it
+            Roadside.Flag(setts, Sett * 1.08f, In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
         }
     }
 

@@ -1,11 +1,12 @@
 namespace Roadmirth.World;
 
-/// Pictures and arrows on the road before tolls and checks, and stripes where islands part the lanes.
+/// Pictures and arrows on the road before tolls and checks, setts where trucks drive, and flowers where islands part the lanes.
 static class PostMarks
 {
     const double signs = 32, arrows = 18, hatched = 13; // metres before the middle, and how long stripes go on
     const double trucks = 8.3, cars = 2.7, island = 6; // metres aside
     const double nose = 9, noseOfCars = 18; // a toll's islands; a check has none for cars
+    const double halfWedge = 1.05, halfOfCars = .85, longOfCars = 34; // of flower beds
     const double early = 47, lane = 3.4; // where a check's road begins to widen, trucks are led to the right
     const double slow = 46, rough = 15; // a toll's drivers feel bars before that
     const float slant = 5; // by so much pictures are stretched: from a cab one sees them from the side
@@ -21,7 +22,7 @@ static class PostMarks
     {
         foreach (var post in region.Record.Controls.Where(static control => control.Kind is "toll" or "checkpost"))
         {
-            var (mesh, curve) = (pieces.Mesh(), region.Roads[post.Road]);
+            var (mesh, setts, curve) = (pieces.Mesh(), pieces.Mesh(), region.Roads[post.Road]);
             double middle = curve.Nearest(post.X, post.Z).S;
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -30,23 +31,50 @@ static class PostMarks
                 paint.Picture(car, cars);
                 foreach (double aside in (ReadOnlySpan<double>)[trucks, cars]) paint.Arrow(arrows, aside);
                 foreach (var (past, aside) in (ReadOnlySpan<(double, double)>)[(36, 7), (48, 5.8)]) paint.Arrow(-past, aside, -.25f); // behind it two lanes become one
-                foreach (int side in (ReadOnlySpan<int>)[-1, 1]) paint.Stripes(nose, nose + hatched, side * island); // also behind the islands of those who come
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Wedge(nose, side * island, halfWedge, hatched); // also behind the islands of those who come
+                double Edge(double before) => region.WidthAt(region.RoadRecords[post.Road], middle - way * before) / 2 - .7;
+                TruckLane(setts, paint, Edge);
                 if (post.Kind == "toll")
                 {
-                    double Edge(double before) => region.WidthAt(region.RoadRecords[post.Road], middle - way * before) / 2 - .7;
-                    paint.Stripes(noseOfCars, noseOfCars + hatched, 0);
+                    Wedge(noseOfCars, 0, halfOfCars, longOfCars);
                     for (double bar = 0; bar < rough; bar += 5) paint.Bar(slow + bar, .2f, Edge);
                 }
                 else paint.Arrow(early, lane, .35f);
+
+                void Wedge(double from, double aside, double half, double length) => FlowerWedge.Build(pieces, region, mesh, setts, (before, o) => paint.At(before, aside + o), from, from + length, half);
             }
+            pieces.Add(Engine.Ground.Repairs, setts, 420);
             pieces.Add(Engine.Ground.Marks, mesh, 260);
         }
+    }
+
+    /// Whether flowers part those who come from those who go, in place of yellow lines.
+    public static bool IsPlanted(Layout region, Road road, double s) => region.Record.Controls.Any(post => post.Kind == "toll" && post.Road == road.Id
+        && Math.Abs(region.Roads[road.Id].Nearest(post.X, post.Z).S - s) is > noseOfCars and < noseOfCars + longOfCars);
+
+    /// Setts lead trucks to their booth and on, wherever the road is broad enough for a lane of their own.
+    static void TruckLane(MeshBuilder setts, Lane lane, Func<double, double> edge)
+    {
+        const double first = -80, last = 80, step = 1.7, inner = 5.25, least = .6;
+        for (double before = first; before < last; before += step)
+        {
+            double near = edge(before) - inner, far = edge(before + step) - inner;
+            if (Math.Min(near, far) < least) continue;
+            var colour = Markings.Sett * ((int)Math.Round((before - first) / step) % 6 == 0 ? 1.24f : 1.08f);
+            for (double from = 0, to; from < Math.Max(near, far) - .1; from = to)
+            {
+                to = from + step;
+                Roadside.Flag(setts, colour, At(before, from, near), At(before, to, near), At(before + step, to, far), At(before + step, from, far));
+            }
+        }
+
+        Vector3 At(double before, double aside, double most) => lane.At(before, inner + Math.Min(aside, most));
     }
 
     /// Who drives this way sees it from below, as on paper.
     readonly record struct Lane(MeshBuilder Mesh, Curve Road, double Middle, int Way)
     {
-        Vector3 At(double before, double aside) => Road.At(Middle - Way * before).Beside(Way * aside, Strokes.Lift);
+        public Vector3 At(double before, double aside) => Road.At(Middle - Way * before).Beside(Way * aside, Strokes.Lift);
 
         public void Picture(Vector2[][] shapes, double aside)
         {
@@ -59,18 +87,6 @@ static class PostMarks
             Vector2 At(float right, float ahead) => new(right + lean * ahead, ahead);
             Face(Strokes.White, before, aside, [At(-.14f, -2.2f), At(.14f, -2.2f), At(.14f, .4f), At(-.14f, .4f)]);
             Face(Strokes.White, before, aside, [At(-.6f, .4f), At(.6f, .4f), At(0, 2.4f)]);
-        }
-
-        /// Broader towards the island that it leads to.
-        public void Stripes(double from, double to, double aside)
-        {
-            const double apart = 1.5;
-            for (double at = from; at < to; at += apart)
-            {
-                float wide = (float)(1.05 * (to - at) / (to - from));
-                Face(Strokes.Yellow, at, aside, [new(-wide, -.5f), new(0, .2f), new(0, .75f), new(-wide, .05f)]);
-                Face(Strokes.Yellow, at, aside, [new(wide, -.5f), new(0, .2f), new(0, .75f), new(wide, .05f)]);
-            }
         }
 
         /// Across the lanes of one way, to the road's edge. Half: of its thickness.
