@@ -132,6 +132,24 @@ public sealed class ClearViewTests : DrawingTest
         Assert.Equal(!isTrailer, Strongest(picture.GetPixel(10, 45)) == "green");
     }
 
+    /// A parked lorry before the one that is watched or behind it, which leans against it, and one that stands clear of it.
+    [Theory, InlineData(11.6f, .3f, .8f), InlineData(15.4f, 0, 0), InlineData(9, 1, 1)]
+    public void WhatTheTruckPushesDoesNotVanish(float ahead, float least, float most)
+    {
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        var parked = Lorry(Vector3.UnitY, new(0, 0, ahead));
+        parked.Add(new Body { HasGravity = false });
+        eye.Watched = new(0, 0, 14);
+        using var easel = new Easel(Game);
+        for (int i = 0; i < 20; i++)
+        {
+            Game.Frame(.1f);
+            easel.Draw();
+        }
+
+        Assert.InRange(parked.Get<ModelView>()!.Hidden, least, most);
+    }
+
     /// Both halves of a green post cover the red lorry behind it, one of them as its roof.
     [Fact]
     public void OfAPostOnlyTheRoofMakesWay()

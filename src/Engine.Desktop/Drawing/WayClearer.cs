@@ -1,17 +1,18 @@
 namespace Roadmirth.Engine.Desktop;
 
 /// What covers the player's truck on the screen, a vehicle, a signal that he has passed, makes way as a whole, within a moment, and
-/// comes back; so does a flag or somebody right before the eye. What only drives past stays as it is. So do booths and booms, of which
-/// only a roof goes.
+/// comes back; so does a flag or somebody right before the eye. Of what the truck pushes a veil stays, or one would push at nothing. What
+/// only drives past stays as it is. So do booths and booms, of which only a roof goes.
 sealed class WayClearer
 {
-    const float close = 2.5f, small = 3, passes = 1; // metres; seconds
-    readonly Group<Thing> covers = [];
+    const float close = 2.5f, small = 3, touches = 1.2f, passes = 1, veil = .6f; // metres; seconds; share that makes way
+    readonly Group<Thing> covers = [], touched = [];
     float reach;
 
     public void Clear(Sight sight, List<ModelView> models, Vector3 origin, float seconds)
     {
         covers.Clear();
+        touched.Clear();
         reach = 0;
         if (sight.Watched != null) foreach (var view in models) if (IsWatched(sight, view.Thing)) Mark(sight, view, origin);
         foreach (var view in models) if (Covers(sight, view, origin)) covers.Add(view.Whole ?? view.Thing);
@@ -20,7 +21,8 @@ sealed class WayClearer
             var whole = view.Whole ?? view.Thing;
             bool isInWay = covers.Contains(whole);
             view.InWay = isInWay ? view.InWay + seconds : 0;
-            view.Hidden = Veil.Hidden(view.Hidden, isInWay && view.InWay >= (whole.Get<Body>() == null ? 0 : passes) ? 1 : 0, view.IsSeen, seconds);
+            float hidden = Veil.Hidden(view.Hidden, isInWay && view.InWay >= (whole.Get<Body>() == null ? 0 : passes) ? 1 : 0, view.IsSeen, seconds);
+            view.Hidden = hidden > veil && touched.Contains(whole) ? Math.Max(veil, Veil.Hidden(view.Hidden, 0, view.IsSeen, seconds)) : hidden;
         }
     }
 
@@ -58,11 +60,18 @@ sealed class WayClearer
         var (min, max) = view.IsFrame ? model.RoofSize : (model.Min, model.Max);
         if (!view.IsFrame && Vector3.Distance(eye, Vector3.Clamp(eye, min, max)) < close && (view.Whole ?? view.Thing).Get<Body>() == null) return true;
         int covered = 0;
-        foreach (var at in sight.Rig) if (IsBetween(eye, Vector3.Transform(at, inward), min, max)) covered++;
+        bool isTouched = false;
+        foreach (var at in sight.Rig)
+        {
+            var there = Vector3.Transform(at, inward);
+            if (IsBetween(eye, there, min, max)) covered++;
+            isTouched |= Vector3.Distance(there, Vector3.Clamp(there, min, max)) < touches;
+        }
+        if (isTouched && (view.Whole ?? view.Thing) is var whole && whole.Get<Body>() != null) touched.Add(whole);
         return covered > sight.Rig.Count * (view.Hidden > 0 ? Veil.Little : Veil.Much);
     }
 
-    /// Whether the way from one place to another goes through a box.
+    /// Whether the way from one place to another goes through a box. Where it ends in there, something leans against it.
     static bool IsBetween(Vector3 from, Vector3 to, Vector3 min, Vector3 max)
     {
         float enters = 0, leaves = 1;
@@ -73,6 +82,6 @@ sealed class WayClearer
             float a = (min[axis] - from[axis]) / way, b = (max[axis] - from[axis]) / way;
             (enters, leaves) = (Math.Max(enters, Math.Min(a, b)), Math.Min(leaves, Math.Max(a, b)));
         }
-        return enters < leaves;
+        return enters < leaves && leaves < 1;
     }
 }
