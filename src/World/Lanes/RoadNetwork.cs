@@ -43,9 +43,12 @@ public sealed class RoadNetwork
     public int RegionOf(int link) => regions[link];
     public Vector2 PointAt(int link, float along) => links[link].PointAt(along) + shifts[regions[link]];
 
-    /// The road as its signs have it: its name, and kilometres an hour.
+    /// The road as its signs have it: its name, and kilometres an hour. Ways round a corner lie on both of its roads, and have none.
     public (string Name, int Limit) SignsAt(LanePlace place)
     {
+        const float inYard = .4f; // of its way
+        if (links[place.Link] is { Turn: not TurnWay.Straight } arc && Before(place.Link) is var before)
+            place = place.Along < arc.Length * (links[before].Kind == LinkKind.Yard ? inYard : 1 - inYard) ? new(before, links[before].Length) : new(ways[place.Link][0], 0);
         var link = links[place.Link];
         if (!layouts[regions[place.Link]].RoadRecords.TryGetValue(link.Road, out var road)) return ("", 0);
         float at = float.Lerp(link.RoadFrom, link.RoadTo, Math.Clamp(place.Along / link.Length, 0, 1));

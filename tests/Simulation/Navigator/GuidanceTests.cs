@@ -56,6 +56,20 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         Assert.True(Limit(105) > LaneSpeeds.Slow);
     }
 
+    /// The ways in and out of a yard begin and end on the road.
+    [Fact]
+    public void Who_drives_past_a_yard_reads_the_signs_of_his_own_road()
+    {
+        foreach (int link in Enumerable.Range(0, roads.Count).Where(static link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight }))
+            for (float along = 0; along < roads[link].Length; along++)
+                foreach (float aside in (ReadOnlySpan<float>)[-1.5f, 0, 1.5f])
+                {
+                    float heading = roads[link].HeadingAt(along);
+                    Assert.True(roads.Nearest(roads.PointAt(link, along) + Bearing.Right(heading) * aside, Bearing.Forward(heading), out var found, roads[link].HeightAt(along)));
+                    Assert.InRange(roads.SignsAt(found).Limit, 25, 130);
+                }
+    }
+
     /// Beyond the fence another road is near: it isn't his way.
     [Fact]
     public void In_a_yard_the_distance_hangs_on_the_place_alone()
