@@ -20,6 +20,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly BackKeeping backing = new(roads);
     readonly SteeringAlong bends = new(roads);
     readonly IdleHands hands = new();
+    EdgeKeeping edges => field ??= new(roads);
     OwnHands own => field ??= new(roads, keeping, turning, backing);
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
     /// Whether his GPS leads over a link, if it leads at all.
@@ -93,6 +94,8 @@ public sealed class LeadingHand(RoadNetwork roads)
             wish = own.Lead(truck, place, wish, seconds, route, Goal);
             IsBacking = own.IsBacking;
             bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, seconds); // who asks for the next bend hears of it
+            if (insists) edges.Forget();
+            else edges.Hold(truck, place, keeping.Lane, turning, wish, seconds);
             if (keeping.Lane is not { } mine) return wish;
             if (!insists) truck.RollGuard.Allow(waiting.Pace(truck, mine, truck.Thing.WorldPosition - place, isLate: true), WaitFor.Halt);
             if (route != null && !turning.IsAsked && NextTurn(truck, mine, route) is var (off, metres)) Asks = Tells(truck, mine, off, metres);

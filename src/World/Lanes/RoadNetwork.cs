@@ -124,6 +124,14 @@ public sealed class RoadNetwork
         return most;
     }
 
+    /// Metres, up to so many, until his lane ends and he has to turn off.
+    public float ToEnd(LanePlace from, float most)
+    {
+        float ahead = -from.Along;
+        for (int link = from.Link; link >= 0 && ahead < most; link = StraightOn(link)) ahead += links[link].Length;
+        return MathF.Min(ahead, most);
+    }
+
     /// The middle of the lane from a place on a link, a point for each metre.
     public IEnumerable<Vector2> Line(int link, float metres, float from = 0)
     {

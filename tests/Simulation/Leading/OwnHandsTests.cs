@@ -39,6 +39,46 @@ public sealed class OwnHandsTests : TrackTest
         Assert.InRange(MathF.Abs(rig.Hitch.Joint!.Yaw), 0, 4);
     }
 
+    /// Where his street ends at another one, with W held all the time; or he lets go of the key in the middle of the corner.
+    [Theory, InlineData(0, WaitFor.Turn, 3, 6), InlineData(1.2f, WaitFor.Edge, 15, 24)]
+    public void Who_misses_a_corner_stands_on_the_edge_and_gets_round_from_there(float holds, WaitFor reads, float from, float to)
+    {
+        const float before = 70, round = 1.3f, beside = 2; // metres, radians
+        foreach (int end in Enumerable.Range(0, roads.Count).Where(static link => roads[link] is { Kind: LinkKind.Lane, Length: > before } lane && roads.Ways(link).Length == 2 && roads.ToEnd(new(link, 0), 2 * lane.Length) <= lane.Length).Take(4))
+        {
+            var (lane, start) = (roads[end], roads.PointAt(end, roads[end].Length - before));
+            var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, lane.HeadingAt(lane.Length - before) * 180 / MathF.PI));
+            rig.Launch(50);
+            rig.Truck.Cruise!.IsActive = false;
+            var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, new Vector3(start.X, lane.Heights[^1], start.Y) - rig.Truck.Thing.WorldPosition);
+            float held = 0;
+            Drive(25, () => Beyond() > -3 && held < holds);
+            Assert.InRange(rig.Truck.Speed, 0, .1f);
+            Assert.Equal(reads, rig.Truck.RollGuard.Waits);
+            Assert.InRange(Beyond(), from, to);
+
+            if (holds > 0) Drive(6, static () => false, gear: -1);
+            bool isRound = false;
+            Drive(12, () => !(isRound |= Bearing.Turn(lane.Headings[^1], Bearing.Of(rig.Truck.Thing.Forward.Plan())) > round));
+            Assert.True(rig.Truck.Speed > 3 && roads.Nearest((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan(), out _, reach: beside));
+            foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+
+            float Beyond() => Vector2.Dot((rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Bounds.Max.Z)) + shift).Plan() - roads.PointAt(end, lane.Length), Bearing.Forward(lane.Headings[^1]));
+            void Drive(float seconds, Func<bool> key, int gear = 1)
+            {
+                rig.Truck.Powertrain!.Transmission.Direction = gear;
+                for (float t = 0; t < seconds; t += step)
+                {
+                    bool turns = key();
+                    if (turns) held += step;
+                    rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+                    rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, turns ? 1 : 0, step, null);
+                    track.Step(step);
+                }
+            }
+        }
+    }
+
     static readonly Vector3 far = new(50_000, 0, 0); // from every road
 
     /// Metres beside his lane's middle at most. He sees bends so many seconds too late, and their ends too early.

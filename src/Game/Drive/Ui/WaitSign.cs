@@ -10,7 +10,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class WaitSign : Component
 {
     const float stands = 1, patience = 40; // m/s, seconds
-    const string left = "route.left", right = "route.right", hands = "hint.hands";
+    const string left = "route.left", right = "route.right", hands = "hint.hands", end = "hint.end", back = "route.back";
 
     readonly GuideLine line = new();
     (string? Why, bool Offers) told;
@@ -23,13 +23,13 @@ public sealed class WaitSign : Component
         bool isHeld = truck?.Speed < stands && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true });
         if (isHeld) why = Why(truck!) ?? why ?? (truck!.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
-        var next = (why, isHeld && why is "hint.gap" or "jobs.arrived" || waits > patience);
+        var next = (why, isHeld && why is "hint.gap" or "jobs.arrived" or end or back || waits > patience);
         if (next == told) return;
         told = next;
         line.Close();
         if (why == null || GameUiManager.Instance is not { } ui) return;
         line.Say(Says(why, told.Offers));
-        ui.DriverScreen.Sign.Show(line, (int)(why is left or right or hands ? Voice.High : Voice.Guide)); // news can wait, a turn can't
+        ui.DriverScreen.Sign.Show(line, (int)(why is left or right or hands or end or back ? Voice.High : Voice.Guide)); // news can wait, a turn can't
     }
 
     internal static Node[] Says(string why, bool offers)
@@ -38,7 +38,8 @@ public sealed class WaitSign : Component
         {
             left => KeyHint.Ask(Words.Of(why), Controls.SteerLeft),
             right => KeyHint.Ask(Words.Of(why), Controls.SteerRight),
-            hands => KeyHint.Ask(Words.Of(why), Controls.SteerLeft, Controls.SteerRight),
+            hands or end => KeyHint.Ask(Words.Of(why), Controls.SteerLeft, Controls.SteerRight),
+            back => KeyHint.Ask(Words.Of(why), Controls.Brake),
             _ => KeyHint.For(Words.Of(why)),
         };
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
@@ -48,7 +49,9 @@ public sealed class WaitSign : Component
 
     string? Why(VehicleController truck) => truck.RollGuard.Waits switch
     {
-        WaitFor.None or WaitFor.Turn => null,
+        WaitFor.None => null,
+        WaitFor.Turn => Turn(truck) ?? end,
+        WaitFor.Edge => back,
         WaitFor.Gap => "hint.gap",
         WaitFor.Goal => Hints.WhyBack == Hint.None ? "jobs.arrived" : null,
         var wait => Game.Of<Halts>().Before(truck) switch

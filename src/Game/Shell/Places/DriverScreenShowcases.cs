@@ -25,7 +25,7 @@ static class DriverScreenShowcases
         var canvas = game.Add(new CanvasView()).Canvas;
         var places = new Column(12);
         canvas.Open(new Plain(new Layer(new Shade(new(0x5B6B5A), new(0x5B6B5A)), places.Pin(top: 24))));
-        foreach (string why in (ReadOnlySpan<string>)["hint.gap", "hint.queue", "hint.bar", "hint.train", "hint.light", "jobs.arrived"])
+        foreach (string why in (ReadOnlySpan<string>)["hint.gap", "hint.queue", "hint.bar", "hint.train", "hint.light", "jobs.arrived", "hint.end", "route.back"])
         {
             var (stand, line) = (new Stand().Size(468, 76), new GuideLine());
             places.Add(stand);

@@ -1,7 +1,7 @@
 namespace Roadmirth.Simulation;
 
 /// What a truck waits for that stands by itself.
-public enum WaitFor { None, Halt, Gap, Queue, Goal, Turn }
+public enum WaitFor { None, Halt, Gap, Queue, Goal, Turn, Edge }
 
 /// Keeps a tall load on its wheels, as the electronics of real trucks do. Who turns as hard as the rig bears for longer than
 /// a lane change takes loses his throttle and is slowed down gently, until the bend fits; at a street corner, where nobody
