@@ -74,10 +74,12 @@ sealed class Crags
         var tile = pieces.Add(Engine.Ground.Solid, levels, until, shadow: true, from: isNear ? near : 0);
         tile?.CastsAsSeen = true;
         if (!isNear) return;
-        for (int i = from; i < to; i++)
+        for (int i = from; i < to; i++) Rubble(pieces, face[i]);
+        for (int i = from, next; i < to; i = next)
         {
-            Rubble(pieces, face[i]);
-            Stop(pieces, face[i], face[i + 1]);
+            const float exact = 45; // metres from pavement: farther off, long straight walls will do
+            next = ground.FromPavement(face[i].At.X, face[i].At.Z) < exact ? i + 1 : Math.Min(i + 4, to);
+            Stop(pieces, face[i], face[next]);
         }
         for (int i = from; i < to; i += part)
         {
@@ -167,10 +169,11 @@ sealed class Crags
     /// The ground rises only behind the wall that one sees: without this a truck would drive into it.
     void Stop(Pieces pieces, RockPost post, RockPost next)
     {
-        const float reached = 45, chest = 2, high = 4, thick = 1; // metres
+        const float chest = 2, thick = 1; // metres
         if (post.IsOverhead || next.IsOverhead || post.Rim - post.Low < chest || next.Rim - next.Low < chest) return;
         Vector3 from = post.Point(post.Low + chest, post.Before - thick), along = next.Point(next.Low + chest, post.Before - thick) - from, middle = from + along / 2;
-        if (ground.FromPavement(middle.X, middle.Z) < reached) pieces.Block(ground.On(middle.X, middle.Z, -1), new(thick, high, (along with { Y = 0 }).Length()), Math.Atan2(along.X, along.Z) * 180 / Math.PI);
+        var foot = ground.On(middle.X, middle.Z, -1);
+        pieces.Block(foot, new(thick, Math.Max(chest, Math.Min(post.Rim, next.Rim) - foot.Y), (along with { Y = 0 }).Length()), Math.Atan2(along.X, along.Z) * 180 / Math.PI);
     }
 
     /// What has fallen lies at the foot, the largest blocks farthest out.
@@ -186,7 +189,7 @@ sealed class Crags
             if (ground.FromPavement(at.X, at.Z) < 8 + size || ground.FromWater(at.X, at.Z) < 1) continue;
             int turn = dice.Next(360);
             pieces.Put(dice.Next(3) == 0 ? Plants.Slab : Plants.Boulder, ground.On(at.X, at.Z, -.3 * size), turn, size, cover.Stones * (.86f + .24f * dice.NextSingle()));
-            if (size > .5f && ground.FromPavement(at.X, at.Z) < 30) pieces.Block(ground.On(at.X, at.Z, -.5), new(size * 2.2f, size + .5f, size * 2.2f), turn);
+            if (Outcrops.Stops(size, ground.FromPavement(at.X, at.Z))) pieces.Block(ground.On(at.X, at.Z, -.5), new(size * 2.2f, size + .5f, size * 2.2f), turn);
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Towers that weather left standing on the rims of dry land, each with a waist where a bed is soft: one sees the sky between them.
 sealed class Hoodoos(Beds beds, GroundShape ground)
 {
-    const float clear = 45, wall = 14, near = 160, far = 600;
+    const float clear = 45, wall = 14, near = 160, far = 600, reached = 200;
 
     public void Build(Pieces pieces, List<RockPost> face, int from, int to)
     {
@@ -20,6 +20,7 @@ sealed class Hoodoos(Beds beds, GroundShape ground)
             Stand(fine, foot, tall, wide, 8, seed);
             Stand(plain, foot, tall, wide, 5, seed);
             Stand(distant, foot, tall, wide, 3, seed, hasLips: false);
+            if (ground.FromRoad(foot.X, foot.Z) < reached) foreach (int turn in (ReadOnlySpan<int>)[0, 45]) pieces.Block(foot, new(1.7f * wide, tall, 1.7f * wide), turn);
         }
         pieces.Add(Engine.Ground.Solid, [fine, plain, distant], [near, far, float.MaxValue], shadow: true);
     }
