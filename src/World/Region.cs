@@ -115,6 +115,7 @@ public sealed class Region
             pieces => Fixtures.Block(pieces, fixtures),
             pieces => new Streets(Layout, mouths, clearings, ground).Build(pieces),
             pieces => Crossroads.Build(pieces, Layout, mouths, ground, clearings),
+            pieces => Quayside.Build(pieces, Layout, mouths, ground, clearings),
             pieces => new Wayside(Layout, mouths, ground, cover, clearings).Build(pieces),
             pieces => CheckGardens.Build(pieces, Layout, ground, cover, clearings),
             pieces => new Farmland(Layout, ground, cover, clearings).Build(pieces),

@@ -11,6 +11,7 @@ static class Waters
     {
         Mist(pieces, region);
         foreach (var piece in region.Record.SetPieces.Where(piece => piece.Kind == "ship")) Ship(pieces, piece);
+        foreach (var piece in region.Record.SetPieces.Where(piece => piece.Kind == "tall ship")) TallShip.Build(pieces, piece);
         foreach (var water in region.Record.Terrain.Water.Where(water => water.Area != null)) Boats(pieces, region, ground, water);
     }
 

@@ -1,0 +1,71 @@
+namespace Roadmirth.World;
+
+/// Along streets by the sea, behind the pavement on its side: boats ashore, nets that dry, crates of the catch, signal flags.
+static class Quayside
+{
+    const double apart = 13, behind = 5.1, sight = 135; // metres: from the street's edge; to the water
+    const float room = 1.6f;
+    static readonly uint[] signals = [0xD8473A, 0xF4EEE0, 0x2F6E9A, 0xF2D060, 0x2F8C86];
+
+    static readonly Prop mast = new("signal mast", [Mast(8), Mast(4)], [60, 320], Shadow: true, Thin: true);
+    static readonly Prop pots = new("lobster pots", [Pots()], [160], Shadow: true);
+
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, GroundShape ground, Clearings clearings)
+    {
+        if (!region.Record.Terrain.Water.Any(static water => water.Kind == "sea")) return;
+        Prop Found(string name) => Array.Find(WaysideThing.Of(region.Record.Id), thing => thing.Prop.Name == name)!.Prop;
+        (Prop Prop, float Turn, float Mass)[] things = [(Found("boat on land"), 90, 900), (mast, 62, 60), (Found("net rack"), 0, 80), (pots, 0, 60), (mast, 62, 60)]; // z looks at the street
+        foreach (var pavement in region.Record.Towns.SelectMany(town => town.Pavements))
+        {
+            var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
+            int number = 0;
+            for (double s = pavement.From + 8; s < pavement.To - 6; s += apart)
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var at = curve.At(s);
+                    var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + behind));
+                    var seaward = foot + at.Right * (side * 30);
+                    float away = ground.FromWater(foot.X, foot.Z);
+                    if (away > sight || away - ground.FromWater(seaward.X, seaward.Z) < 20 || !Streets.IsOpen(region, mouths, road, s, side, 8)
+                        || !clearings.IsFree(foot.X, foot.Z, room) || ground.Normal(foot.X, foot.Z).Y < .96f) continue;
+                    var (prop, turn, mass) = things[number++ % things.Length];
+                    pieces.PutLoose(prop, ground.On(foot.X, foot.Z, -.03), at.Heading - 90 * side + turn, mass: mass);
+                }
+        }
+    }
+
+    /// A white mast with a yard, and from each of its ends a line of small flags down to the ground.
+    static Mesh Mast(int sides)
+    {
+        const float tall = 8.6f, yard = 1.3f, high = 7.2f, apart = .62f, wide = .66f, drop = .5f;
+        var mesh = new MeshBuilder();
+        mesh.Tube(new(0, -.4f, 0), new(0, tall, 0), .07f, .035f, sides, Hex(0xF4EEE0));
+        mesh.Puff(new(0, tall, 0), new(.11f), Hex(0xE3B23C), Hex(0xB98A3A), 0, 1, faces: 8);
+        mesh.Tube(new(-yard, high, 0), new(yard, high, 0), .03f, .03f, 4, Hex(0xF4EEE0), false);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            mesh.Tube(new(side * yard, high, 0), new(side * .1f, 1, 0), .012f, .012f, 3, Hex(0x5A4A3C), false);
+            for (int i = 0; i < 6; i++)
+            {
+                float y = high - .12f - i * apart, x = side * float.Lerp(yard, .1f, (high - y) / (high - 1));
+                var colour = Hex(signals[(i + (side > 0 ? 2 : 0)) % signals.Length]);
+                foreach (int face in (ReadOnlySpan<int>)[-1, 1]) // they blow one way
+                    mesh.Face(Vector3.UnitZ * face, colour, new(x, y, 0), new(x + wide, y - .1f, .1f), new(x + wide, y - drop, .1f), new(x - side * .08f, y - drop, 0));
+            }
+        }
+        return mesh.ToMesh();
+    }
+
+    static Mesh Pots()
+    {
+        var mesh = new MeshBuilder { Unevenness = .03f };
+        for (int i = 0; i < 5; i++)
+        {
+            var at = new Vector3(-.9f + .9f * (i % 3) + (i > 2 ? .45f : 0), i > 2 ? .78f : .28f, 0);
+            mesh.Box(at, new(.8f, .46f, .62f), Hex(i % 2 == 0 ? 0xA87B52u : 0x4A8C80u), true);
+            mesh.Box(at + new Vector3(0, 0, .32f), new(.6f, .26f, .02f), Hex(0x3F3A34));
+        }
+        for (int i = 0; i < 3; i++) mesh.Puff(new(1.5f + .2f * i, .24f + .2f * (i % 2), .3f - .34f * i), new(.25f), Hex(i % 2 == 0 ? 0xE8703Au : 0xF4EEE0u), Hex(0xB0502A), 0, i, faces: 20);
+        return mesh.ToMesh();
+    }
+}
