@@ -13,6 +13,7 @@ sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
         bool forward = Obey(car);
         if (car.MakesWay > 0) car.MakesWay -= seconds;
         if (car.Hurries > 0) car.Hurries -= seconds;
+        if (car.GoesOn > 0) car.GoesOn -= seconds;
         if (car.Retreats || car.MakesWay > 0) (forward, car.Acceleration) = (false, Towards(car, retreatSpeed, 1));
         if (forward == car.Backwards) (car.Backwards, car.Speed) = (!forward, 0); // one direction ends at a standstill
 

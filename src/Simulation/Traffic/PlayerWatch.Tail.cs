@@ -49,10 +49,32 @@ sealed partial class PlayerWatch
         return IsTurningOff && rests < soon && !NeedsRoomOf(car);
     }
 
+    /// He stands in the yard, and hasn't begun to turn out of it.
+    public bool IsBesideRoad
+    {
+        get
+        {
+            const float lane = 3; // metres
+            var cab = bodies[0];
+            return IsTurningOff && rests > 0 && !graph.Nearest(cab.Centre + cab.Forward * cab.HalfLength, default, out _, true, cab.Height, lane);
+        }
+    }
+
+    /// It is in his way already, or has let him in for long enough: it drives on rather than back, and he comes after it.
+    bool WaitsFor(TrafficVehicle car)
+    {
+        if (!IsNear(car) || !IsBesideRoad) return false;
+        foreach (var part in tail) if (car.Touches(part)) return true;
+        return car.GoesOn > 0;
+    }
+
+    bool IsNear(TrafficVehicle car) => Vector2.DistanceSquared(car.Front, Place) < 40 * 40;
+
     /// It has driven into the junction before him, out of his own lane. It goes on: where he'll be doesn't matter to it, or it would back
     /// off towards him.
     bool ComesBehind(TrafficVehicle car)
     {
+        if (WaitsFor(car)) return true;
         if (Link < 0 || Vector2.Dot(car.Front - Place, bodies[0].Forward) < 0) return false;
         int from = graph.Links[Link].Area >= 0 ? graph.Links[Link].Previous[0] : Link;
         return car.Link == from || car.Trail[0] == from || car.Trail[1] == from;
@@ -61,7 +83,7 @@ sealed partial class PlayerWatch
     public bool NeedsRoomOf(TrafficVehicle car)
     {
         if (ComesBehind(car)) return false;
-        if (Vector2.DistanceSquared(car.Front, Place) < 40 * 40)
+        if (IsNear(car))
             foreach (var part in tail) if (car.Touches(part)) return true;
         return IsHeldUpBy(car);
     }

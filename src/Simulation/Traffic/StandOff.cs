@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// Ways out when vehicles stand nose to nose and nobody can go on.
 sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rights, PlayerWatch player, Detour detour, Overtaking overtaking)
 {
-    const float hesitates = 1.5f, patience = 4, asks = 3, despairs = 15, sees = 30, touches = .4f, air = .3f, slide = .4f, wedged = 2.5f, givesRoom = 3;
+    const float hesitates = 1.5f, patience = 4, asks = 3, despairs = 15, sees = 30, touches = .4f, air = .3f, slide = .4f, wedged = 2.5f, givesRoom = 3, polite = 6;
     readonly Link[] links = graph.Links;
 
     /// Nose to nose with the player one drives round him. Until there is room for that, cars back off; so do those who are
@@ -16,6 +16,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
             return;
         }
         if (car.IsPassing) return;
+        if (car.Idle > polite && player.IsBesideRoad) car.GoesOn = polite;
         if (car.Speed < 1 && player.NeedsRoomOf(car)) car.MakesWay = 1;
         float waits = car.PlayerGap < touches ? hesitates : patience; // he wants to get away from there
         bool isFacing = car.PlayerGap < sees && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f, isWedged = car.PlayerGap < wedged && car.Idle > waits;

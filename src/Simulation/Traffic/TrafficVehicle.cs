@@ -100,6 +100,8 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     const float gathers = 3, hurries = 5;
     internal bool IsShaken => Shaken > 0;
     internal float Shaken, Slip, Hurries;
+    /// Seconds for which it waits for nobody who only wants to turn into its road.
+    internal float GoesOn;
 
     /// Changes its speed: along its lane, and a little to the side.
     internal void Push(Vector2 change)
@@ -123,7 +125,7 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     /// Forgets everything about its last use.
     internal void Reset()
     {
-        Side = SideWished = AtKerb = Acceleration = Waited = Followed = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = Hurries = 0;
+        Side = SideWished = AtKerb = Acceleration = Waited = Followed = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = Hurries = GoesOn = 0;
         Retreats = Backwards = GoesRound = AsksRound = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
         Haste = 1;
         PassTarget = NoTarget;

@@ -61,6 +61,21 @@ public sealed class YardExitTests
         Assert.False(car.Retreats || car.GoesRound);
     }
 
+    /// He hasn't left the yard yet, and can wait another moment.
+    [Theory, InlineData(8), InlineData(5), InlineData(2), InlineData(-2)]
+    public void Whoever_stands_before_the_yard_drives_on_and_not_back(float before)
+    {
+        float along = lane.Length / 2, least = along - before;
+        var (traffic, car) = One(least);
+        (car.Speed, traffic.Player) = (0, new WaitingRig(lane.PointAt(along), lane.HeightAt(along), lane.HeadingAt(along) - MathF.PI / 2));
+        for (float seconds = 0; seconds < 2 * patience && car.Link == lane.Id; seconds += TrafficFlow.StepSeconds)
+        {
+            traffic.Step();
+            Assert.InRange(car.Along, least - .1f, lane.Length);
+        }
+        Assert.True(car.Link != lane.Id || car.Along > along + room, $"it stands {car.Along - along:0.0} m past him");
+    }
+
     [Fact]
     public void A_queue_backs_off_from_a_rig_that_turns_out_of_a_yard()
     {
