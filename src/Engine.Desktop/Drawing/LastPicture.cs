@@ -1,6 +1,6 @@
 namespace Roadmirth.Engine.Desktop;
 
-/// A small copy of the world with its distances. Drops on glass bend it at once; wet roads mirror it one frame later.
+/// A small copy of the world with its distances. Drops on glass bend it at once; wet roads and water mirror it one frame later.
 sealed unsafe class LastPicture(Gpu gpu, Programs programs, Projector projector, Darkroom darkroom)
 {
     /// Without a graphics card each pixel of it counts.

@@ -37,7 +37,7 @@ public sealed partial class Painter
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? shadows.Reach : 0;
         room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
-        (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isWet && last.Texture != 0 ? 1 : 0);
+        (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isKept ? 1 : 0);
         if (stage.Hall is { } hall)
         {
             Light(ref main.Frame, hall, origin);

@@ -40,7 +40,8 @@ public sealed partial class Painter
     readonly Preparations preparations;
     readonly ComingFilm coming;
     readonly Patterns patterns;
-    bool isWet;
+    /// The last picture was kept for what mirrors it.
+    bool isWet, isKept;
     const float turning = .82f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
     const float Hazy = 2.8f;
@@ -150,9 +151,10 @@ public sealed partial class Painter
         world.Draw(main, stage, quality.IsFine, darkroom.IsHdr);
         darkroom.Resolve();
         float cabDepths = world.HasCab ? Take.CabDepths : 0;
+        isKept = isWet || quality.IsFine && main.Sight.Chunks.Exists(static chunk => chunk.Ground == Ground.Water);
+        if (isKept) last.Take(main, origin, new(eye.Near, eye.Far), cabDepths);
         if (isWet)
         {
-            last.Take(main, origin, new(eye.Near, eye.Far), cabDepths);
             darkroom.IntoResolved();
             world.DrawDrops(main, last.Texture);
         }

@@ -7,10 +7,28 @@ uniform int ManyLamps;
 uniform vec4 Lamps[16];     // each: where it is, and how strong; its colour
 
 #ifdef FINE
-// Waves that throw the moon back, so many metres wide: from afar one only sees the large ones.
-float sparks(float wide) {
+uniform sampler2D Last;
+
+// Waves that throw sun or moon back, so many metres wide: from afar one only sees the large ones.
+float sparks(float wide, float few) {
     vec2 on = vOn / (96.0 * wide), drift = Eye.w * vec2(0.5, -0.35) / (96.0 * sqrt(wide));
-    return 1.8 * smoothstep(1.27, 1.45, textureLod(Grain, on + drift, 0.0).g + textureLod(Grain, on.yx * 1.3 - drift, 0.0).g);
+    return 1.8 * smoothstep(few, few + 0.18, textureLod(Grain, on + drift, 0.0).g + textureLod(Grain, on.yx * 1.3 - drift, 0.0).g);
+}
+
+// Shores, peaks and clouds as the last picture had them, drawn out downwards; how sure that is.
+vec4 mirrored(vec3 way, float d) {
+    vec4 q = Behind * vec4(vAt + way * (300.0 + d), 1.0);
+    vec2 u = q.xy / q.w * 0.5 + 0.5, rim = smoothstep(0.0, 0.08, 0.5 - abs(u - 0.5));
+    vec4 sum = vec4(0.0);
+    for (int i = -1; i <= 1; i++) {
+        vec4 one = texture(Last, u + vec2(0.0, 0.012 * float(i)));
+        sum += vec4(one.rgb, 1.0) * step(min(d, 360.0), one.a * one.a * 400.0);      // not what stands before the water
+    }
+    vec3 seen = sum.rgb / max(sum.a, 1.0);
+#ifndef HDR
+    seen = untoned(seen);
+#endif
+    return vec4(seen, sum.a / 3.0 * rim.x * rim.y * Many.w * step(0.0, q.w));
 }
 #endif
 
@@ -38,6 +56,11 @@ void main() {
     float low = late() * smoothstep(0.30, 0.10, SunAt.y);                  // in the evening water is as rosy as the sky over its shore
     above = mix(above, sky(normalize(m * vec3(1.0, 0.35, 1.0))), 0.8 * low * (1.0 - step(0.01, bank)));
     share = mix(share, 1.0, 0.44 * low);
+    float calm = smoothstep(0.0, 0.15, bank);
+    vec4 beyond = mirrored(normalize(vec3(m.x, 0.8 * abs(m.y) + 2.4 * abs(v.y) + 0.002, m.z)), d);      // it looks higher than it should: over dark woods into the sky
+    above = mix(above, Zenith.rgb * 1.2, 0.6 * (1.0 - calm) * (1.0 - ToSun.w) * (1.0 - late()));
+    above = mix(above, beyond.rgb * 1.15, beyond.a * mix(0.30 * low, 0.9, calm));
+    share = mix(share, 1.0, 0.6 * calm);
 #endif
     vec3 deep = mix(vec3(0.030, 0.098, 0.118), vec3(0.046, 0.150, 0.152), wind) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 900.0) * 2.0 + pow(towards, 60.0) * 0.08) * (1.0 - ToSun.w * 0.6);
@@ -48,11 +71,12 @@ void main() {
     c *= 1.0 + 0.34 * clamp((lane - 0.8) * 4.0, -1.0, 1.0) * smoothstep(40.0, 160.0, d) * (1.0 - 0.6 * smoothstep(0.0, 0.2, bank));
     float flash = texture(Grain, vOn * 0.31 + t * vec2(0.060, 0.040), -1.0).g + texture(Grain, vOn.yx * 0.23 - t * vec2(0.050, 0.070), -1.0).g, near = towards * towards;
     c += Sun.rgb * (smoothstep(1.16, 1.34, flash) * (0.25 + wind) * (0.15 + near * near) * 1.6 * (1.0 - ToSun.w) / (1.0 + d * 0.003));
-    if (High.w > 0.0) {                         // the moon lays a road of silver on the sea, and sparks far beside it
-        float road = max(dot(normalize(v.xz), normalize(Moon.xz)), 0.0), level = log2(max(1.6 * d * Ahead.w / max(-v.y, 0.004), 0.2)), wide = exp2(floor(level));
-        road *= road * road;
-        c += MoonLight.rgb * (High.w * (0.26 + 1.3 * road * road) * (0.4 + wind) * mix(sparks(wide), sparks(2.0 * wide), fract(level)));
-    }
+    // the moon lays a road of silver on the sea, the sun one of gold; elsewhere few waves break
+    float road = max(dot(normalize(v.xz), normalize(mix(SunAt.xz, Moon.xz, ToSun.w))), 0.0), level = log2(max(1.6 * d * Ahead.w / max(-v.y, 0.004), 0.2)), wide = exp2(floor(level));
+    road *= road * road;
+    float path = road * road * road, few = mix(1.46, mix(1.34, 1.22, ToSun.w), path);
+    c += (MoonLight.rgb * High.w + Sun.rgb * (0.5 - 0.5 * ToSun.w)) * ((0.12 + 1.5 * path * path) * (0.4 + wind) * mix(sparks(wide, few), sparks(2.0 * wide, few), fract(level)));
+    c += MoonLight.rgb * (High.w * 0.20 * road * road);
 #endif
     for (int i = 0; i < ManyLamps; i++) {
         float p = pow(max(dot(m, normalize(Lamps[2 * i].xyz - vAt)), 0.0), 90.0);
