@@ -316,7 +316,11 @@ void main() {
 #endif
     float away = distance(at, Eye.xyz);
 #if !defined(SOIL) || !defined(FINE)
-    vSun *= 1.0 - clouded(on.xz, away);
+    float cloud = clouded(on.xz, away);
+    vSun *= 1.0 - cloud;
+#ifdef FINE
+    vShade *= 1.0 - 0.35 * cloud * (1.0 - ToSun.w);
+#endif
 #endif
 #if defined(PROP) && defined(FINE)
     if (isTuft) vSun *= mix(vec3(1.0), vec3(1.22, 0.98, mix(0.70, 0.58, grown(paint))), late()) * (1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.3, 0.5) * tip * (0.3 + 0.35 * against)));      // a low sun gilds the tips of grass
