@@ -80,8 +80,8 @@ vec3 byMoon(vec3 paint, float share) {
     vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.19, 0.24, 0.43), lush);
 #ifdef GROUND
     float red = clamp((paint.r - 1.1 * paint.g) * 10.0, 0.0, 1.0);       // a desert is dusky: it keeps a hint of its rose
-    own = mix(own, vec3(0.43, 0.40, 0.28), red);
-    blue = mix(blue, vec3(0.05, 0.08, 0.06), red);
+    own = mix(own, vec3(0.46, 0.46, 0.40), red);
+    blue = mix(blue, vec3(0.09, 0.12, 0.15), red);
 #endif
     float dim = 1.0 - 0.68 * clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0);        // lavender is dusk, not a lamp
     return mix(paint, (paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue) * dim + vec3(0.018, 0.028, 0.052) * (1.0 - 0.5 * lush), share);
