@@ -88,8 +88,8 @@ vec3 byMoon(vec3 paint, float share) {
 #endif
 }
 
-// 1 while the sun stands low.
-float late() { return clamp(1.6 - 4.0 * ToSun.y, 0.0, 1.0) * (1.0 - ToSun.w); }
+// 1 while the sun stands low, 0 from two hours after its rise to two before it sets.
+float late() { return clamp(2.36 - 7.6 * ToSun.y, 0.0, 1.0) * (1.0 - ToSun.w); }
 
 // How much of the sun a surface takes. Walls that a low sun shines straight at would burn out.
 float frontal(float facing) {

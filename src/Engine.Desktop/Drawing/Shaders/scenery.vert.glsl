@@ -300,9 +300,9 @@ void main() {
     taken *= 1.0 + 1.8 * late() * (1.0 - facing);           // a low sun lays its gold on meadows, and less on roads
 #endif
 #ifndef ROAD
-    float glow = 1.3 - 0.9 * ToSun.w;                       // blades and leaves glow before the sun, and a little before the moon
+    float glow = 0.9 - 0.5 * ToSun.w;                       // blades and leaves glow before the sun, and a little before the moon
 #ifdef FINE
-    glow -= 0.7 * late();                                   // but no meadow is washed out
+    glow -= 0.3 * late();                                   // but no meadow is washed out
 #endif
     taken *= 1.0 + glow * against * against;
 #endif
@@ -336,7 +336,7 @@ void main() {
         ahead *= ahead;
         ahead *= ahead;
         ahead *= ahead;
-        vSun *= mix(vec3(1.0), vec3(0.90, 0.98, 1.14), late() * (1.0 - ahead));         // elsewhere it stays grey between golden meadows
+        vSun *= mix(mix(vec3(0.82, 0.83, 0.86), vec3(1.0), ToSun.w), vec3(0.90, 0.98, 1.14), late() * (1.0 - ahead));         // elsewhere it stays grey between golden meadows
         vSun += Sun.rgb * (0.10 * late() * ahead * bare * bare * (1.0 - fog));
     }
 #endif

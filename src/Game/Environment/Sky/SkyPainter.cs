@@ -19,7 +19,7 @@ static class SkyPainter
     static readonly Vector3 gap = new(1.85f, 1.92f, 1.92f);
     /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one. A low sun is gold,
     /// not orange: meadows stay green in it.
-    static readonly Vector3 high = new(1.18f, 1.10f, .95f), golden = new(1.12f, 1.37f, 1.41f), moonlight = new(3f, 2.75f, 2.9f);
+    static readonly Vector3 high = new(1.42f, 1.20f, .90f), golden = new(1.12f, 1.37f, 1.41f), moonlight = new(3f, 2.75f, 2.9f);
     /// Shadows by moonlight are soft: lamps and stars light them up.
     const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
