@@ -61,10 +61,7 @@ sealed class Beds
     /// It changes slowly along a wall; less of it gets between buttresses.
     public float LightAt(List<RockPost> face, int k)
     {
-        const int around = 2;
-        int from = Math.Max(k - around, 0), to = Math.Min(k + around, face.Count - 1);
-        float stands = 0;
-        for (int i = from; i <= to; i++) stands += Math.Min(face[i].Before, Buttress) / (to - from + 1);
+        float stands = RockPost.Around(face, k, 2).Average(post => Math.Min(post.Before, Buttress));
         return (.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.74f + .46f * Smooth(0, Buttress, stands - .3f));
     }
 

@@ -59,13 +59,20 @@ sealed class RockPost
             [.. all.Select((_, k) => all[Math.Max(k - reach, 0)..Math.Min(k + reach + 1, all.Length)].Aggregate(choose))];
     }
 
+    /// The posts around one of them, so many to both sides: a wall that goes all around has no end.
+    public static IEnumerable<RockPost> Around(List<RockPost> face, int k, int reach)
+    {
+        bool isRing = face[0] == face[^1];
+        int all = face.Count - 1;
+        return Enumerable.Range(k - reach, 2 * reach + 1).Select(i => face[isRing ? (i % all + all) % all : Math.Clamp(i, 0, all)]);
+    }
+
     /// Where a wall looks at a post, as one sees it from afar: its plates turn into each other there, without a seam.
     public static Vector3 Looks(List<RockPost> face, int k, int reach)
     {
-        var sum = Vector3.Zero;
-        int from = Math.Max(k - reach, 0), to = Math.Min(k + reach, face.Count - 1);
-        for (int i = from; i <= to; i++) sum -= face[i].In;
-        Vector3 along = Front(face[Math.Min(k + 1, to)]) - Front(face[Math.Max(k - 1, from)]), across = Vector3.Normalize(new Vector3(along.Z, .01f, -along.X));
+        var sum = Around(face, k, reach).Aggregate(Vector3.Zero, static (sum, post) => sum - post.In);
+        RockPost[] beside = [.. Around(face, k, 1)];
+        Vector3 along = Front(beside[2]) - Front(beside[0]), across = Vector3.Normalize(new Vector3(along.Z, .01f, -along.X));
         return Vector3.Normalize(Vector3.Normalize(sum) * 1.5f + (Vector3.Dot(across, face[k].In) > 0 ? -across : across));
 
         static Vector3 Front(RockPost post) => post.At - post.In * post.Before;

@@ -101,7 +101,7 @@ sealed class Sandstone(Beds beds)
             if (left[i].Y >= left[i + 1].Y && right[i].Y >= right[i + 1].Y) continue;
             Vector3 below = edges[i].Colour, above = edges[i + 1].Colour * (left[i + 1].Y < left[^1].Y ? 1 : rim);
             float leans = Math.Clamp((edges[i].Out - edges[i + 1].Out) / Math.Max(edges[i + 1].Y - edges[i].Y, 1), -.4f, .5f);
-            var adds = own == 0 ? Vector3.UnitY * leans : Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i])) * own;
+            var adds = own == 0 ? Vector3.UnitY * leans : Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i])) * new Vector3(.3f * own, own, .3f * own);
             mesh.Wall(towards, (left[i], below * before.Light), (right[i], below * after.Light), (right[i + 1], above * after.Light), (left[i + 1], above * before.Light),
                 (Vector3.Normalize(before.Looks + adds), Vector3.Normalize(after.Looks + adds)));
         }
