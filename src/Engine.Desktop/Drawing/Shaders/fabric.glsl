@@ -7,44 +7,6 @@ float row(float at, float wide) {
     float seen = 1.0 - smoothstep(0.25, 0.60, fwidth(at) / wide);
     return mix(0.5, fract(at / wide), seen);
 }
-
-in float vDeep;                         // rock is hewn out of solid ground: its fabric is found by place
-
-uniform sampler2D Hewn;                 // see HewnRock
-
-// Grey rock is of several stones, in beds that lean, with dark streaks where water runs down. Kind: see HewnRock.
-vec3 stones(vec2 on, float kind) {
-    float bed = texture(Grain, vec2(on.x * 0.002, on.y * 0.021 + on.x * 0.003)).r, run = texture(Grain, vec2(on.x * 0.08, on.y * 0.014)).r;
-    vec3 c = mix(vec3(0.84, 0.93, 1.08), vec3(1.16, 1.01, 0.80), smoothstep(0.30, 0.70, kind));
-    c *= mix(vec3(1.0), vec3(1.06, 0.88, 0.74), smoothstep(0.72, 0.86, kind));              // iron
-    c *= mix(vec3(0.74, 0.78, 0.88), vec3(1.12, 1.10, 1.04), smoothstep(0.42, 0.56, bed));
-    return c * mix(vec3(1.0), vec3(0.78, 0.78, 0.80), smoothstep(0.55, 0.63, run));
-}
-
-// What a rock's face is hewn into: blocks, or beds where it is red, and from afar only the largest of them. Light: where on the face it
-// comes from; takes: how much of the sky and of the sun its small faces do.
-vec3 rock(vec2 on, vec2 light, float red, float away, out vec2 takes) {
-    bool isBedded = red > 0.5;
-    vec2 at = isBedded ? vec2(on.y / 8.0, on.x / 19.0) : on / 13.0;
-    vec4 small = texture(Hewn, at, -0.5) - 0.5, broad = texture(Hewn, at * 0.31 + 0.4, -0.5) - 0.5;
-    if (isBedded) {
-        small.rg = small.gr;
-        broad.rg = broad.gr;
-    }
-    float close = mix(0.35, 1.0, smoothstep(90.0, 25.0, away)), tone = small.b * close + 0.5 * broad.b;
-    vec2 lean = 2.0 * (small.rg * close + 0.8 * broad.rg);
-    if (!isBedded) {                    // right beside the road one sees what the blocks have split into
-        vec3 split = (texture(Hewn, at * 3.7 + 0.2).rgb - 0.5) * smoothstep(34.0, 12.0, away);
-        tone += 0.6 * split.b;
-        lean += 0.9 * split.rg;
-    }
-    float lit = dot(lean, light), night = High.w * ToSun.w, worn = max(tone - 0.10, 0.0);
-    takes = vec2(1.0 + (0.6 + 0.3 * night) * clamp(lit, -1.0, 1.0), clamp(1.0 + 1.5 * lit + 6.0 * worn, 0.2, 2.1));
-    float moss = (1.0 - red) * (1.0 - night) * smoothstep(0.16, 0.50, lean.y) * smoothstep(0.50, 0.58, texture(Grain, on * 0.017).r);
-    vec3 warm = 1.0 + vec3(0.20, 0.03, -0.20) * (clamp(lit, -0.5, 0.5) * (1.0 - night));       // towards the sun, and cool away from it
-    if (!isBedded) warm *= mix(stones(on, 0.5 + 0.6 * small.a * close + 0.5 * broad.a), vec3(1.0), 0.5 * night);
-    return warm * mix(vec3(1.0), vec3(0.80, 0.87, 0.62), moss) * (1.05 + (1.7 + 0.8 * night) * tone);
-}
 #endif
 
 vec3 fabric(vec3 c, vec4 on) {

@@ -65,6 +65,9 @@ flat in vec3 vNormal;
 #ifdef WOVEN
 in vec4 vFabric;
 #include fabric.glsl
+#ifdef FINE
+#include hewn.glsl
+#endif
 #endif
 
 #ifdef POLISHED
@@ -93,27 +96,7 @@ void main() {
 #if defined(WOVEN) && defined(FINE)
     bool isRock = vFabric.z > 13.5 && vFabric.z < 14.5;
     vec2 takes = vec2(1.0);
-    vec3 hewn = vec3(1.0);
-    if (isRock) {
-        vec3 place = vec3(vFabric.xy, vDeep), light = normalize(ToSun.xyz + vec3(0.0, 0.5, 0.0));
-#ifdef PROP
-        vec3 from = place;
-#else
-        vec3 from = vAt;                                    // numbers are finer near the eye
-#endif
-        vec2 looks = cross(dFdx(from), dFdy(from)).xz, size = abs(looks);
-        float red = (vFabric.z - 14.0) * 2.5, narrow = red > 0.5 ? 1.0 : 2.4, away = distance(vAt, Eye.xyz);        // blocks aren't stretched; beds may be, and go on around more corners
-        vec2 along = size.x > narrow * size.y ? vec2(0.0, 1.0) : size.y > narrow * size.x ? vec2(1.0, 0.0) : vec2(-sign(looks.x * looks.y), 1.0) * 0.7071;
-        vec3 face = rock(vec2(dot(place.xz, along), place.y), vec2(dot(light.xz, along), light.y), red, away, takes);
-        float turns = red > 0.5 ? 0.5 * smoothstep(0.45, 1.0, min(size.x, size.y) / max(max(size.x, size.y), 1e-9)) : 0.0;
-        if (turns > 0.0) {                                  // round a corner the beds of one side go over into those of the other
-            vec2 taken;
-            face = mix(face, rock(vec2(dot(place.xz, along.yx), place.y), vec2(dot(light.xz, along.yx), light.y), red, away, taken), turns);
-            takes = mix(takes, taken, turns);
-        }
-        hewn = mix(vec3(1.0), face, vFabric.w);
-        takes = mix(vec2(1.0), takes, vFabric.w);
-    }
+    vec3 rock = isRock ? hewn(vFabric.xy, (vFabric.z - 14.0) * 2.5, vFabric.w, distance(vAt, Eye.xyz), takes) : vec3(1.0);
 #else
     const vec2 takes = vec2(1.0);
 #endif
@@ -158,7 +141,7 @@ void main() {
 #endif
 #ifdef WOVEN
 #ifdef FINE
-    if (isRock) c *= hewn;
+    if (isRock) c *= rock;
     else
 #endif
     if (vFabric.z > 0.5) c = fabric(c, vFabric);

@@ -35,16 +35,19 @@ flat out vec3 vNormal;
 out vec4 vFabric;                       // see fabric.glsl
 #include woven.glsl
 #ifdef FINE
-out float vDeep;
+out vec2 vHewn;                         // see hewn.glsl
 #endif
 
 vec4 fabric(int kind, vec3 p, vec3 n) {
     vec2 on = kind == 1 ? vec2((p.x * n.z - p.z * n.x) * 0.9, p.y * 0.11) : kind == Crown ? n.xz * 1.2 / (1.25 + n.y) : inLeaves(kind);
 #ifdef FINE
-    vDeep = p.z;
     if (kind >= Stone && kind < Tuft) {
         float steep = length(n.xz);
-        if (kind == Stone) return vec4(p.xy, float(kind), smoothstep(0.20, 0.55, steep));
+        if (kind == Stone) {
+            float aside = n.x * n.x / max(steep * steep, 0.0001);
+            vHewn = vec2(p.z, smoothstep(0.25, 0.75, aside));
+            return vec4(p.xy, float(kind), smoothstep(0.20, 0.55, steep));
+        }
         on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / steep);
         if (kind == Tiles && steep > 0.95) on.x *= 0.45;       // upright they are blocks of cut stone
         return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));
@@ -68,6 +71,9 @@ out vec3 vMapped;
 #ifdef FINE
 uniform sampler2D Grain;
 #include meadow.glsl
+#ifdef WOVEN
+#include stone.glsl
+#endif
 #endif
 #include clouded.glsl
 
@@ -198,8 +204,10 @@ void main() {
 #if defined(WOVEN) && defined(FINE)
     float moonlit = High.w * ToSun.w * (1.0 - lamp);
     float red = clamp((paint.r - paint.g * 1.5) * 9.0, 0.0, 1.0);
-    if (kind == Stone) vFabric.z += 0.4 * red;
-    if (kind == Stone) paint = mix(paint, vec3(0.90, 0.97, 1.08) * mix(0.10, dot(paint, vec3(0.30, 0.55, 0.15)), 0.35), 0.9 * moonlit * (1.0 - red));        // by moonlight moss and iron can't be told apart
+    if (kind == Stone) {
+        vFabric.z += 0.4 * red;
+        paint = paled(paint, red, moonlit);
+    }
 #endif
 #if defined(ROAD) && defined(FINE)
     float share = High.w * (1.0 - lamp * lamp);             // between two pools it is night
@@ -226,19 +234,11 @@ void main() {
 #endif
 #endif
 #if defined(WOVEN) && defined(FINE)
-#ifdef PROP
-    const float ledges = 0.3, flanks = 0.6, lift = 0.5, beds = 0.0;       // a boulder on a meadow is no lamp
-#else
-    const float ledges = 0.4, flanks = 2.6, lift = 1.7;
-    float beds = red;
-#endif
-    float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x));
-    if (kind == Stone) around *= 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(clamp(flanks * flank, -0.5, 1.3) - 0.2, clamp(1.3 * flank, -0.5, 0.9) + 0.10, beds));      // on a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white
-    if (kind == Stone) seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // by moonlight pale rock would look as if lamps stood before it, and a dark cliff like a hole
-    if (kind == Stone) seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.75 * moonlit * red);       // of red walls the dark beds turn blue, and the pale ones keep their rose
-    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.34, 2.00, smoothstep(-2.0, 55.0, at.y - Eye.y)), moonlit * red);       // their rims stand in the moonlight, their feet in dusk
-    if (kind == Stone) seen *= mix(vec3(1.0), vec3(0.92, 0.88, 0.78) * mix(0.68, 1.0, smoothstep(25.0, 80.0, distance(at, Eye.xyz))), moonlit * (1.0 - red));      // granite is grey by moonlight, too, and right beside the road no lamp
-    if (kind == Stone) vFabric.w *= 1.0 - 0.3 * moonlit;
+    if (kind == Stone) {
+        around *= byNight(n, red);
+        seen = stoneByMoon(seen, paint, at, red, moonlit);
+        vFabric.w *= 1.0 - 0.3 * moonlit;
+    }
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= 1.0 - moonlit * mix(0.2, 0.62, clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0));      // crowns are darker than the meadow, and lavender no lamp
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
@@ -284,7 +284,7 @@ void main() {
     against *= against;
     float taken = frontal(facing);
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) taken *= 1.0 - mix(0.7, 0.85, red) * High.w * ToSun.w * smoothstep(mix(0.6, 0.9, red), 0.1, n.y);        // the moon lies on ledges, not on walls
+    if (kind == Stone) taken *= takenByNight(n, red);
 #endif
 #if defined(FINE) && !defined(GROUND)
     taken *= 1.0 - 0.6 * glare;
@@ -308,9 +308,9 @@ void main() {
 #endif
     vSun = seen * Sun.rgb * (taken * (1.0 - fog));
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) {                                    // pale rock glows where it looks at a low sun, and is blue in the shade
-        vSun *= mix(vec3(1.0), vec3(1.10, 0.88, 0.80) * mix(0.45, 1.35, smoothstep(0.35, 0.85, facing)), late() * (1.0 - red));
-        vShade *= mix(vec3(1.0), vec3(0.74, 0.86, 1.20), late() * (1.0 - red));
+    if (kind == Stone) {
+        vSun *= glowing(facing, red);
+        vShade *= shady(red);
     }
     if (kind == Turf) vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68) * (2.8 - 1.8 * facing), late());       // as on meadows
 #endif
@@ -368,7 +368,7 @@ void main() {
     if (isTuft) vPaint.rgb = byLamp(vPaint.rgb);
 #endif
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) vPaint.rgb *= mix(vec3(1.0), mix(vec3(0.30, 0.34, 0.42), mix(vec3(1.45, 1.15, 0.62), vec3(1.05, 1.15, 1.05), red), smoothstep(8.0, 0.0, at.y - Eye.y)), moonlit);        // head lamps lie warm on its foot
+    if (kind == Stone) vPaint.rgb *= stoneByLamps(at, red, moonlit);
 #endif
 #endif
 #ifdef FADING
