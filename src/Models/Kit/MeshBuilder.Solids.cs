@@ -72,8 +72,8 @@ public sealed partial class MeshBuilder
         }
     }
 
-    /// A rough ball of twenty faces (or eighty), lighter above than below.
-    public void Blob(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool fine = false)
+    /// A rough ball of twenty faces (or eighty), lighter above than below. Worn: how softly light goes over its edges.
+    public void Blob(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool fine = false, float worn = 0)
     {
         var dice = new Random(seed);
         var (corners, faces) = fine ? Ball.Fine : Ball.Plain;
@@ -83,8 +83,21 @@ public sealed partial class MeshBuilder
         {
             var (a, b, c) = (p[faces[i]], p[faces[i + 1]], p[faces[i + 2]]);
             var middle = (a + b + c) / 3 - centre;
-            Face(middle, Vector3.Lerp(below, above, Math.Clamp(middle.Y / radii.Y * .55f + .5f, 0, 1)), a, b, c);
+            if (worn == 0) Face(middle, Tone(middle), a, b, c);
+            else Worn(middle, a, b, c);
         }
+
+        void Worn(Vector3 towards, Vector3 a, Vector3 b, Vector3 c)
+        {
+            var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+            bool turn = Vector3.Dot(normal, towards) < 0;
+            if (turn) (b, c, normal) = (c, b, -normal);
+            Triangle(Corner(a), Corner(b), Corner(c));
+
+            uint Corner(Vector3 at) => Add(at, Vector3.Normalize(normal + worn * Vector3.Normalize(at - centre)), Tone(at - centre));
+        }
+
+        Vector3 Tone(Vector3 at) => Vector3.Lerp(below, above, Math.Clamp(at.Y / radii.Y * .55f + .5f, 0, 1));
     }
 
     /// Where the surface of a puff looks: leaves on a tall one aren't drawn out.

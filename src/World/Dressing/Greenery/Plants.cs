@@ -5,6 +5,8 @@ static class Plants
 {
     /// Grass takes the colour of its ground; this is what it was painted for.
     public static readonly Vector3 Root = Hex(0x6D8454);
+    /// Of boulders and slabs before they are tinted.
+    public static readonly Vector3 Stonework = Hex(0xB9AD9C);
 
     public static readonly Prop
         Turf = Small("turf", (26, b => Tufts(b, 12, 2, .30f, 1.25f, 0x84985C, 6))),
@@ -102,7 +104,7 @@ static class Plants
         {
             float size = .12f + .22f * dice.NextSingle() * dice.NextSingle(), away = 1.15f * MathF.Sqrt((i + .5f) / 6);
             Vector3 at = new(MathF.Cos(i * 2.4f) * away, 0, MathF.Sin(i * 2.4f) * away);
-            if (fine) b.Blob(at, new(size * 1.3f, size * .85f, size), Hex(0xC2B7A6), Hex(0x9A8F81), .22f, i);
+            if (fine) b.Blob(at, new(size * 1.3f, size * .85f, size), Hex(0xC2B7A6), Hex(0x9A8F81), .22f, i, worn: .5f);
             else b.Tube(at - Vector3.UnitY * .05f, at + Vector3.UnitY * size * .55f, size * 1.3f, size * .8f, 4, Hex(0xA0968A), true, i * .3f, Hex(0xC2B7A6));
         }
         b.Fabric = Fabric.None;
@@ -176,12 +178,12 @@ static class Plants
         }
     }
 
-    static void Rock(MeshBuilder b, int seed, bool fine, float flat = .76f) => Rock(b, seed, fine, flat, Hex(0xB9AD9C), Hex(0x8F8578));
+    static void Rock(MeshBuilder b, int seed, bool fine, float flat = .76f) => Rock(b, seed, fine, flat, Stonework, Hex(0x8F8578));
 
     public static void Rock(MeshBuilder b, int seed, bool fine, float flat, Vector3 above, Vector3 below)
     {
         b.Fabric = Fabric.Rock;
-        b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), above, below, .24f, seed, fine);
+        b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), above, below, .24f, seed, fine, worn: .5f);
         b.Fabric = Fabric.None;
     }
 

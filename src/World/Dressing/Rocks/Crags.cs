@@ -16,11 +16,11 @@ sealed class Crags
     readonly DistantRock distant;
     readonly Hoodoos hoodoos;
     readonly MassiveRock massive;
+    readonly LedgePlants plants;
     /// Cracks from one piece to the next.
     readonly int part;
     readonly List<TunnelMouth> tunnels;
     readonly Vector3[] falls;
-    static readonly Prop tuft = Plants.Small("ledge grass", (20, static b => Plants.Tufts(b, 5, 2, .75f, .4f, 0x88A25E, 10)), (130, static b => Plants.Tufts(b, 4, 1, .8f, .4f, 0x88A25E, 10))) with { IsLush = true };
     static readonly Vector3 ochre = Hex(0xB08A60), weathered = Hex(0x86898C);
 
     public Crags(Layout region, GroundShape ground, GroundCover cover)
@@ -30,6 +30,7 @@ sealed class Crags
         falls = [.. region.Record.Landmarks.Where(static mark => mark.Id == "Waterfall").Select(static mark => new Vector3((float)mark.X, 0, (float)mark.Z))];
         (sandstone, distant, hoodoos) = (new(beds), new(beds), new(beds, ground));
         part = beds.IsLevel ? 8 : 12;
+        plants = new(beds.Tree, cover);
         massive = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .85 + .15 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
     }
 
@@ -85,28 +86,10 @@ sealed class Crags
         {
             var mesh = pieces.Rock(.05f);
             int end = Math.Min(i + part, to);
-            if (beds.IsLevel) sandstone.Carve(mesh, face, i, end, 3, 2.5f, (at, chance) => Hold(pieces, at, chance));
-            else massive.Hew(mesh, face, i, end, 2, (at, chance) => Grow(pieces, at, chance));
+            if (beds.IsLevel) sandstone.Carve(mesh, face, i, end, 2, 2.5f, (at, chance) => LedgePlants.Hold(pieces, at, chance));
+            else massive.Hew(mesh, face, i, end, 2, (at, chance) => plants.Grow(pieces, at, chance));
             pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
         }
-    }
-
-    /// Small trees, bushes and grass find a hold on ledges.
-    void Grow(Pieces pieces, Vector3 at, float chance)
-    {
-        if (chance > MassiveRock.Grassy)
-        {
-            pieces.Put(tuft, at - Vector3.UnitY * .05f, chance * 36000, .6f + 2 * (chance - MassiveRock.Grassy), cover.Dye(at, Vector3.UnitY));
-            return;
-        }
-        var shapes = Trees.Get(beds.Tree).Shapes;
-        pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : 1.2f * chance - .05f);
-    }
-
-    /// The same in dry land.
-    static void Hold(Pieces pieces, Vector3 at, float chance)
-    {
-        if (chance < .16f) pieces.Put(Plants.Bush, at - Vector3.UnitY * .1f, chance * 3000, .5f + 4 * chance, new(.95f, .90f, .86f));
     }
 
     /// Stretches of an outline up to the end of the land, with a post at each crack.
@@ -180,6 +163,7 @@ sealed class Crags
     void Rubble(Pieces pieces, RockPost post)
     {
         var dice = new Random((int)(post.At.X * 31 + post.At.Z * 17));
+        var stone = beds.IsLevel ? cover.Stones : Stone(post.At) / Plants.Stonework;
         int count = (int)(2 + 5 * dice.NextDouble() * Smooth(.25, .8, Noise.At(post.At.X / 33, post.At.Z / 33, 89)));
         var side = new Vector3(post.In.Z, 0, -post.In.X);
         for (int i = 0; i < count; i++)
@@ -188,7 +172,7 @@ sealed class Crags
             var at = post.Point(post.Low, post.Before + .5f + 1.6f * size + 3 * dice.NextSingle() * dice.NextSingle()) + side * (dice.NextSingle() - .5f) * beds.Wide;
             if (ground.FromPavement(at.X, at.Z) < 8 + size || ground.FromWater(at.X, at.Z) < 1) continue;
             int turn = dice.Next(360);
-            pieces.Put(dice.Next(3) == 0 ? Plants.Slab : Plants.Boulder, ground.On(at.X, at.Z, -.3 * size), turn, size, cover.Stones * (.86f + .24f * dice.NextSingle()));
+            pieces.Put(dice.Next(3) == 0 ? Plants.Slab : Plants.Boulder, ground.On(at.X, at.Z, -.3 * size), turn, size, stone * (.86f + .24f * dice.NextSingle()));
             if (Outcrops.Stops(size, ground.FromPavement(at.X, at.Z))) pieces.Block(ground.On(at.X, at.Z, -.5), new(size * 2.2f, size + .5f, size * 2.2f), turn);
         }
     }

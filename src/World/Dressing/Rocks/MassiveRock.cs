@@ -10,6 +10,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
     public const float Grassy = .65f;
     /// What has split off a block is numbered from here.
     const int split = 50;
+    /// How much brighter rounded edges are.
+    const float worn = 1.14f;
     static readonly Vector3 shade = new(.62f, .65f, .74f), flank = new(.76f, .79f, .88f), joint = new(.34f, .37f, .46f), honey = new(1.07f, .97f, .84f), ash = new(.93f, .96f, 1);
 
     /// Detail: 0 from afar, 2 from close by. Grow: told where a ledge has room, with a chance.
@@ -19,7 +21,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
         for (int k = from, next; k < to; k = next)
         {
             int end = Math.Min(k / piece * piece + piece, to);
-            next = k + 2 + (int)(5 * Noise.Dice(k, (int)posts[k].At.X, 62));
+            next = k + 3 + (int)(5 * Noise.Dice(k, (int)posts[k].At.X, 62));
             if (end - next < 2) next = end;
             new Column(this, mesh, posts, k, next, detail, reach, grow).Hew();
         }
@@ -60,19 +62,21 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             stands = Math.Min(stands, (.5f + .5f * Dice(bed, 3)) * (1 - .45f * (foot - low) / Math.Max(high - low, 1)));
             float left = from - .35f * Dice(bed, 5), right = to + .35f * Dice(bed, 6);
             Block(bed, foot, top, left, right, stands);
-            for (int i = 0; i < detail; i++)
+            for (int i = 0; i + 1 < detail; i++)
             {
                 float chance = Dice(bed, 20 + i), start = i == 0 ? left : right - wide * (.3f + .3f * chance);
-                if (chance < .75f) Block(bed + split * (i + 1), foot, foot + tall * (.25f + .6f * Dice(bed, 22 + i)), start, start + wide * (.3f + .3f * chance), stands + .25f + .2f * chance);
+                if (chance < .6f) Block(bed + split * (i + 1), foot, foot + tall * (.25f + .6f * Dice(bed, 22 + i)), start, start + wide * (.3f + .3f * chance), stands + .25f + .2f * chance);
             }
         }
 
+        /// Two flanks that come out of the joints beside it, and a front with a prow.
         void Block(int bed, float foot, float top, float left, float right, float stands)
         {
-            float tall = top - foot, wide = right - left, lean = .04f + .24f * Dice(bed, 4), edge = Math.Min(.13f * tall, 1.1f);
-            ReadOnlySpan<(float Along, float Out)> plan = [(left, 0), (left + wide * (.04f + .26f * Dice(bed, 7)), .6f + .5f * Dice(bed, 8)), (right - wide * (.04f + .26f * Dice(bed, 9)), .6f + .5f * Dice(bed, 10)), (right, 0)];
-            Span<Vector3> feet = stackalloc Vector3[4], shoulders = stackalloc Vector3[4], rims = stackalloc Vector3[4];
-            for (int i = 0; i < 4; i++)
+            const int corners = 5, prow = 2;
+            float tall = top - foot, wide = right - left, lean = .04f + .20f * Dice(bed, 4), edge = Math.Min(.13f * tall, 1.1f);
+            ReadOnlySpan<(float Along, float Out)> plan = [(left, 0), (left + wide * (.10f + .20f * Dice(bed, 7)), .45f + .45f * Dice(bed, 8)), (left + wide * (.38f + .24f * Dice(bed, 18)), .8f + .3f * Dice(bed, 19)), (right - wide * (.10f + .20f * Dice(bed, 9)), .45f + .45f * Dice(bed, 10)), (right, 0)];
+            Vector3[] feet = new Vector3[corners], shoulders = new Vector3[corners], rims = new Vector3[corners];
+            for (int i = 0; i < corners; i++)
             {
                 var (along, out1) = plan[i];
                 var post = posts[Math.Clamp((int)MathF.Round(along), 0, posts.Count - 1)];
@@ -85,22 +89,42 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
                 rim.Y = Math.Max(hill.Y - tall * .12f * Dice(bed, 11 + i) - .15f * PlaneMaths.XZDistance(rim, hill), feet[i].Y);
                 (shoulders[i], rims[i]) = (Vector3.Lerp(feet[i], rim, 1 - edge / Math.Max(rim.Y - feet[i].Y, edge)), rim + inward * edge * .9f);
             }
-            var bulge = -inward * Bulge((plan[1].Along + plan[2].Along) / 2, foot, top, (feet[1] + feet[2]) / 2, (rims[1] + rims[2]) / 2);
-            foreach (int i in (ReadOnlySpan<int>)[1, 2]) (feet[i], shoulders[i], rims[i]) = (feet[i] + bulge, shoulders[i] + bulge, rims[i] + bulge);
-            var colour = rock.Stone((feet[1] + rims[2]) / 2) * Vector3.Lerp(ash, honey, Noise.Dice(bed % split, 2, 65)) * (.76f + .20f * Dice(bed, 15));
-            var dark = Vector3.Lerp(joint, Vector3.One, detail == 0 ? .4f : 0); // from afar they would be lines
+            var bulge = -inward * Bulge(plan[prow].Along, foot, top, (feet[1] + feet[^2]) / 2, (rims[1] + rims[^2]) / 2);
+            for (int i = 1; i < corners - 1; i++) (feet[i], shoulders[i], rims[i]) = (feet[i] + bulge, shoulders[i] + bulge, rims[i] + bulge);
+            bool isRound = detail > 1 && bed < split;
+            Func<Vector3[], Vector3[]> shaped = isRound ? Rounded : detail == 0 ? Plain : static plan => plan;
+            var ring = shaped(rims);
+            Skin(bed, shaped(feet), shaped(shoulders), ring);
+            Cap(bed, rims, ring, top >= high, bed < split);
+        }
+
+        /// From afar nobody sees its prow.
+        static Vector3[] Plain(Vector3[] plan) => [plan[0], plan[1], plan[3], plan[4]];
+
+        /// Weather takes the corners between flanks and front.
+        static Vector3[] Rounded(Vector3[] plan)
+        {
+            const float taken = 1.3f; // metres
+            return [plan[0], Cut(plan[1], plan[0]), Cut(plan[1], plan[2]), plan[2], Cut(plan[3], plan[2]), Cut(plan[3], plan[4]), plan[4]];
+
+            static Vector3 Cut(Vector3 corner, Vector3 next) => Vector3.Lerp(corner, next, Math.Min(taken / Math.Max(Vector3.Distance(corner, next), .01f), .3f));
+        }
+
+        /// Dark in the joints beside it and at its foot.
+        void Skin(int bed, Vector3[] feet, Vector3[] shoulders, Vector3[] rims)
+        {
+            var colour = rock.Stone((feet[1] + rims[^2]) / 2) * Vector3.Lerp(ash, honey, Noise.Dice(bed % split, 2, 65)) * (.74f + .22f * Dice(bed, 15));
+            var dark = colour * Vector3.Lerp(joint, Vector3.One, detail == 0 ? .4f : 0); // from afar they would be lines
+            var tones = new Vector3[feet.Length];
+            Array.Fill(tones, colour);
+            (tones[0], tones[1], tones[^2], tones[^1]) = (dark, colour * flank, colour * flank, dark);
+            if (feet.Length > 5) tones[2] = tones[^3] = colour * worn;
+            var sides = new RockSides(inward, feet, shoulders);
+            sides.Build(mesh, tones, shade);
             bool isGrown = Dice(bed, 17) < .55f;
-            var edging = isGrown ? rock.Cap(rims[1]) * 1.15f : colour * 1.16f;
-            for (int i = 0; i < 3; i++)
-            {
-                var side = colour * flank; // another tone gives each corner a clear edge in any light
-                Vector3 here = i == 0 ? colour * dark : i == 2 ? side : colour, next = i == 2 ? colour * dark : i == 0 ? side : colour;
-                mesh.Wall(-inward, (feet[i], here * shade), (feet[i + 1], next * shade), (shoulders[i + 1], next), (shoulders[i], here));
-                if (isGrown) mesh.Fabric = Fabric.Turf;
-                if (detail > 0 || isGrown) mesh.Face(Vector3.UnitY - inward, edging, shoulders[i], shoulders[i + 1], rims[i + 1], rims[i]);
-                mesh.Fabric = Fabric.Rock;
-            }
-            Cap(bed, rims, top >= high, bed < split);
+            if (isGrown) mesh.Fabric = Fabric.Turf;
+            if (detail > 0 || isGrown) sides.Edge(mesh, rims, isGrown ? rock.Cap(rims[1]) * 1.15f : colour * 1.16f);
+            mesh.Fabric = Fabric.Rock;
         }
 
         /// How far the hill would come out of a face.
@@ -112,29 +136,32 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             return most;
         }
 
-        void Cap(int bed, ReadOnlySpan<Vector3> rims, bool isLast, bool isWhole)
+        void Cap(int bed, Vector3[] rims, Vector3[] ring, bool isLast, bool isWhole)
         {
-            var middle = (rims[0] + rims[1] + rims[2] + rims[3]) / 4;
+            Vector3 middle = (rims[0] + rims[1] + rims[^2] + rims[^1]) / 4, back = (rims[0] + rims[^1] - rims[1] - rims[^2]) / 2;
             mesh.Fabric = Fabric.Turf;
-            mesh.Face(Vector3.UnitY, rock.Cap(middle), rims);
-            if (isLast) mesh.Face(Vector3.UnitY, rock.Cap(middle), rims[0], rims[3], posts[to].Back(reach), posts[from].Back(reach));
+            mesh.Face(Vector3.UnitY, rock.Cap(middle), ring);
+            if (isLast) mesh.Face(Vector3.UnitY, rock.Cap(middle), rims[0], rims[^1], posts[to].Back(reach), posts[from].Back(reach));
             mesh.Fabric = Fabric.Rock;
-            if (grow != null && isWhole) Fringe(bed, rims);
-            if (isLast || !isWhole || grow == null || Math.Abs(rims[0].Y - rims[3].Y) > 1.5f || Vector3.Distance(rims[1] + rims[2], rims[0] + rims[3]) < 3) return;
-            int room = Math.Clamp((int)(Vector3.Distance(rims[1], rims[2]) / 3.5f), 2, 5);
-            for (int i = 0; i < room; i++) grow(Vector3.Lerp(Vector3.Lerp(rims[0], rims[1], .7f), Vector3.Lerp(rims[3], rims[2], .7f), (i + Dice(bed, 30 + i)) / room), Dice(bed, 40 + i));
+            if (grow == null || !isWhole) return;
+            Fringe(bed, rims, back);
+            if (isLast || Math.Abs(rims[0].Y - rims[^1].Y) > 1.5f || back.Length() < 1.5f) return;
+            int room = Math.Clamp((int)(Vector3.Distance(rims[1], rims[^2]) / 3.5f), 2, 5);
+            for (int i = 0; i < room; i++) grow(Edge(rims, (i + Dice(bed, 30 + i)) / room) + back * .3f, Dice(bed, 40 + i));
         }
 
         /// Grass stands along the edge of a ledge, as far behind it as its roots need.
-        void Fringe(int bed, ReadOnlySpan<Vector3> rims)
+        void Fringe(int bed, Vector3[] rims, Vector3 back)
         {
             const float apart = .9f, roots = .6f;
-            Vector3 back = (rims[0] + rims[3] - rims[1] - rims[2]) / 2;
             float deep = back.Length();
-            int tufts = deep < 2 * roots ? 0 : (int)(Vector3.Distance(rims[1], rims[2]) / apart);
+            int tufts = deep < 2 * roots ? 0 : (int)(Vector3.Distance(rims[1], rims[^2]) / apart);
             for (int i = 0; i < tufts; i++)
-                grow!(Vector3.Lerp(rims[1], rims[2], (i + Dice(bed, 50 + i)) / tufts) + back * ((roots + Dice(bed, 70 + i) * Math.Min(deep - 2 * roots, 1)) / deep), Grassy + (1 - Grassy) * Dice(bed, 90 + i));
+                grow!(Edge(rims, (i + Dice(bed, 50 + i)) / tufts) + back * ((roots + Dice(bed, 70 + i) * Math.Min(deep - 2 * roots, 1)) / deep), Grassy + (1 - Grassy) * Dice(bed, 90 + i));
         }
+
+        /// A place on the edge of its front, from 0 to 1.
+        static Vector3 Edge(Vector3[] rims, float share) => share < .5f ? Vector3.Lerp(rims[1], rims[2], 2 * share) : Vector3.Lerp(rims[2], rims[3], 2 * share - 1);
 
         /// A place between two posts, some way before the hill.
         Vector3 Front(float along, float y, float before)

@@ -24,16 +24,13 @@ static class RockBlock
             rim[i] = (shoulder[i] + into * round) with { Y = Math.Max(top, foot[i].Y) };
         }
         var before = -(intoA + intoB);
-        for (int i = 0; i < 3; i++)
-        {
-            var lit = stone * (i == 1 ? 1 : .84f);
-            mesh.Wall(before, lit * .76f, lit, foot[i], foot[i + 1], shoulder[i + 1], shoulder[i]);
-        }
+        var sides = new RockSides(intoA + intoB, foot, shoulder);
+        sides.Build(mesh, [stone * .74f, stone, stone, stone * .74f], new(.76f));
         mesh.Face(-along, stone * .82f, foot[0], shoulder[0], rim[0], a.Back, a.Back with { Y = foot[0].Y });
         mesh.Face(along, stone * .82f, foot[3], shoulder[3], rim[3], b.Back, b.Back with { Y = foot[3].Y });
         mesh.LitAs = Vector3.Normalize(Vector3.UnitY * .8f + before); // lit from above alone, tops look like loose plates by moonlight
         var worn = Vector3.Lerp(stone, cap, .25f);
-        for (int i = 0; isRound && i < 3; i++) mesh.Face(Vector3.UnitY + before, worn, shoulder[i], shoulder[i + 1], rim[i + 1], rim[i]);
+        if (isRound) sides.Edge(mesh, rim, worn);
         mesh.Face(Vector3.UnitY, worn, rim[0], rim[1], rim[2], rim[3], b.Back, a.Back);
         mesh.LitAs = null;
     }

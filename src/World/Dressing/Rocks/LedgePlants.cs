@@ -1,0 +1,40 @@
+namespace Roadmirth.World;
+
+/// What finds a hold on the ledges of rocks.
+sealed class LedgePlants(string tree, GroundCover cover)
+{
+    static readonly Prop tuft = Plants.Small("ledge grass", (20, static b => Plants.Tufts(b, 5, 2, .75f, .4f, 0x88A25E, 10)), (130, static b => Plants.Tufts(b, 4, 1, .8f, .4f, 0x88A25E, 10))) with { IsLush = true },
+        blooms = Plants.Small("ledge flowers", (30, static b => Cushion(b, 22, .07f)), (130, static b => Cushion(b, 9, .11f))) with { IsLush = true, Blooms = true };
+
+    /// Small trees, bushes and grass find a hold on ledges.
+    public void Grow(Pieces pieces, Vector3 at, float chance)
+    {
+        if (chance > MassiveRock.Grassy)
+        {
+            pieces.Put(chance * 40 % 1 < .4f ? blooms : tuft, at + Vector3.UnitY * .15f, chance * 36000, .6f + 2 * (chance - MassiveRock.Grassy), cover.Dye(at, Vector3.UnitY)); // any lower, they would lie in the rock's own shadow
+            return;
+        }
+        var shapes = Trees.Get(tree).Shapes;
+        pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : 1.2f * chance - .05f);
+    }
+
+    /// The same in dry land.
+    public static void Hold(Pieces pieces, Vector3 at, float chance)
+    {
+        if (chance < .16f) pieces.Put(Plants.Bush, at - Vector3.UnitY * .1f, chance * 3000, .5f + 4 * chance, new(.95f, .90f, .86f));
+    }
+
+    /// Of thrift, as it blooms on any rock by the sea and in the hills.
+    static void Cushion(MeshBuilder b, int heads, float wide)
+    {
+        Plants.Tufts(b, 3, 1, .42f, .45f, 0x88A25E, 12);
+        b.Share = 0;
+        for (int i = 0; i < heads; i++)
+        {
+            float away = .6f * MathF.Sqrt((i + .4f) / heads);
+            Vector3 at = new(MathF.Cos(i * 2.4f) * away, .52f - .3f * away + .05f * (i % 3), MathF.Sin(i * 2.4f) * away), pink = Hex(i % 4 == 0 ? 0xF6D3DEu : 0xE58BB0u);
+            b.Blade(at - Vector3.UnitX * wide, at + Vector3.UnitX * wide, at + new Vector3(0, 1.3f * wide, .5f * wide), pink * .85f, pink);
+            b.Blade(at - Vector3.UnitZ * wide, at + Vector3.UnitZ * wide, at + new Vector3(.5f * wide, 1.3f * wide, 0), pink * .85f, pink);
+        }
+    }
+}
