@@ -61,11 +61,19 @@ public static class RegionScenes
             var scene = new WorldEventEntry(all.Add(Stage(name, Content.Get<StagedScene>(name)!, visit)));
             handler.worldEventSpawners.Add(all.Add(new WorldEventSpawner { events = [scene], spawnPoints = [all.Add(At(spot, new Thing(spot.Id)))], maxActiveEvents = 1, randomizeRotation = false, enableDistance = sight, disableDistance = gone }));
         }
+        free.RemoveAll(spot => IsInTown(record, spot));
         if (WheelOf(record) is { } wheel) handler.worldEventSpawners.Add(all.Add(Fair(all, wheel, visit)));
-        var left = LeftAround(visit).Select((prop, i) =>
+        var left = LeftAround(visit).Take(3 * free.Count).Select((prop, i) =>
             new WeightedObject(all.Add(At(free[i % free.Count], new Thing(prop.Item.What, new OnGround(), SceneThings.New(prop.Item.Painted(visit))) { Active = false }, (i / free.Count - 1) * apart)), prop.Weight));
         handler.weightedDistanceActivator.Add(all.Add(new WeightedDistanceActivator { objects = [.. left], minObjects = 2, maxObjects = 4, enableDistance = sight, disableDistance = gone }));
         all.Add(new WeightedDistanceActivatorStarter()); // for who comes later than the handler waits
+    }
+
+    /// Nobody leaves hay or tents before a shop.
+    static bool IsInTown(RegionRecord record, SceneSpot spot)
+    {
+        const float near = 30;
+        return record.Towns.SelectMany(static town => town.Houses).Any(house => house.Area.Any(corner => Vector3.Distance(corner.At, new((float)spot.X, 0, (float)spot.Z)) < near));
     }
 
     /// Outside the ring of stalls, each with its front to the wheel.
