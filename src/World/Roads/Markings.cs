@@ -9,6 +9,10 @@ sealed class Markings
     const double wedge = .9;
     /// Small stones where nobody drives but long trailers.
     public static readonly Vector3 Sett = Hex(0x947262);
+    /// So far off one sees their single stones, in metres.
+    public const float SettsSeen = 70;
+    /// A few courses are paler.
+    public static Vector3 Course(int number) => Sett * (number % 3 == 0 ? 1.24f : 1.08f);
     /// From level to level by so little that nobody sees it change.
     static readonly float[] broader = [1, 1.4f, 2, 2.8f, 4];
 
@@ -90,15 +94,20 @@ sealed class Markings
     void AtMouth(Mouth mouth, IEnumerable<EdgeRun> corners)
     {
         if (mouth.IsGate && mouth.Side.IsDirt) return;
-        MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh();
-        foreach (var run in corners) Corner(mouth, mesh, setts, run.Points);
-        if (!mouth.IsGate) Stop(mouth, mesh, setts);
-        pieces.Add(Engine.Ground.Repairs, setts, 420);
+        MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
+        foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points);
+        if (!mouth.IsGate) Stop(mouth, mesh);
+        if (!mouth.IsGate && mouth.Junction.Signals == null)
+        {
+            Threshold(mouth, 1.7, (a, b, c, d, colour) => Roadside.Flag(setts, colour, a, b, c, d));
+            Threshold(mouth, 5.1, (a, b, c, d, _) => Roadside.Flags(fromAfar, Course(1), a, b, c, d));
+        }
+        pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [SettsSeen, 420]);
         pieces.Add(Engine.Ground.Marks, mesh, 500);
     }
 
     /// A stop line, and zebra crossings where lights let people cross.
-    void Stop(Mouth mouth, MeshBuilder mesh, MeshBuilder setts)
+    void Stop(Mouth mouth, MeshBuilder mesh)
     {
         bool lights = mouth.Junction.Signals != null;
         double t = lights ? mouth.End + 6.5 : mouth.MainHalf + 3.2, half = mouth.HalfWidth(t), island = lights ? .25 : wedge;
@@ -107,8 +116,7 @@ sealed class Markings
         mesh.Face(Vector3.UnitY, Strokes.White, At(t, -half + .7), At(t, -island), At(t + .5, -island), At(t + .5, -half + .7));
         if (!lights)
         {
-            FlowerWedge.Build(pieces, region, mesh, setts, At, t + .5, mouth.End, wedge); // its tip meets the side road's own line
-            Threshold(setts, mouth);
+            FlowerWedge.Build(pieces, region, mesh, At, t + .5, mouth.End, wedge); // its tip meets the side road's own line
             Arrow(mesh, (u, o) => At(t + 2.2 + u, o - (half + island) / 2));
         }
         else
@@ -119,9 +127,9 @@ sealed class Markings
     }
 
     /// Courses of setts from the main road's edge until the corners end: who turns in slows down.
-    static void Threshold(MeshBuilder setts, Mouth mouth)
+    static void Threshold(Mouth mouth, double step, Action<Vector3, Vector3, Vector3, Vector3, Vector3> lay)
     {
-        const double after = .5, step = 1.7, line = .8;
+        const double after = .5, line = .8;
         double from = mouth.MainHalf + after;
         int courses = (int)Math.Ceiling((mouth.End - from) / step);
         for (int course = 0; course < courses; course++)
@@ -131,7 +139,7 @@ sealed class Markings
             for (int i = 0; i < count; i++)
             {
                 Vector3 P(int number, double t) => mouth.Point(t, (2.0 * number / count - 1) * (mouth.HalfWidth(t) - line), Strokes.Lift * .8);
-                Roadside.Flag(setts, Sett * (course % 3 == 0 ? 1.24f : 1.08f), P(i, near), P(i + 1, near), P(i + 1, far), P(i, far));
+                lay(P(i, near), P(i + 1, near), P(i + 1, far), P(i, far), Course(course));
             }
         }
     }
@@ -146,7 +154,7 @@ sealed class Markings
     }
 
     /// Cars keep inside the line; long trailers cut the corner over the setts beyond it.
-    static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, EdgePoint[] points)
+    static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, MeshBuilder fromAfar, EdgePoint[] points)
     {
         const double line = .16, verge = .34;
         double Wide(int i) => verge + mouth.Radius * .1 * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), 2);
@@ -159,7 +167,8 @@ sealed class Markings
         for (int i = 0; i + 1 < points.Length; i++)
         {
             mesh.Face(Vector3.UnitY, Strokes.White, In(i, Wide(i) + line), In(i + 1, Wide(i + 1) + line), In(i + 1, Wide(i + 1)), In(i, Wide(i)));
-            Roadside.Flag(setts, Sett * 1.08f, In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
+            Roadside.Flag(setts, Course(1), In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
+            Roadside.Flags(fromAfar, Course(1), In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
         }
     }
 

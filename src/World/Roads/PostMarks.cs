@@ -22,7 +22,8 @@ static class PostMarks
     {
         foreach (var post in region.Record.Controls.Where(static control => control.Kind is "toll" or "checkpost"))
         {
-            var (mesh, setts, curve) = (pieces.Mesh(), pieces.Mesh(), region.Roads[post.Road]);
+            var (mesh, curve) = (pieces.Mesh(), region.Roads[post.Road]);
+            MeshBuilder setts = pieces.Mesh(), fromAfar = pieces.Mesh();
             double middle = curve.Nearest(post.X, post.Z).S;
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -33,7 +34,7 @@ static class PostMarks
                 foreach (var (past, aside) in (ReadOnlySpan<(double, double)>)[(36, 7), (48, 5.8)]) paint.Arrow(-past, aside, -.25f); // behind it two lanes become one
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Wedge(nose, side * island, halfWedge, hatched); // also behind the islands of those who come
                 double Edge(double before) => region.WidthAt(region.RoadRecords[post.Road], middle - way * before) / 2 - .7;
-                TruckLane(setts, paint, Edge);
+                TruckLane(setts, fromAfar, paint, Edge);
                 if (post.Kind == "toll")
                 {
                     Wedge(noseOfCars, 0, halfOfCars, longOfCars);
@@ -41,9 +42,9 @@ static class PostMarks
                 }
                 else paint.Arrow(early, lane, .35f);
 
-                void Wedge(double from, double aside, double half, double length) => FlowerWedge.Build(pieces, region, mesh, setts, (before, o) => paint.At(before, aside + o), from, from + length, half);
+                void Wedge(double from, double aside, double half, double length) => FlowerWedge.Build(pieces, region, mesh, (before, o) => paint.At(before, aside + o), from, from + length, half);
             }
-            pieces.Add(Engine.Ground.Repairs, setts, 420);
+            pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [Markings.SettsSeen, 420]);
             pieces.Add(Engine.Ground.Marks, mesh, 260);
         }
     }
@@ -53,14 +54,15 @@ static class PostMarks
         && Math.Abs(region.Roads[road.Id].Nearest(post.X, post.Z).S - s) is > noseOfCars and < noseOfCars + longOfCars);
 
     /// Setts lead trucks to their booth and on, wherever the road is broad enough for a lane of their own.
-    static void TruckLane(MeshBuilder setts, Lane lane, Func<double, double> edge)
+    static void TruckLane(MeshBuilder setts, MeshBuilder fromAfar, Lane lane, Func<double, double> edge)
     {
         const double first = -80, last = 80, step = 1.7, inner = 5.25, least = .6;
         for (double before = first; before < last; before += step)
         {
             double near = edge(before) - inner, far = edge(before + step) - inner;
             if (Math.Min(near, far) < least) continue;
-            var colour = Markings.Sett * ((int)Math.Round((before - first) / step) % 6 == 0 ? 1.24f : 1.08f);
+            var colour = Markings.Course((int)Math.Round((before - first) / step));
+            Roadside.Flags(fromAfar, colour, At(before, 0, near), At(before, near, near), At(before + step, far, far), At(before + step, 0, far));
             for (double from = 0, to; from < Math.Max(near, far) - .1; from = to)
             {
                 to = from + step;

@@ -21,6 +21,13 @@ static class Roadside
     public static void Flag(MeshBuilder mesh, Vector3 colour, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
         mesh.Road(colour * (1 - .18f * Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), RoadWear.Flags, [(a, new(-1, 0)), (b, new(1, 0)), (c, new(1, 1)), (d, new(-1, 1))]);
 
+    /// Many of them from afar, where nobody sees the gaps.
+    public static void Flags(MeshBuilder mesh, Vector3 colour, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    {
+        var on = new Vector2(-.5f, -.67f); // within a single slab
+        mesh.Road(colour * .9f, RoadWear.Flags, [(a, on), (b, on), (c, on), (d, on)]);
+    }
+
     /// Burnt clay among them, in borders and in bands.
     public static Vector3 Clay(Vector3 flags) => Vector3.Lerp(flags, Hex(0x9C5A46), .38f);
 
