@@ -102,6 +102,7 @@ public sealed class CompanionPetHud : Component
         bool isStanding = speed <= stands;
         var way = pet.Thing.WorldPosition - truck.WorldPosition;
         if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare + speed * reads)) || !isStanding && Vector3.Dot(way, truck.Forward) < (isGoal ? 0 : stops) || IsHidden(truck, pet)) return;
+        reached.Message.Words = ((Words)"{0} · {1}").With(WorldScale.Distance(way.Length()), CompanionText.Halt);
         if (isGoal || CompanionManager.HasPetted) Say(reachedKey, reached, IsToTheRight(truck, pet) ? CompanionText.Right : CompanionText.Left, pet, asksAgain, AlertPriority.High);
         else Say(getOutKey, getOut, CompanionText.GetOut, pet, isStanding ? asksWhoStands : asksAgain);
     }
