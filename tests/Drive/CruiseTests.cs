@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
@@ -20,6 +21,7 @@ public sealed class CruiseTests : DriveTest
         Truck.Brakes.Handbrake = 0;
         Press(Scan.V);
         Assert.Equal((false, true), (Cruise.IsOn, Cruise.IsRefused));
+        Assert.Equal("hint.cruise", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
         Truck.Launch(16); // 43 on the dial
         Game.Run(.1);
         Press(Scan.V);

@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -25,6 +25,7 @@ public sealed partial class Hints : Component
         [Hint.Car] = ("warning", "hint.car", Controls.Brake),
         [Hint.NoGrip] = ("warning", "hint.slips", Controls.Brake),
         [Hint.Wipers] = ("wiper", "hint.wipers", Controls.Wipers),
+        [Hint.Cruise] = ("cruise", "hint.cruise", Controls.Accelerate),
         [Hint.Coupled] = ("trailer", "hint.coupled", null),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
         [Hint.Couple] = ("trailer", "hint.uncoupled", Controls.Couple),
@@ -50,6 +51,7 @@ public sealed partial class Hints : Component
     bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake), knowsHelp = Knows(Hint.Help);
 
     public required VehicleHandler truck { get; init; }
+    public required TruckCruiseControlController cruise { get; init; }
 
     public static IEnumerable<UIPanelReference> Alerts() =>
         all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key })).Append(new(keys[(int)Hint.Help], OfferWheel()));
@@ -79,6 +81,7 @@ public sealed partial class Hints : Component
             if (vehicle.HasCameraInside.Now) Tell(Hint.Wipers, every: nags);
             else Teach(Hint.Wipers); // from outside he needs none, but learns the key
         }
+        if (cruise.IsRefused) Tell(Hint.Cruise);
         OfferWalk(vehicle);
         if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(WhyBack, every: backs, reads: backs);
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
