@@ -44,7 +44,7 @@ sealed class RewardPage : Screen
                 new Column(
                     Line(J.Pay, MoneyText),
                     Also(J.Parked, ParkingBonusText, reward.parkingBonus),
-                    Also(J.Damage, PenaltyText, reward.penaltyAmount),
+                    Also(J.Damage, PenaltyText, reward.penaltyAmount) ?? Careful(),
                     new Row(16, new Text(J.Total, Font.Head).Grow(), TotalText).Pad(0, 12, 0, 18),
                     new Rule(),
                     new Row(16,
@@ -65,6 +65,9 @@ sealed class RewardPage : Screen
 
     /// What came to nothing isn't worth a line.
     static Column? Also(Words says, Text pays, int amount) => amount == 0 ? null : new(new Rule(), Line(says, pays));
+
+    /// It is why he drives well.
+    static Column Careful() => new(new Rule(), new Row(16, new Text(J.Careful, line).Dim().Grow(), new Sign("check", 22).In(Look.Good)).Height(46));
 
     static string NameOf(string name, string id) => !string.IsNullOrWhiteSpace(name) ? name : !string.IsNullOrWhiteSpace(id) ? id : "Unknown";
 
