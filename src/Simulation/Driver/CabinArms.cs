@@ -49,7 +49,7 @@ public sealed class CabinArms
     {
         Grip.Tick(seconds, mayLetGo && !Gear.Active, wheel);
         if (Gear.Weight > .9f) Grip.KeepRightHandFree(seconds);
-        Gear.Tick(seconds, Grip.CanReleaseRightHand, Grip.SteeringNeedsLeftHand, Grip.Right.Position, Grip.Right.Rotation);
+        Gear.Tick(seconds, Grip.CanReleaseRightHand, Grip.SteeringNeedsBothHands, Grip.Right.Position, Grip.Right.Rotation);
         Reach(ref leftAhead, Grip.Left, Grip.Left.Position, seconds);
         Reach(ref rightAhead, Grip.Right, Gear.Position, seconds);
         bool reachesOn = Grip.Left.Moving || Grip.Right.Moving;

@@ -10,7 +10,7 @@ public sealed partial class CabinSteeringGrip
     public enum SettleMode { Anywhere, NearStraight, Never }
 
     const float homesick = 18, bears = 45, patient = 4; // degrees from where a hand rests, on a straight road and in a long bend; seconds of it
-    const float entryDuration = .25f, stillSpeed = 8, straightens = 20, apart = 50, rests = .12f, calm = 40, slight = 15; // seconds, degrees a second twice, degrees, seconds, degrees a second, degrees
+    const float entryDuration = .25f, stillSpeed = 8, straightens = 20, apart = 50, rests = .12f, calm = 40, slight = 15, bent = 25; // seconds, degrees a second twice, degrees, seconds, degrees a second, degrees twice
 
     readonly Rim wheel;
     readonly Settings settings;
@@ -33,8 +33,9 @@ public sealed partial class CabinSteeringGrip
     public Hand? Over => over ?? (Left.CrossesOver ? Left : Right.CrossesOver ? Right : null);
     public bool Entering => entryTime < entryDuration;
     public float EntryBlend => Ease.Smoothest(Math.Clamp(entryTime / entryDuration, 0, 1));
-    public bool SteeringNeedsLeftHand => Need(Left) > 0;
-    public bool CanReleaseRightHand => !Entering && !Left.Moving && !Right.Moving && over == null && Math.Abs(velocity) < calm && Math.Abs(turned) < slight && !SteeringNeedsLeftHand;
+    /// In a bend, too, he steers with both hands: the left one alone would go down with the rim, out of his sight.
+    public bool SteeringNeedsBothHands => Need(Left) > 0 || Math.Abs(turned) > bent;
+    public bool CanReleaseRightHand => !Entering && !Left.Moving && !Right.Moving && over == null && Math.Abs(velocity) < calm && Math.Abs(turned) < slight && !SteeringNeedsBothHands;
     /// Which way his body goes when an arm is too short.
     public Vector3 ShoulderDirection { get; private set; }
 

@@ -77,4 +77,21 @@ public sealed class HandsTests
         for (int i = 0; i < 30; i++) arms.Advance(1 / 60f, -4 * i); // and now the left hand runs out of room
         Assert.NotEqual(CabinGearShiftReach.Phase.Hold, arms.Gear.phase);
     }
+
+    /// A truck changes down again and again where a bend begins.
+    [Fact]
+    public void In_a_bend_he_sees_a_hand_on_the_wheel()
+    {
+        const float below = 95, passes = 1, step = 1 / 60f; // degrees from the top, seconds
+        var arms = new CabinArms(Rim.Of("heron"), CabinArms.Steering, CabinArms.Shifting) { Gear = { target = GearLever.Hold(default) } };
+        arms.Reset(0, default, default, blendIn: false);
+        float unseen = 0;
+        for (float t = 0, wheel = 0; t < 12; t += step)
+        {
+            if (t % .7f < step) arms.Gear.Request();
+            arms.Advance(step, wheel = Math.Max(-60, wheel - (t > .6f ? 60 * step : 0)));
+            if (arms.Grip.Left.Clock < -below && (arms.Gear.Weight > .5f || arms.Grip.Right.Clock > below)) unseen += step;
+        }
+        Assert.InRange(unseen, 0, passes);
+    }
 }
