@@ -49,14 +49,14 @@ sealed class RockFaces
         var (top, edge) = rocks[nearest[at]];
         double into = inwards[at], foot = field.Foot(x, z), planned = top, cleft = 0;
         if (into < -apron || into > 3 * edge && !isDesert) return y;
+        double worn = isDesert ? Worn(x, z) : 1;
         if (isDesert && top > foot)
         {
-            double worn = Worn(x, z);
             cleft = worn * Smooth(.20, .07, Math.Abs(Noise.At(x / 70, z / 70, 78) - .5f));
             float place = Noise.Layers(x / 150, z / 150, 2, 77);
             top -= (top - foot) * (.16 * cleft + worn * (.20 * Smooth(.47, .41, place) + .20 * Smooth(.39, .33, place)));
         }
-        double shelf = edge * (1 + .8 * Noise.At(x / 29, z / 29, 19)), step = Math.Min((top - foot) * .3, 17) * Smooth(.42, .56, Noise.At(x / 83, z / 83, 18));
+        double shelf = edge * (1 + .8 * Noise.At(x / 29, z / 29, 19)), step = Math.Min((top - foot) * .3, 17) * worn * Smooth(.42, .56, Noise.At(x / 83, z / 83, 18));
         double rim = top - step * (1 - Smooth(shelf, shelf + 6, into));
         if (into > edge) return (float)Math.Min(y, rim + Math.Max(y - planned, 0));
         double bay = edge * Math.Min(.46 * Smooth(.26, .74, Noise.At(x / 43, z / 43, 16)) + .16 * Noise.At(x / 17, z / 17, 15) + .26 * cleft, .8);
