@@ -61,7 +61,7 @@ static class Fixtures
             Put(mark.Id, "wind turbine", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), 0), 0, 0);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Wheel"))
             Put(mark.Id, "fair wheel", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), 0), 0, 0);
-        foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Windmill"))
+        foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id.StartsWith("Windmill")))
             Put(mark.Id, "windmill", new(0, new((float)mark.X, (float)mark.Y, (float)mark.Z), mark.Heading), 0, 0);
         foreach (var mark in region.Record.Landmarks.Where(mark => mark.Id == "Sign" && region.Record.Id == "WorldRegion4"))
             Put(Region.LooseNeon, "neon tip", new(0, new((float)mark.X, (float)(mark.Y + mark.Height * .96), (float)mark.Z), 0), 0, 0);

@@ -50,7 +50,7 @@ sealed class StreetLamps
             case "Flare": field.Add(foot + Vector3.UnitY * 30, 120, .7f); break;
             case "Sign": field.Add(foot + Vector3.UnitY * tall * .6f, 26, .6f); break;
             case "Spire" when tall < 50: foreach (float a in (ReadOnlySpan<float>)[0, 2.1f, 4.2f]) field.Add(foot + new Vector3(MathF.Sin(a) * 9, 7, MathF.Cos(a) * 9), 26, .8f); break;
-            case "Lighthouse" or "Wheel" or "Elevator" or "Church" or "Windmill": field.Add(foot + Vector3.UnitY * 9, 34, .8f); break;
+            case "Lighthouse" or "Wheel" or "Elevator" or "Church" or "Windmill" or "Windmill2": field.Add(foot + Vector3.UnitY * 9, 34, .8f); break;
             case "Chapel" or "Hermitage": field.Add(foot + Vector3.UnitY * 4, 26, .45f); break; // so faint that its windows show
             case "Pylon": for (int k = 0; k < 4; k++) field.Add(foot + Vector3.UnitY * (tall * (.36f + .18f * k)), 30, .8f); break;
             case "Crane1" or "Crane2": field.Add(foot + Vector3.UnitY * 22, 46, .8f); break;
