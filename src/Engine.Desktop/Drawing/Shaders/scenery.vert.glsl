@@ -277,7 +277,7 @@ void main() {
 #endif
 #ifdef WOVEN
     vFabric.w *= 1.0 - fog;
-    if (kind >= Tuft && kind < Crown || kind == Turf) facing = 0.74 * facing + 0.26;             // as the ground they grow on
+    if (kind >= Tuft && kind != Crown) facing = 0.74 * facing + 0.26;             // as the ground they grow on
     if (isLeaf(kind) && kind >= Bough) facing = max(facing, -0.45 * facing);     // needles and blades let light through
 #endif
     float against = max(dot(to, ToSun.xyz), 0.0);
@@ -313,6 +313,7 @@ void main() {
         vShade *= shady(red);
     }
     if (kind == Turf) vSun *= mix(vec3(1.0), vec3(1.66, 1.22, 0.68) * (2.8 - 1.8 * facing), late());       // as on meadows
+    if (kind == Crop) vSun *= mix(vec3(1.0), vec3(1.50, 1.06, 0.66) * (2.2 - 1.2 * facing), late());
 #endif
     float away = distance(at, Eye.xyz);
 #if !defined(SOIL) || !defined(FINE)
