@@ -325,6 +325,7 @@ void main() {
 #endif
 #if defined(PROP) && defined(FINE)
     if (isTuft) vSun *= mix(vec3(1.0), vec3(1.22, 0.98, mix(0.70, 0.58, grown(paint))), late()) * (1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.3, 0.5) * tip * (0.3 + 0.35 * against)));      // a low sun gilds the tips of grass
+    if (kind == Crown || kind >= Leaf && kind < Bough) vSun *= mix(vec3(1.0), vec3(0.78, 0.94, 1.0), against * (1.0 - late()) * (1.0 - ToSun.w));       // green leaves before the sun stay green
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 0.7 * max(rim * rim, kind == Crown ? 0.0 : 0.35) * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver, and no leaf is a hole in it
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all

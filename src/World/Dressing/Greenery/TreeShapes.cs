@@ -67,7 +67,7 @@ static class TreeShapes
     public static Prop Leafy(string name, int seed, Crown kind)
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
-        float size = kind.IsSlim ? .90f : 1.35f;
+        float size = kind.IsSlim ? .74f : 1.35f;
         var fine = Grow(b =>
         {
             b.Fabric = Fabric.Bark;
@@ -80,7 +80,7 @@ static class TreeShapes
             b.Round = kind.Heart;
             var tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed);
             Foliage.Body(b, tufts, light, dark, 8);
-            Foliage.Leaves(b, tufts, light, dark, kind.IsSlim ? 400 : 430, size, seed);
+            Foliage.Leaves(b, tufts, light, dark, kind.IsSlim ? 460 : 430, size, seed);
         });
         var coarse = Grow(b =>
         {
@@ -90,7 +90,7 @@ static class TreeShapes
             Foliage.Leaves(b, [.. kind.Clumps.Select(one => one.Moved(one.Middle, .86f))], light, dark, 60, size * 1.5f, seed); // few and large: they stay close to it
         });
         var far = Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, faces: kind.IsSlim ? 8 : 20));
-        return new(name, [fine, coarse, far], [kind.IsSlim ? 60 : near, away, 1e9f], Shadow: true);
+        return new(name, [fine, coarse, far], [kind.IsSlim ? 54 : near, away, 1e9f], Shadow: true);
 
         void Branches(MeshBuilder b)
         {
