@@ -5,6 +5,8 @@ static class Bridges
 {
     static readonly Vector3 stone = Hex(0xB3A999), stoneDark = Hex(0x8E8578), timber = Hex(0x8A6243), timberLight = Hex(0xA87B52), steel = Hex(0x9DA3A5),
         girder = Hex(0x7F8C8C), rust = Hex(0x9A4A30), redStone = Hex(0xC28C66);
+    /// What a parapet is built of, and how its rails are painted: grey ones would be lost before red rock.
+    static readonly (Vector3 Stone, Vector3 Rails) grey = (stone, steel), red = (redStone * 1.08f, Hex(0x3F8C88));
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
@@ -45,6 +47,7 @@ static class Bridges
         var (from, step) = Pillars(section);
         double to = section.To + Overlap;
         var wear = new DeckWear(pieces, region, road);
+        var coats = region.Record.Ground.IsDesert ? red : grey;
         for (double start = from; start < to - .01; start += step * 20)
         {
             MeshBuilder near = pieces.Mesh(.05f), far = pieces.Mesh(), rails = pieces.Mesh(), farRails = pieces.Mesh();
@@ -56,7 +59,7 @@ static class Bridges
                 {
                     var rim = new Rim(a, b, side, ha, hb);
                     if (isTimber) Fence(near, far, rim);
-                    else Parapet(near, far, rails, farRails, rim, isPillar: Math.Round((s - from) / step) % 2 == 0);
+                    else Parapet(near, far, rails, farRails, rim, coats, isPillar: Math.Round((s - from) / step) % 2 == 0);
                     pieces.Block((rim.A(.4, -.4) + rim.B(.4, -.4)) / 2, new(.3f, 1.6f, (float)step + .05f), a.Heading);
                 }
                 foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
@@ -92,8 +95,9 @@ static class Bridges
     }
 
     /// Rails between pillars of stone, with a thin post half-way.
-    static void Parapet(MeshBuilder near, MeshBuilder far, MeshBuilder rails, MeshBuilder farRails, Rim rim, bool isPillar)
+    static void Parapet(MeshBuilder near, MeshBuilder far, MeshBuilder rails, MeshBuilder farRails, Rim rim, (Vector3 Stone, Vector3 Rails) coats, bool isPillar)
     {
+        var (stone, steel) = coats;
         var kerb = stone * (isPillar ? 1.07f : .94f); // one sees that it is laid of blocks
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
         {
