@@ -86,6 +86,7 @@ public sealed class Region
         var clearings = new Clearings(Layout, works.Groundworks);
         var lines = new PowerLines(Layout, ground, clearings);
         var inns = new Inns(Layout, mouths, ground, cover, clearings, lamps);
+        var beds = new GateBeds(Layout, ground, cover, clearings, lamps);
         var trees = new RoadTrees(Layout, mouths, ground, cover, clearings, lines);
         var tracks = new FarmTracks(Layout, mouths, ground, cover, clearings);
         var pullovers = new Pullovers(Layout, mouths, ground, cover, clearings);
@@ -118,6 +119,7 @@ public sealed class Region
             pieces => Quayside.Build(pieces, Layout, mouths, ground, clearings),
             pieces => new Wayside(Layout, mouths, ground, cover, clearings).Build(pieces),
             pieces => CheckGardens.Build(pieces, Layout, ground, cover, clearings),
+            beds.Build,
             pieces => new Farmland(Layout, ground, cover, clearings).Build(pieces),
             pieces => Landmarks.Build(pieces, Layout, ground),
         ];

@@ -167,7 +167,7 @@ sealed class StreetLamps
         {
             var over = new Vector3((float)building.Area.Average(p => p.X), (float)place.Y, (float)building.Area.Average(p => p.Z));
             if (building.Id == "Rack")
-                for (float t = .1f; t < 1; t += .2f) field.Add(Vector3.Lerp(building.Area[0].At, building.Area[1].At, t) with { Y = (float)place.Y + 5 }, 13, .9f);
+                for (float t = .1f; t < 1; t += .2f) field.Add(Vector3.Lerp(building.Area[0].At, building.Area[1].At, t) with { Y = (float)place.Y + 5 }, 19, 1.1f);
             bool isRoof = building.Id == "Canopy";
             if (!isRoof && building.Id != "Shop") continue;
             foreach (var corner in building.Area)

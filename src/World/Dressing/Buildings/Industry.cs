@@ -131,24 +131,6 @@ static class Industry
             m.Near.Tube(new(-m.Wide / 2, 3 + k * .7f, m.Deep * .3f), new(m.Wide / 2, 3 + k * .7f, m.Deep * .3f), .2f, .2f, 6, k % 2 == 0 ? silver : Mason.Orange);
     }
 
-    const float strung = 4.9f; // metres from hook to hook
-    static readonly Prop festoon = new("festoon", [Festoon()], [130], Shadow: false, Thin: true) { IsLush = true };
-
-    /// Coloured lamps on a line between two hooks.
-    static Mesh Festoon()
-    {
-        const int lamps = 6;
-        const float sag = .55f;
-        ReadOnlySpan<uint> glass = [0xFFD27A, 0xFF8A5A, 0xFFE9B0, 0x6FD6C8, 0xFFD27A, 0xFF9AA8];
-        var mesh = new MeshBuilder { Shine = MeshBuilder.Always };
-        for (int i = 0; i < lamps; i++)
-        {
-            float along = (i + .5f) / lamps;
-            mesh.Blob(new((along - .5f) * strung, -4 * sag * along * (1 - along), 0), new(.12f, .16f, .12f), Hex(glass[i]), Hex(glass[i]), 0, i);
-        }
-        return mesh.ToMesh();
-    }
-
     /// A roof over parked tankers, with a footbridge beside them and the arms that fill them; by night its lamps make it one bright hall.
     static void Rack(Pieces pieces, Mason m)
     {
@@ -165,24 +147,15 @@ static class Industry
             b.Box(new(0, roof, back - .3f), new(m.Wide + 1.1f, .7f, .12f), Mason.Orange);
             for (float x = -half + .3f; x < half; x += apart) b.Tube(new(x, -.3f, back), new(x, roof, back), .17f, .17f, 6, Mason.White, false);
         });
-        for (float x = -half + apart / 8; x < half; x += apart / 4)
+        for (float x = -half + apart / 4; x < half; x += apart / 2)
         {
             m.Near.Box(new(x, roof - .22f, over / 2), new(.16f, .24f, m.Deep + over), Mason.Steel); // girders below the roof
             m.Near.Box(new(x, m.High + parapet / 2, back - .07f), new(.09f, parapet, .06f), Mason.White);
         }
         m.Near.Box(new(0, m.High + parapet + .04f, back), new(m.Wide, .08f, .2f), Mason.White); // the handrail
         foreach (float x in (ReadOnlySpan<float>)[-half * .55f, half * .55f]) Letters.Write(m.Near, "Canyon Rail", new(x, roof, back - .40f), -Vector3.UnitZ, .40f, Hex(0xFFF0CC));
-        for (float x = -half + .3f; x < half; x += apart) // braces at the posts, and flowers between them
-        {
+        for (float x = -half + .3f; x < half; x += apart) // braces at the posts
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) m.Near.Tube(new(x, roof - 1.5f, back), new(x + side * 1.4f, roof - .3f, back), .09f, .09f, 4, Mason.White, false);
-            for (int k = 1; k < 4; k++)
-            {
-                var box = new Vector3(x + apart * k / 4, m.High + parapet - .1f, back - .26f);
-                m.Near.Box(box, new(1.5f, .26f, .28f), Mason.Orange);
-                foreach (int side in (ReadOnlySpan<int>)[-1, 0, 1]) m.Near.Blob(box + new Vector3(side * .5f, .24f, 0), new(.34f, .22f, .24f), Hex(side == 0 ? 0xF2D060u : 0xE0507Au), Hex(0x56733C), 0, k);
-            }
-        }
-        for (float x = strung / 2 - half; x < half; x += strung) pieces.Put(festoon, Vector3.Transform(new(x, roof - .42f, back - .42f), m.Pose), m.Heading);
         foreach (int end in (ReadOnlySpan<int>)[-1, 1]) m.Near.Box(new(0, roof + end * .3f, back - .38f), new(m.Wide + 1.1f, .1f, .06f), Mason.White);
         foreach (int k in (ReadOnlySpan<int>)[0, 1]) m.Near.Tube(new(-half, .7f + k * .6f, 0), new(half, .7f + k * .6f, 0), .2f, .2f, 7, k == 0 ? silver : Mason.Red);
         for (float x = -half + arms / 2; x < half; x += arms)

@@ -45,7 +45,7 @@ sealed class RoadTrees
             var at = new[] { first, -first }.Select(side => mouth.Point(mouth.End + 2, side * (mouth.SideHalf + corner + 1))).FirstOrDefault(at => IsFree(at, corner));
             if (at != default) all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), 13 + 4 * dice.NextSingle(), dice.Next(360), 1));
         }
-        foreach (var place in region.Record.Ground.IsDesert ? [] : region.Places) BehindYard(place);
+        foreach (var place in region.Places) BehindYard(place);
         foreach (var tree in all) clearings.Clear(tree.Foot, 1);
 
         // groups of them stand behind a yard's fence, or from afar it were a grey gap in the land
