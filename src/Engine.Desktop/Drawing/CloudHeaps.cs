@@ -45,50 +45,83 @@ static class CloudHeaps
 
     static float Place(int pixel) => ((pixel + .5f) / Size * 2 - 1) * Rim;
 
+    /// Lengths are in heights of the clouds' level floor.
+    readonly record struct Heap(Vector3 Towards, float Away, float Wide, float Tall, float Rare)
+    {
+        float Top => (1 + Tall) / Away;
+        float Floor => 1 / (Away + .4f * Wide);
+
+        /// The nearer one's level floor would cut off the other's top.
+        public bool Cuts(Heap other) => (Away < other.Away ? other.Top > Floor : Top > other.Floor) && Vector3.Distance(Towards, other.Towards) < .5f * (Wide / Away + other.Wide / other.Away);
+    }
+
     /// The farthest first. Those that come only when the sky closes lie behind all others.
     static List<Puff> Puffs()
     {
-        var (dice, puffs, taken, clouds) = (new Random(11), new List<Puff>(), new List<(Vector3 Towards, float Wide, float Floor)>(), 0);
-        // great ones stand far off, where one sees their heaps; of those overhead one would see nothing but the floor
-        Ring(7, 5.6f, .9f, .45f, .4f, 0);
-        Ring(13, 17, 4.4f, .52f, .3f, 0);
-        Ring(20, 22, 3.8f, .5f, .4f, 0);
-        Ring(26, 28, 4.2f, .45f, .3f, 0);
+        var (dice, heaps, puffs) = (new Random(11), new List<Heap>(), new List<Puff>());
+        Groups(7);
+        Ring(7, 5.6f, .9f, .45f, .6f, 0);
+        Ring(13, 20, 3f, .45f, .8f, 0);
+        Ring(24, 29, 4.6f, .34f, .7f, 0);
         Ring(10, 5.5f, 1.9f, .45f, .6f, .28f);
         Ring(18, 13, 3.4f, .5f, .6f, .28f);
+        int clouds = 0;
+        foreach (var heap in heaps.OrderByDescending(heap => heap.Rare > 0).ThenByDescending(heap => heap.Away)) Pile(puffs, dice, ++clouds, heap);
         return puffs;
+
+        // a tower with lower ones at its sides, and open sky up to the next
+        void Groups(int count)
+        {
+            for (int i = 0; i < count; i++)
+            {
+                float turn = (i + .5f * dice.NextSingle()) / count * MathF.Tau, wide = 4.2f + 2.6f * dice.NextSingle(), away = 15 + 3 * dice.NextSingle(), side = dice.Next(2) * 2 - 1;
+                heaps.Add(new(Towards(turn), away, wide, wide * (.62f + .3f * dice.NextSingle()), 0));
+                heaps.Add(new(Towards(turn + side * .62f * wide / away), away + 2.5f, wide * .8f, wide * (.25f + .14f * dice.NextSingle()), 0));
+                heaps.Add(new(Towards(turn - side * .8f * wide / away), away - 2, wide * .45f, wide * .14f, 0));
+            }
+        }
 
         void Ring(int count, float away, float wide, float tall, float loose, float rare)
         {
-            var ring = new List<Puff>();
             for (int i = 0; i < count; i++)
             {
-                float turn = (i + loose * dice.NextSingle()) / count * MathF.Tau, size = wide * (.65f + .6f * dice.NextSingle()), high = size * tall * (.7f + .5f * dice.NextSingle()), far = away * (1 + loose * (dice.NextSingle() - .5f));
-                var towards = new Vector3(MathF.Cos(turn), 0, MathF.Sin(turn));
-                // a nearer one's level floor would cut off its top
-                if (rare == 0 && taken.Exists(one => (1 + high) / far > one.Floor && Vector3.Distance(one.Towards, towards) < .5f * (one.Wide + size / far))) continue;
-                taken.Add((towards, size / far, 1 / (far + .4f * size)));
-                Heap(ring, dice, ++clouds, towards, far, size, high, rare * (.5f + dice.NextSingle()));
+                float turn = (i + loose * dice.NextSingle()) / count * MathF.Tau, size = wide * (.55f + .8f * dice.NextSingle());
+                var heap = new Heap(Towards(turn), away * (1 + .4f * (dice.NextSingle() - .5f)), size, size * tall * (.7f + .5f * dice.NextSingle()), rare * (.5f + dice.NextSingle()));
+                if (rare > 0 || !heaps.Exists(heap.Cuts)) heaps.Add(heap);
             }
-            puffs.InsertRange(0, ring);
         }
+
+        static Vector3 Towards(float turn) => new(MathF.Cos(turn), 0, MathF.Sin(turn));
     }
 
-    /// Great puffs side by side, every other one on the floor, the rest highest in the middle, with lesser ones on all sides that one sees.
-    static void Heap(List<Puff> puffs, Random dice, int owner, Vector3 towards, float away, float wide, float tall, float rare)
+    /// Great puffs in columns, the highest in the middle, with lesser ones on all sides that one sees.
+    static void Pile(List<Puff> puffs, Random dice, int owner, Heap heap)
     {
-        const int great = 10, lesser = 14;
-        var along = new Vector3(-towards.Z, 0, towards.X);
-        for (int i = 0; i < great; i++)
+        const int columns = 10, lesser = 14;
+        var along = new Vector3(-heap.Towards.Z, 0, heap.Towards.X);
+        float peak = .5f * (dice.NextSingle() - .5f);
+        for (int i = 0; i < columns; i++)
         {
-            float aside = (i + dice.NextSingle()) / great * 2 - 1, hump = 1 - aside * aside, radius = wide * (.08f + .12f * hump) * (.8f + .4f * dice.NextSingle());
-            var middle = towards * (away + wide * .24f * (dice.NextSingle() - .5f)) + along * (aside * wide * .5f) + Vector3.UnitY * (1 + i % 2 * Math.Max(0, tall - radius) * hump * (.4f + .6f * dice.NextSingle()));
-            puffs.Add(new(owner, middle, radius, middle, 0, tall, rare));
+            float aside = (i + dice.NextSingle()) / columns * 2 - 1, from = aside < peak ? (aside + 1) / (peak + 1) : (1 - aside) / (1 - peak), hump = from * (2 - from);
+            float top = heap.Tall * hump * hump * (i % 2 == 0 ? .45f + .3f * dice.NextSingle() : .8f + .2f * dice.NextSingle());
+            for (float up = 0; ;)
+            {
+                float radius = heap.Wide * (.07f + .11f * hump * (1 - .35f * up / heap.Tall)) * (.8f + .4f * dice.NextSingle());
+                var middle = heap.Towards * (heap.Away + heap.Wide * .24f * (dice.NextSingle() - .5f)) + along * (aside * heap.Wide * .5f + .4f * radius * (dice.NextSingle() - .5f)) + Vector3.UnitY * (1 + up);
+                Add(middle, radius);
+                if (up + radius >= top) break;
+                up = Math.Min(up + radius, top - .8f * radius);
+            }
+        }
+
+        void Add(Vector3 middle, float radius)
+        {
+            puffs.Add(new(owner, middle, radius, middle, 0, heap.Tall, heap.Rare));
             for (int k = 0; k < lesser; k++)
             {
                 float up = -.25f + 1.25f * dice.NextSingle(), turn = dice.NextSingle() * MathF.Tau, flat = MathF.Sqrt(1 - up * up);
                 var way = new Vector3(MathF.Cos(turn) * flat, up, MathF.Sin(turn) * flat);
-                if (Vector3.Dot(way, towards) < .4f) puffs.Add(new(owner, middle + way * radius * .92f, radius * (.22f + .28f * dice.NextSingle()), middle, radius, tall, rare));
+                if (Vector3.Dot(way, heap.Towards) < .4f) puffs.Add(new(owner, middle + way * radius * .92f, radius * (.22f + .28f * dice.NextSingle()), middle, radius, heap.Tall, heap.Rare));
             }
         }
     }
