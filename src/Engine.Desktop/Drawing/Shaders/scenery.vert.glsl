@@ -300,9 +300,9 @@ void main() {
     taken *= 1.0 + 1.8 * late() * (1.0 - facing);           // a low sun lays its gold on meadows, and less on roads
 #endif
 #ifndef ROAD
-    float glow = 0.9 - 0.5 * ToSun.w;                       // blades and leaves glow before the sun, and a little before the moon
+    float glow = 0.8 - 0.4 * ToSun.w;                       // blades and leaves glow before the sun, and a little before the moon
 #ifdef FINE
-    glow -= 0.3 * late();                                   // but no meadow is washed out
+    glow -= 0.2 * late();                                   // but no meadow is washed out
 #endif
     taken *= 1.0 + glow * against * against;
 #endif
@@ -324,12 +324,13 @@ void main() {
 #endif
 #endif
 #if defined(PROP) && defined(FINE)
-    if (isTuft) vSun *= mix(vec3(1.0), vec3(1.22, 0.98, mix(0.70, 0.58, grown(paint))), late()) * (1.0 + late() * (1.8 * (1.0 - facing) + vec3(1.7, 1.3, 0.5) * tip * (0.3 + 0.35 * against)));      // a low sun gilds the tips of grass
+    float through = max(late(), 0.25 * against * (1.0 - ToSun.w));      // at any hour leaves and blades shine before the sun
+    if (isTuft) vSun *= mix(vec3(1.0), vec3(1.22, 0.98, mix(0.70, 0.58, grown(paint))), late()) * (1.0 + through * (1.8 * (1.0 - facing) + vec3(1.7, 1.3, 0.5) * tip * (0.3 + 0.35 * against)));      // a low sun gilds the tips of grass
     if (kind == Crown || kind >= Leaf && kind < Bough) vSun *= mix(vec3(1.0), vec3(0.78, 0.94, 1.0), against * (1.0 - late()) * (1.0 - ToSun.w));       // green leaves before the sun stay green
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 0.7 * max(rim * rim, kind == Crown ? 0.0 : 0.35) * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver, and no leaf is a hole in it
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
-    if (kind == Crown || kind >= Leaf && kind < Stone) vShade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * (1.0 - fog) * (0.14 * max(-dot(n, ToSun.xyz), 0.0) + 2.0 * late() * (0.2 + against) * rim * rim));       // leaves let light through, most at a crown's rim
+    if (kind == Crown || kind >= Leaf && kind < Stone) vShade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * (1.0 - fog) * (0.14 * max(-dot(n, ToSun.xyz), 0.0) + 2.0 * through * (0.2 + against) * rim * rim));       // leaves let light through, most at a crown's rim
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
     if (vWorn.z > 0.9) {                                    // before a low sun asphalt shines
