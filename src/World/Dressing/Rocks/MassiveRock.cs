@@ -1,6 +1,6 @@
 namespace Roadmirth.World;
 
-/// Massive rock as frost leaves it: broad blocks in columns, with deep joints between them and grass on their ledges.
+/// Massive rock as frost leaves it: broad buttresses in steps, with deep joints between them and grass on their ledges.
 /// Step: how thick its beds are.
 sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3, Vector3> Cap)
 {
@@ -62,11 +62,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             stands = Math.Min(stands, (.5f + .5f * Dice(bed, 3)) * (1 - .45f * (foot - low) / Math.Max(high - low, 1)));
             float left = from - .35f * Dice(bed, 5), right = to + .35f * Dice(bed, 6);
             Block(bed, foot, top, left, right, stands);
-            for (int i = 0; i + 1 < detail; i++)
-            {
-                float chance = Dice(bed, 20 + i), start = i == 0 ? left : right - wide * (.3f + .3f * chance);
-                if (chance < .6f) Block(bed + split * (i + 1), foot, foot + tall * (.25f + .6f * Dice(bed, 22 + i)), start, start + wide * (.3f + .3f * chance), stands + .25f + .2f * chance);
-            }
+            float chance = Dice(bed, 20);
+            if (detail > 1 && chance < .6f) Block(bed + split, foot, foot + tall * (.25f + .6f * Dice(bed, 22)), left, left + wide * (.3f + .3f * chance), stands + .25f + .2f * chance);
         }
 
         /// Two flanks that come out of the joints beside it, and a front with a prow.
@@ -119,11 +116,11 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             Array.Fill(tones, colour);
             (tones[0], tones[1], tones[^2], tones[^1]) = (dark, colour * flank, colour * flank, dark);
             if (feet.Length > 5) tones[2] = tones[^3] = colour * worn;
-            var sides = new RockSides(inward, feet, shoulders);
+            bool isGrown = Dice(bed, 17) < .55f, hasEdge = detail > 0 || isGrown;
+            var sides = new RockSides(inward, feet, hasEdge ? shoulders : rims);
             sides.Build(mesh, tones, shade);
-            bool isGrown = Dice(bed, 17) < .55f;
             if (isGrown) mesh.Fabric = Fabric.Turf;
-            if (detail > 0 || isGrown) sides.Edge(mesh, rims, isGrown ? rock.Cap(rims[1]) * 1.15f : colour * 1.16f);
+            if (hasEdge) sides.Edge(mesh, rims, isGrown ? rock.Cap(rims[1]) * 1.15f : colour * 1.16f);
             mesh.Fabric = Fabric.Rock;
         }
 
