@@ -7,7 +7,7 @@ static class BodyGuide
     const float far = 3;
 
     public static Quaternion Looking(Vector3 forward) =>
-        Quaternion.CreateFromYawPitchRoll(MathF.Atan2(forward.X, forward.Z), -MathF.Asin(Math.Clamp(forward.Y, -1, 1)), 0);
+        Turns.InRadians(-MathF.Asin(Math.Clamp(forward.Y, -1, 1)), MathF.Atan2(forward.X, forward.Z));
 
     extension(Body body)
     {

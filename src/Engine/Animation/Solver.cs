@@ -87,7 +87,7 @@ public sealed class Solver(BodyRig rig)
         (at[limb.Lower], at[limb.Foot], at[limb.Toes]) = (knee, ankle, ankle - heel);
     }
 
-    static Quaternion Euler(float pitch, float yaw, float roll) => Quaternion.CreateFromYawPitchRoll(yaw * Deg, pitch * Deg, roll * Deg);
+    static Quaternion Euler(float pitch, float yaw, float roll) => Turns.InRadians(pitch * Deg, yaw * Deg, roll * Deg);
 
     /// The shortest turn from one direction to another.
     public static Quaternion Arc(Vector3 a, Vector3 b)

@@ -9,7 +9,14 @@ public static class Turns
     public static Quaternion Of(Vector3 degrees)
     {
         var turn = degrees * degree;
-        return Quaternion.CreateFromYawPitchRoll(turn.Y, turn.X, turn.Z);
+        return InRadians(turn.X, turn.Y, turn.Z);
+    }
+
+    /// The same. The framework's own way is compiled again amid a drive, which holds up a picture.
+    public static Quaternion InRadians(float pitch, float yaw, float roll = 0)
+    {
+        var ((sp, cp), (sy, cy), (sr, cr)) = (MathF.SinCos(pitch / 2), MathF.SinCos(yaw / 2), MathF.SinCos(roll / 2));
+        return new(cy * sp * cr + sy * cp * sr, sy * cp * cr - cy * sp * sr, cy * cp * sr - sy * sp * cr, cy * cp * cr + sy * sp * sr);
     }
 
     public static Quaternion Of(float pitch, float yaw, float roll = 0) => Of(new Vector3(pitch, yaw, roll));

@@ -35,7 +35,7 @@ sealed class ChaseEye(VehicleController vehicle) : Component
     void Look()
     {
         var (tilt, far) = isAbove ? (1.45f, 38f) : (.24f + tilts, back);
-        Thing.Rotation = Quaternion.CreateFromYawPitchRoll(yaw + looks, tilt, 0);
+        Thing.Rotation = Turns.InRadians(tilt, yaw + looks);
         var middle = truck.WorldPosition + truck.Forward * (isAbove ? -6 : -1) + new Vector3(0, 2.2f, 0);
         Thing.Position = middle - Thing.Forward * far;
     }

@@ -7,9 +7,12 @@ public sealed partial class PedestrianController
 {
     const float eyes = .9f, widest = 1.3f, patience = 4; // m, m, s
 
-    /// What he may do next: to stand, or to go at a share of his speed so many radians to the right of his way.
-    static readonly (float Turn, float Pace)[] steps =
-        [(0, 0), .. from turn in (float[])[0, .12f, -.12f, .3f, -.3f, .55f, -.55f, .9f, -.9f, 1.5f, -1.5f, 2.3f, -2.3f] from pace in (float[])[1, .5f] select (turn, pace)];
+    /// Radians to the right of his way.
+    static readonly float[] turns = [0, .12f, -.12f, .3f, -.3f, .55f, -.55f, .9f, -.9f, 1.5f, -1.5f, 2.3f, -2.3f];
+    static readonly int choices = 1 + turns.Length * 2;
+
+    /// What he may do next: to stand, or to turn and go at his speed or half of it.
+    static (float Turn, float Pace) Choice(int number) => number == 0 ? default : (turns[(number - 1) / 2], number % 2 == 1 ? 1 : .5f);
 
     float nextAvoidCheckTime, waits, sidestepped;
     int side;
@@ -71,13 +74,13 @@ public sealed partial class PedestrianController
     {
         const int tries = 4;
         const float left = .04f; // of two alike he takes the one to his right
-        Span<float> costs = stackalloc float[steps.Length];
-        for (int i = 0; i < costs.Length; i++) costs[i] = Cost(Step(i)) + (steps[i].Turn < 0 ? left : 0);
+        Span<float> costs = stackalloc float[choices];
+        for (int i = 0; i < costs.Length; i++) costs[i] = Cost(Step(i)) + (Choice(i).Turn < 0 ? left : 0);
         for (int i = 0; i < tries; i++)
         {
             int best = 0;
             for (int k = 1; k < costs.Length; k++) if (costs[k] < costs[best]) best = k;
-            if (simulationMode != PedestrianSimulationMode.Near || steps[best].Turn == 0 || !Meets(Turns.Unit(Step(best)), .15f, Layers.Ground)) return Step(best);
+            if (simulationMode != PedestrianSimulationMode.Near || Choice(best).Turn == 0 || !Meets(Turns.Unit(Step(best)), .15f, Layers.Ground)) return Step(best);
             costs[best] = float.MaxValue; // lamps stand at the kerb, and somebody may have parked there
         }
         return default;
@@ -85,7 +88,7 @@ public sealed partial class PedestrianController
 
     Vector3 Step(int number)
     {
-        var (turn, pace) = steps[number];
+        var (turn, pace) = Choice(number);
         var (sin, cos) = MathF.SinCos(turn);
         return (way * cos + Vector3.Cross(Vector3.UnitY, way) * sin) * (walkSpeed * pace);
     }

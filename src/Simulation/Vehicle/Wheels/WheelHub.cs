@@ -15,6 +15,6 @@ public sealed class WheelHub(Wheel wheel) : Component
         travel += (wheel.Spring.Travel - travel) * Math.Min(1, Clock.Delta * 40);
         angle = (angle + wheel.AngularSpeed * Clock.Delta) % MathF.Tau;
         Thing.Position = new(wheel.Side * wheel.Axle.HalfTrack, wheel.Radius + travel, wheel.Axle.Z);
-        Thing.Rotation = Quaternion.CreateFromYawPitchRoll(wheel.Steer, angle, 0);
+        Thing.Rotation = Turns.InRadians(angle, wheel.Steer);
     }
 }
