@@ -287,4 +287,26 @@ public sealed class CouplingTests : TrackTest
             Assert.InRange(Math.Abs(joint.Yaw), least, most);
         }
     }
+
+    /// A box is wide, and cabs end close before its corners.
+    [Theory, InlineData(45, .4f), InlineData(-45, 0)]
+    public void A_trailer_that_is_coupled_askew_and_at_speed_swings_past_the_cab(float yaw, float aside)
+    {
+        const float away = 9, quick = 3, touches = .05f; // metres, m/s
+        var rig = new Rig(track, "heron", turn: Turns.Of(0, yaw));
+        var trailer = rig.Put("box", rig.Truck.Thing.ToWorld(rig.Hitch.At with { X = aside, Y = 0, Z = rig.Hitch.At.Z - away }), 20);
+        var cab = Content.Get<TruckData>("heron")!.Chassis.Boxes[0];
+        var nose = trailer.Bounds.Max;
+        float deepest = 0;
+        for (int i = 0; i < 400; i++)
+        {
+            rig.Truck.Powertrain!.Transmission.Direction = -1;
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed > quick ? 0 : .8f };
+            track.Step();
+            foreach (float side in (ReadOnlySpan<float>)[-nose.X, nose.X])
+                if (rig.Truck.Thing.ToLocal(trailer.Thing.ToWorld(nose with { X = side })) is var corner && Math.Abs(corner.X) < cab.Size.X / 2) deepest = Math.Max(deepest, corner.Z - (cab.At.Z - cab.Size.Z / 2));
+        }
+        Assert.True(rig.Hitch.IsAttached);
+        Assert.InRange(deepest, 0, touches);
+    }
 }

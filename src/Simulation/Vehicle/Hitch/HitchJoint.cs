@@ -9,6 +9,7 @@ public sealed class HitchJoint : Component
 {
     const float pitches = 14, rolls = 2.5f; // degrees
     const float pull = .2f;
+    const float hurries = .6f; // share of its time that it hasn't got across the truck: its corner would swing into the cab
     const float gentle = .45f; // seconds in which it takes up speed at first: a hard joint would be a blow
 
     BallSocket? ball;
@@ -53,7 +54,8 @@ public sealed class HitchJoint : Component
         cone.Initialize(up, other, right, new((JAngle)0f, JAngle.FromDegree(rolls)), new((JAngle)0f, JAngle.FromDegree(pitches)));
         (cone.Softness, cone.Bias) = (0, .1f);
         Limit();
-        Settle(.8f + .4f * Error); // the longer the way, the more time
+        float askew = MathF.Abs(MathF.Sin(Yaw * MathF.PI / 180));
+        Settle((.8f + .4f * Error) * (1 - hurries * askew)); // the longer the way, the more time
     }
 
     static Vector3 Up(Body body) => Vector3.Transform(Vector3.UnitY, body.Rotation);
