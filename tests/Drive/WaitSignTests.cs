@@ -67,5 +67,29 @@ public sealed class WaitSignTests : WorldTest
         }
     }
 
+    /// With a foot on the throttle all the way.
+    [Fact]
+    public void Who_steers_himself_stands_where_his_street_ends_and_reads_with_which_keys_he_turns_off()
+    {
+        const float runUp = 60; // metres
+        Drive();
+        Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Light;
+        RoadNavigator.Instance!.Stop();
+        int lane = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Lane, Length: > 2 * runUp } one && roads.Ways(link).Length == 2 && roads.ToEnd(new(link, 0), 2 * one.Length) <= one.Length);
+        float along = roads[lane].Length - runUp;
+        var place = At(lane, along);
+        Game.Add(new Thing("Ground", new Box(400, 1, 400)) { Tag = Surfaces.Road, Position = place - new Vector3(0, .6f, 0) });
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(place, Turns.Of(0, roads[lane].HeadingAt(along) * 180 / MathF.PI));
+        Game.Run(2);
+        Press(Scan.E, 3);
+        Press(Scan.Space);
+        Press(Scan.W, 25);
+        Game.Input.Press(Scan.W);
+        Game.Run(2);
+        Assert.InRange(Truck.Speed, 0, .2f);
+        Assert.InRange(Vector3.Distance(Truck.Thing.WorldPosition, At(lane, roads[lane].Length)), 0, 8);
+        Assert.True(IsTold);
+    }
+
     static int RoadAfter(int lane) => roads.Ways(roads.Ways(lane)[0])[0];
 }
