@@ -74,8 +74,8 @@ static class CloudHeaps
         {
             for (int i = 0; i < count; i++)
             {
-                float turn = (i + .5f * dice.NextSingle()) / count * MathF.Tau, wide = 4.2f + 2.6f * dice.NextSingle(), away = 15 + 3 * dice.NextSingle(), side = dice.Next(2) * 2 - 1;
-                heaps.Add(new(Towards(turn), away, wide, wide * (.62f + .3f * dice.NextSingle()), 0));
+                float turn = (i + .5f * dice.NextSingle()) / count * MathF.Tau, wide = 3.8f + 2.4f * dice.NextSingle(), away = 16 + 3 * dice.NextSingle(), side = dice.Next(2) * 2 - 1;
+                heaps.Add(new(Towards(turn), away, wide, wide * (.56f + .3f * dice.NextSingle()), 0));
                 heaps.Add(new(Towards(turn + side * .62f * wide / away), away + 2.5f, wide * .8f, wide * (.25f + .14f * dice.NextSingle()), 0));
                 heaps.Add(new(Towards(turn - side * .8f * wide / away), away - 2, wide * .45f, wide * .14f, 0));
             }

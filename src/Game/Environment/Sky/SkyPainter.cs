@@ -15,8 +15,8 @@ static class SkyPainter
     static readonly Vector3 gold = new(1.55f, .62f, .13f), rose = new(1.12f, .50f, .38f), evening = new(.18f, .28f, .58f);
     /// What a clear night adds to the horizon: starlight, and on one side the lamps of far towns.
     static readonly Vector3 starlit = new(.16f, .42f, .62f), towns = new(.28f, .31f, .62f);
-    /// What is left of a day that comes in below clouds.
-    static readonly Vector3 gap = new(1.85f, 1.92f, 1.92f);
+    /// What is left of a day that comes in below clouds: under the sun, and across from it.
+    static readonly Vector3 gap = new(2.12f, 1.84f, 1.48f), lowGap = new(.95f, .87f, .78f);
     /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one. A low sun is gold,
     /// not orange: meadows stay green in it.
     static readonly Vector3 high = new(1.42f, 1.20f, .90f), golden = new(1.12f, 1.37f, 1.41f), moonlight = new(3f, 2.75f, 2.9f);
@@ -33,7 +33,7 @@ static class SkyPainter
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
         var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze));
         air.Dark = hour.Dark;
-        (air.SunAt, air.ToMoon) = (toSun, At(moon.Towards, .2f * moon.Towards.Y)); // so low that one sees it from behind a wheel
+        (air.SunAt, air.ToMoon) = (toSun, OverRoads(At(moon.Towards, .2f * moon.Towards.Y))); // so low that one sees it from behind a wheel
         PaintLamp(air, hour, sun, moon);
         PaintSky(air, sky, hour);
         PaintShade(air, sky, hour);
@@ -84,9 +84,9 @@ static class SkyPainter
         air.Zenith = Deep(sky.zenith * hour.Seen, hour);
         air.Middle = Vector3.Lerp(Deep(sky.middle * hour.Seen, hour), evening, .85f * hour.Glows * hour.Open);
         float clear = hour.Starry * hour.Open * (1 - hour.Foggy);
-        air.Low = Vector3.Lerp(Deep(sky.low * (rim * (1 - .2f * hour.Grey)), hour), rose, .8f * hour.Glows * hour.Open) + starlit * clear;
+        air.Low = Vector3.Lerp(Deep(sky.low * Vector3.Lerp(new(rim), lowGap, hour.Grey), hour), rose, .8f * hour.Glows * hour.Open) + starlit * clear;
         air.Horizon = Vector3.Lerp(Deep(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), hour), gold, .7f * hour.Glows) + towns * clear;
-        air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * Vector3.Lerp(vapour, dust, Ease.Smooth(.46f, .24f, hour.Height)) * (sky.scatteringIntensity + .6f * hour.Grey);
+        air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * Vector3.Lerp(vapour, dust, Ease.Smooth(.46f, .24f, hour.Height)) * (sky.scatteringIntensity + .6f * hour.Grey + .9f * hour.Blue);
     }
 
     /// Things in the open are lit by the whole sky, and from below by what the ground throws back. The lower the sun, the bluer
@@ -117,7 +117,10 @@ static class SkyPainter
     static Vector3 Raking(Vector3 toSun) => At(toSun, Math.Max(.21f, toSun.Y));
 
     /// Moonlight slants enough to draw trees and fences on the meadows.
-    static Vector3 Slanting(Vector3 toMoon) => At(toMoon, .72f * toMoon.Y);
+    static Vector3 Slanting(Vector3 toMoon) => OverRoads(At(toMoon, .72f * toMoon.Y));
+
+    /// Most roads run east and west: the moon lingers where they lead, and crosses the south quickly.
+    static Vector3 OverRoads(Vector3 toMoon) => At(toMoon with { X = 2.2f * toMoon.X }, toMoon.Y);
 
     static Vector3 At(Vector3 way, float height)
     {
