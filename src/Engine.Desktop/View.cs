@@ -77,6 +77,7 @@ public sealed class View : IDisposable
             gl.Clear(ClearBufferMask.ColorBufferBit);
         }
         foreach (var view in stage.FromBack()) if (IsOver(view, stage, world)) card.Draw(view.Canvas);
+        painter.HandOver();
         now = default;
     }
 

@@ -92,6 +92,10 @@ public sealed partial class Painter
     /// A step towards the film that comes next, or away from the last one.
     public void Expect(Stage stage) => coming.GoOn(stage);
 
+    /// All that was drawn. The driver's threads would leave up to half of a picture until somebody asks for it, and do it then
+    /// while the game waits.
+    public void HandOver() => brush.HandOver();
+
     /// Something broken costs this picture, never the game. Before: see View.
     public void Draw(Stage stage, int width, int height, uint target, Action? before = null)
     {
