@@ -24,9 +24,13 @@ static class Film
     public static Process Write(string file, int width, int height, int rate) =>
         Start(["-y", "-f", "rawvideo", "-pix_fmt", "rgba", "-s", $"{width}x{height}", "-r", $"{rate}", "-i", "-", "-c:v", "libx264", "-preset", "ultrafast", "-crf", "10", "-pix_fmt", "yuv444p", file]);
 
-    /// Its output are grey pictures of one byte a pixel.
-    public static Process Read(string file, int width, int height) =>
-        Start(["-i", file, "-vf", $"scale={width}:{height}:flags=area,format=gray", "-f", "rawvideo", "-"]);
+    /// Grey ones of one byte a pixel.
+    public static IEnumerable<byte[]> Pictures(string file, int width, int height)
+    {
+        using var film = Start(["-i", file, "-vf", $"scale={width}:{height}:flags=area,format=gray", "-f", "rawvideo", "-"]);
+        var pictures = film.StandardOutput.BaseStream;
+        for (var picture = new byte[width * height]; pictures.ReadAtLeast(picture, picture.Length, throwOnEndOfStream: false) == picture.Length; picture = new byte[width * height]) yield return picture;
+    }
 
     /// On to the next picture. However few there are in a second, the game takes steps as short as for a player: in long ones people hardly walk.
     public static void Advance(GameHost game, int rate)

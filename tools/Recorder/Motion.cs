@@ -6,8 +6,9 @@ namespace Roadmirth.Recorder;
 /// How much of each place in a film's pictures is new, after looking for it all around in the picture before.
 static class Motion
 {
-    const int width = 640, height = 360, size = 16, search = 12;
-    const int across = width / size, down = height / size;
+    public const int Width = 640, Height = 360;
+    const int size = 16, search = 12;
+    const int across = Width / size, down = Height / size;
     public const int Places = across * down;
 
     public static (float X, float Y) Middle(int place) => ((place % across + .5f) / across, (place / across + .5f) / down);
@@ -24,22 +25,20 @@ static class Motion
         return most;
     }
 
-    /// For each picture but the first, the mean difference a pixel at each place.
-    public static List<float[]> Of(string file)
+    /// For each grey picture but the first, the mean difference a pixel at each place.
+    public static List<float[]> Of(IEnumerable<byte[]> pictures)
     {
-        using var film = Film.Read(file, width, height);
-        var pictures = film.StandardOutput.BaseStream;
         var all = new List<float[]>();
-        var (before, now) = (new byte[width * height], new byte[width * height]);
-        for (bool isFirst = true; pictures.ReadAtLeast(now, now.Length, throwOnEndOfStream: false) == now.Length; isFirst = false)
+        byte[]? before = null;
+        foreach (var now in pictures)
         {
-            if (!isFirst)
+            if (before is { } last)
             {
                 var news = new float[Places];
-                Parallel.For(0, Places, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, place => news[place] = Least(before, now, place));
+                Parallel.For(0, Places, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, place => news[place] = Least(last, now, place));
                 all.Add(news);
             }
-            (before, now) = (now, before);
+            before = now;
         }
         return all;
     }
@@ -47,21 +46,25 @@ static class Motion
     static float Least(byte[] before, byte[] now, int place)
     {
         int left = place % across * size, top = place / across * size, least = int.MaxValue;
-        for (int y = Math.Max(0, top - search); y <= Math.Min(height - size, top + search); y++)
-            for (int x = Math.Max(0, left - search); x <= Math.Min(width - size, left + search); x++)
+        for (int y = Math.Max(0, top - search); y <= Math.Min(Height - size, top + search); y++)
+            for (int x = Math.Max(0, left - search); x <= Math.Min(Width - size, left + search); x++)
             {
                 int sum = 0;
                 for (int row = 0; row < size && sum < least; row++)
-                    sum += Difference(now.AsSpan((top + row) * width + left, size), before.AsSpan((y + row) * width + x, size));
+                {
+                    int at = (top + row) * Width + left;
+                    sum += Difference(now.AsSpan(at, size), before.AsSpan((y + row) * Width + x, size), before.AsSpan(at, size));
+                }
                 least = Math.Min(least, sum);
             }
         return least / (float)(size * size);
     }
 
-    static int Difference(ReadOnlySpan<byte> one, ReadOnlySpan<byte> other)
+    /// The truck and its cab stand still in the picture while the land behind their edges moves: each pixel may belong to either.
+    static int Difference(ReadOnlySpan<byte> now, ReadOnlySpan<byte> moved, ReadOnlySpan<byte> still)
     {
-        var (a, b) = (Vector128.Create(one), Vector128.Create(other));
-        var apart = Vector128.Max(a, b) - Vector128.Min(a, b);
+        var (a, b, c) = (Vector128.Create(now), Vector128.Create(moved), Vector128.Create(still));
+        var apart = Vector128.Min(Vector128.Max(a, b) - Vector128.Min(a, b), Vector128.Max(a, c) - Vector128.Min(a, c));
         var (low, high) = Vector128.Widen(apart);
         return Vector128.Sum(low + high);
     }

@@ -1,0 +1,67 @@
+using System.Globalization;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Recorder;
+
+/// Where other vehicles, people and animals are in a picture. What is new there is their own motion, as long as they were there
+/// before and show as many details as then. The player's rig stands still in the picture: it explains nothing.
+sealed class Movers(GameHost game)
+{
+    const float margin = .02f; // of the picture: their shade on the road
+    const float still = .01f; // metres from picture to picture
+    readonly Dictionary<Component, (Vector3 At, int Level)> before = [];
+    readonly List<Vector4> boxes = [];
+
+    /// Left, top, right and bottom of each, as shares of the picture. Ask after every picture.
+    public IReadOnlyList<Vector4> Look()
+    {
+        const float wide = .5f, tall = 1.9f;
+        boxes.Clear();
+        foreach (var view in game.Stage.Models)
+            if (!view.IsInside && !view.IsOwn) See(view, view.IsSeen ? view.Shown.Level : -1, view.Bounds);
+        foreach (var body in game.Stage.Bodies)
+            if (!body.IsInside && body.Thing.WorldPosition is var feet) See(body, body.Shown, (feet - new Vector3(wide, 0, wide), feet + new Vector3(wide, tall, wide)));
+        return boxes;
+    }
+
+    void See(Component one, int level, (Vector3 Min, Vector3 Max) room)
+    {
+        var (at, last) = (one.Thing.WorldPosition, before.GetValueOrDefault(one, (default, -1)));
+        before[one] = (at, level);
+        if (level >= 0 && last.Level == level && Vector3.Distance(last.At, at) > still && !IsOfTheRig(one.Thing) && Box(room) is { } box) boxes.Add(box);
+    }
+
+    static bool IsOfTheRig(Thing thing)
+    {
+        for (var part = VehicleManager.Instance?.ActiveVehicle?.vc; part != null; part = part.Hitch?.Trailer?.Vehicle) if (part.Thing.Holds(thing)) return true;
+        return false;
+    }
+
+    Vector4? Box((Vector3 Min, Vector3 Max) room)
+    {
+        var (eye, window) = (game.Stage.Eye!, new Vector2(game.Stage.Window.Width, game.Stage.Window.Height));
+        var (min, max, isAhead) = (new Vector2(float.MaxValue), new Vector2(float.MinValue), false);
+        for (int corner = 0; corner < 8; corner++)
+        {
+            var at = eye.ToWindow(new((corner & 1) == 0 ? room.Min.X : room.Max.X, (corner & 2) == 0 ? room.Min.Y : room.Max.Y, (corner & 4) == 0 ? room.Min.Z : room.Max.Z));
+            isAhead |= at.Z > 0;
+            (min, max) = (Vector2.Min(min, new(at.X, at.Y)), Vector2.Max(max, new(at.X, at.Y)));
+        }
+        (min, max) = (Vector2.Max(min / window - new Vector2(margin), Vector2.Zero), Vector2.Min(max / window + new Vector2(margin), Vector2.One));
+        return isAhead && min.X < max.X && min.Y < max.Y ? new(min, max.X, max.Y) : null;
+    }
+
+    // ---- Beside a film, a line for each picture ----
+
+    public static StreamWriter Notes(string film) => new(film + ".movers");
+
+    public static string Line(IEnumerable<Vector4> boxes) =>
+        string.Join(' ', boxes.Select(static box => string.Create(CultureInfo.InvariantCulture, $"{box.X:0.###},{box.Y:0.###},{box.Z:0.###},{box.W:0.###}")));
+
+    /// None for a film without notes.
+    public static Vector4[][] Of(string film) => File.Exists(film + ".movers") ? [.. File.ReadLines(film + ".movers").Select(Boxes)] : [];
+
+    static Vector4[] Boxes(string line) => [.. line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        .Select(static box => box.Split(',').Select(static side => float.Parse(side, CultureInfo.InvariantCulture)).ToArray()).Select(static sides => new Vector4(sides))];
+}
