@@ -94,6 +94,17 @@ public sealed class SwayingTests : GameTest
         }
     }
 
+    [Theory, InlineData(3), InlineData(5), InlineData(60)]
+    public void In_a_truck_that_stands_a_charm_hangs_calmly_at_any_frame_rate(int rate)
+    {
+        var charm = truck.Add(new HangingInteriorDecorPendulum { visualRoot = new("corner rod left", view) });
+        for (int i = 0; i < 20; i++)
+        {
+            Drive(1, rate: rate);
+            Assert.InRange(charm.Swing.Length(), 0, 1.2f);
+        }
+    }
+
     [Fact]
     public void A_truck_that_is_put_elsewhere_throws_nothing()
     {

@@ -6,11 +6,18 @@ public struct Spring
     const float finest = 1 / 60f, longest = .1f;
     public Vector2 At, Speed;
 
-    /// Strength per second squared, damping per second.
+    /// Strength per second squared, damping per second. In one step, unless a slow frame would throw it farther each time.
     public void Pull(Vector2 goal, float strength, float damping, float seconds)
     {
-        Speed += ((goal - At) * strength - Speed * damping) * seconds;
-        At += Speed * seconds;
+        const float calm = 2; // from 4 on it never rests
+        int steps = 1;
+        while (strength * seconds * seconds / (steps * steps) + 2 * damping * seconds / steps > calm) steps++;
+        float step = seconds / steps;
+        for (int i = 0; i < steps; i++)
+        {
+            Speed += ((goal - At) * strength - Speed * damping) * step;
+            At += Speed * step;
+        }
     }
 
     /// Hertz, and the share of damping that lets it just not swing. In small steps, so that stiff ones stay quiet.
