@@ -62,6 +62,22 @@ public sealed class WorldDeliveryTests : WorldTest
     }
 
     [Fact]
+    public void Whoever_leaves_his_way_reads_at_once_how_far_the_new_one_is()
+    {
+        Begin("Area_Northfield_Sawmill", "Area_Kettlerock_Refinery");
+        Couple(Trailers.CurrentTrailer!);
+        Game.Run(2);
+        var map = Simulation.RoadNavigator.Instance!;
+        foreach (int turn in (ReadOnlySpan<int>)[180, 0])
+        {
+            Vector3[] lane = [.. map.LaneBeside(Truck.Body.Position, Truck.Thing.Forward, 0, 500)];
+            Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(lane[^1], Turns.Looking(lane[^1] - lane[^5]) * Turns.Of(0, turn));
+            Game.Run(2);
+            Assert.Equal(map.Metres.Now, Distance.currentDistance / WorldScale.Factor, 1f);
+        }
+    }
+
+    [Fact]
     public void A_trailer_waits_in_its_region_until_somebody_comes_and_its_bay_is_only_there_with_its_ground()
     {
         Drive();

@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Navigation;
@@ -100,9 +101,35 @@ public sealed partial class RouteDistanceTracker : Component
             if (FindRoute(out _) is not { } route) return;
             Follow(route);
         }
-        currentDistance = GetRemainingRouteDistance(truck.WorldPosition, to.WorldPosition) * distanceMultiplier;
+        float own = GetRemainingRouteDistance(truck.WorldPosition, to.WorldPosition);
+        float? led = Led(to.WorldPosition);
+        isLed = led != null;
+        Tell(led ?? own);
         RerouteIfLost(truck.WorldPosition);
+    }
+
+    void Tell(float metres)
+    {
+        currentDistance = metres * distanceMultiplier;
         distanceText.Now = UnitFormatter.FormatDistanceFromKm(currentDistance / 1000, "0.0");
+    }
+
+    /// Another way is told at once.
+    protected override void OnUpdate()
+    {
+        const float leap = 50; // metres: more than anybody drives in a second
+        if (!looking.IsRunning || Goal is not { } to || Led(to.WorldPosition) is not { } metres || isLed && Math.Abs(metres - currentDistance / distanceMultiplier) < leap) return;
+        isLed = true;
+        Tell(metres);
+    }
+
+    bool isLed;
+
+    /// While the navigator leads there, its way counts: the driver reads of its next turn beside it.
+    static float? Led(Vector3 to)
+    {
+        const float same = 1; // metres
+        return RoadNavigator.Instance is { HasRoute: true, Target.Now: { } target } map && Vector2.Distance(target, map.ToPlan(to)) < same ? map.Metres.Now : null;
     }
 
     float GetRemainingRouteDistance(Vector3 truck, Vector3 target)
