@@ -12,13 +12,26 @@ static class PlainsMarks
     {
         m.Box(new(0, tall * .36f - 1, 0), new(26, tall * .72f + 2, 11), White);
         m.Box(new(0, tall * .5f - 1, 0), new(11, tall + 2, 9), White * .98f);
-        for (int i = 0; i < 5; i++) m.Tube(new(-10.6f + i * 5.3f, -1, 5.6f), new(-10.6f + i * 5.3f, tall * .70f, 5.6f), 2.5f, 2.5f, 10, White * .97f);
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Face(new(s, 1.5f, 0), Hex(0x8F979A), new(0, tall + 3, -5), new(0, tall + 3, 5), new(s * 6, tall, 5), new(s * 6, tall, -5));
+        for (int i = 0; i < 10; i++)
+        {
+            var foot = new Vector3(-10.6f + i % 5 * 5.3f, -1, i < 5 ? 5.6f : -5.6f);
+            m.Tube(foot, foot with { Y = tall * .70f }, 2.5f, 2.5f, 10, White * .97f);
+        }
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
+            m.Face(new(s, 1.5f, 0), red, new(0, tall + 3, -5), new(0, tall + 3, 5), new(s * 6, tall, 5), new(s * 6, tall, -5));
+            m.Face(new(0, 0, s), White, new(0, tall + 3, s * 4.5f), new(-6, tall, s * 4.5f), new(6, tall, s * 4.5f));
+            for (int i = -1; i < 2; i++) Arch(m, new(0, 0, s), Vector3.UnitX, new(i * 3.3f, tall * .75f, s * 4.56f), .7f, 2.6f);
+            for (int i = 0; i < 3; i++) Arch(m, new(s, 0, 0), Vector3.UnitZ, new(s * 13.06f, tall * (.24f + .11f * i), 0), .8f, 2.8f);
             Letters.Write(m, "Goldacre", new(s * 13.06f, tall * .62f, 0), new(s, 0, 0), 2.1f, red, 10);
             Letters.Write(m, "Goldacre", new(0, tall * .86f, s * 4.56f), new(0, 0, s), 2.4f, red, 10);
         }
+        // where lorries tip their grain
+        var pose = m.Pose;
+        m.Pose = Matrix4x4.CreateTranslation(-17, 0, 0) * pose;
+        PlainHouse.Build(m, new(9, 6, 10), 3.4f, White, red);
+        m.Face(-Vector3.UnitX, teal, new(-4.56f, 0, -2.6f), new(-4.56f, 0, 2.6f), new(-4.56f, 5, 2.6f), new(-4.56f, 5, -2.6f));
+        m.Pose = pose;
     }
 
     /// A teal ball on six legs.
