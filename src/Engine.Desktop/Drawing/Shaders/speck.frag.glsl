@@ -11,6 +11,9 @@ void main() {
     else if (vKind.x == 4.0) {
         float x = vOn.x / mix(vKind.y, vKind.z, vOn.y), soft = max(1.0 - x * x, 0.0);
         a = soft * soft * (1.0 - vOn.y) * (1.0 - vOn.y) * min(vOn.y * 12.0, 1.0);
+#ifndef HDR
+        a *= 0.35;                                          // light on light is soon white here, and would be a flame at the bumper
+#endif
         covers = 0.0;
     }
     else {
