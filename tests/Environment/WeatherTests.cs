@@ -69,6 +69,18 @@ public sealed class WeatherTests : GameTest
     }
 
     [Fact]
+    public void A_storm_clears_over_minutes()
+    {
+        Begin(WeatherType.Thunderstorm, hour: 10.95f, isLoading: true, lasted: 2);
+        float dark = Air.Clouds;
+        Game.Run(20);
+        Assert.Equal(WeatherType.Cloudy, Weather.currentWeather);
+        Assert.Equal(dark, Air.Clouds, .05f);
+        Game.Run(140);
+        Assert.InRange(Air.Clouds, 0, dark - .2f);
+    }
+
+    [Fact]
     public void Roads_turn_wet_in_seconds_and_dry_in_minutes_and_puddles_last()
     {
         Begin();

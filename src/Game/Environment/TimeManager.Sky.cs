@@ -15,7 +15,7 @@ public sealed partial class TimeManager
         above.ControllerSunAndMoonTransform();
     }
 
-    public void SetSkyProfile(SkyControllerDataTemplate? profile)
+    public void SetSkyProfile(SkyControllerDataTemplate? profile, float seconds = SkyController.Soon)
     {
         if (profile == null)
         {
@@ -24,7 +24,7 @@ public sealed partial class TimeManager
         }
         skyControllerProfile = profile;
         if (!profile.IsRaining) CurrentRainIntensity = 0;
-        sky?.SetSkyProfile(profile);
+        sky?.SetSkyProfile(profile, seconds);
     }
 
     public void SetSunLightIntensity(float intensity) => sky?.SetLightIntensity(intensity);

@@ -7,8 +7,9 @@ public sealed class SkyController : Component
 {
     /// Hours. Below it nobody sees a difference.
     const float timeUpdateThreshold = .002f;
-    const float changesIn = 30; // seconds
-    float lastTime = -1, changed = 1;
+    /// Seconds in which another weather comes that somebody has asked for.
+    public const float Soon = 30;
+    float lastTime = -1, changed = 1, changesIn = Soon;
     SkyBlend currentSkyTimeData, old;
 
     public float time { get; set; } = 9;
@@ -67,9 +68,9 @@ public sealed class SkyController : Component
     }
 
     /// To another kind of weather. Players see it come; behind a loading screen it is there at once.
-    public void SetSkyProfile(SkyControllerDataTemplate profile)
+    public void SetSkyProfile(SkyControllerDataTemplate profile, float seconds = Soon)
     {
-        (old, changed) = (currentSkyTimeData, Game.Stage.IsLoading ? 1 : 0);
+        (old, changed, changesIn) = (currentSkyTimeData, Game.Stage.IsLoading ? 1 : 0, seconds);
         skyTimeDataController.SetSkyProfile(profile);
         Refresh();
     }

@@ -6,6 +6,8 @@ namespace Roadmirth.Game.Environment;
 public sealed partial class WeatherManager
 {
     const int mostSeeds = 999_999;
+    /// Seconds in which one weather gives way to the next by itself.
+    const float slowly = 150;
     int skySeed, lastWeatherRollDay = -1;
     /// By the game's clock, since this weather came: two and a half minutes each.
     int hours;
@@ -52,7 +54,7 @@ public sealed partial class WeatherManager
         const int dull = 3, cloudy = 4;
         hours++;
         if (currentWeather == WeatherType.Sunny || hours < (currentWeather == WeatherType.Cloudy ? cloudy : dull) || useAutomaticWeatherFromSkyProfile || SkyControllerDataTemplate.Wish != null) return;
-        SetWeather(currentWeather == WeatherType.Cloudy ? WeatherType.Sunny : WeatherType.Cloudy);
+        SetWeather(currentWeather == WeatherType.Cloudy ? WeatherType.Sunny : WeatherType.Cloudy, Game.Random.Index(mostSeeds), slowly);
     }
 
     void RollOnceADay()
@@ -66,7 +68,8 @@ public sealed partial class WeatherManager
     public bool RollWeatherFromProfile()
     {
         if (!WeatherProfileResolver.TryPickWeather(WeatherProfileDatabase.Instance?.GetDefaultProfile(), out var weather)) return false;
-        ApplyScriptedWeather(weather);
+        useAutomaticWeatherFromSkyProfile = false;
+        SetWeather(weather, Game.Random.Index(mostSeeds), slowly);
         if (Time is { } clock) PlayerDataManager.Instance?.OnGameHourChange(clock.currentGameMinutes, clock.currentDay, currentWeather);
         return true;
     }

@@ -140,13 +140,13 @@ public sealed partial class WeatherManager : Component
 
     public void SetWeather(WeatherType type) => SetWeather(type, Game.Random.Index(mostSeeds));
 
-    void SetWeather(WeatherType type, int seed)
+    void SetWeather(WeatherType type, int seed, float seconds = SkyController.Soon)
     {
         currentWeather = type;
         (skySeed, hours) = (seed, 0);
         if (SkyOf(weatherProfiles, type, seed) is not { } sky) Game.Log.Warn($"[WeatherManager] No sky profile assigned for weather type {type}.");
-        else if (Time is { } clock) clock.SetSkyProfile(sky);
-        else skyController?.SetSkyProfile(sky);
+        else if (Time is { } clock) clock.SetSkyProfile(sky, seconds);
+        else skyController?.SetSkyProfile(sky, seconds);
 
         bool isRain = WeatherProfileResolver.IsRain(type);
         lightningSpawner?.Thing.Active = false; // claps that still wait are dropped
