@@ -39,6 +39,9 @@ sealed partial class GroundCover
 
     public bool IsNearRock(double x, double z) => rocks.At(x, z) >= 0;
 
+    /// Earth that was heaped up for a road, and is overgrown.
+    public bool IsBank(double x, double z) => !IsNearRock(x, z) && ground.IsBank(x, z);
+
     /// How thick what has fallen from a face of rock lies there, at its foot.
     public float Scree(double x, double z)
     {
@@ -85,7 +88,7 @@ sealed partial class GroundCover
         foreach (var (site, soil) in worked)
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
         float scree = Scree(p.X, p.Z);
-        bool isBank = !IsNearRock(p.X, p.Z) && ground.IsBank(p.X, p.Z);
+        bool isBank = IsBank(p.X, p.Z);
         if (!IsDesert) c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)) * .86f, scree * .78);
         else c = isBank ? Rills(c, p, normal.Y) : Talus(c, p, normal.Y, scree);
         float water = ground.FromWater(p.X, p.Z);

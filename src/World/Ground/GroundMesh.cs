@@ -77,7 +77,7 @@ static class GroundMesh
                 if (cover == null) { mesh.Ground(a, b, c, Vector3.One); return; }
                 var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
                 if (normal.Y < 0) normal = -normal;
-                float facet = cover.Bare(normal.Y, .94, .82); // meadows and rubble are round, rock has edges
+                float facet = cover.IsBank(centre.X, centre.Z) ? 0 : cover.Bare(normal.Y); // meadows and rubble are round, rock has edges
                 Vector3 Light((int I, int J) at) => facet == 1 ? normal : Vector3.Normalize(Vector3.Lerp(ground.NormalAt(at.I, at.J, step), normal, facet));
                 mesh.Ground((a, Light(p)), (b, Light(q)), (c, Light(r)), cover.Colour(centre, normal));
             }
