@@ -71,4 +71,32 @@ public sealed class MotionTests : DrawingTest
         }
         Assert.InRange(changes, 0, few);
     }
+
+    /// On weak computers a shadow's texels are as wide as a hand.
+    [Fact]
+    public void TheShadowOfWhoDrivesStandsStillBeforeHim()
+    {
+        const int few = 600;
+        const float slab = 2; // metres: half of each that the road is made of
+        Game.Add(Of([.. from x in Enumerable.Range(-5, 11) from z in Enumerable.Range(-5, 15) select Box(new(2 * x * slab, -slab, 2 * z * slab), slab, Vector3.One)]));
+        var truck = Game.Add(new Thing("truck", new ModelView(Model.Of(new("truck", [Box(new(0, 1.5f, 0), 1.2f, Vector3.One)], [900], Shadow: true)))));
+        eye.Watches.Add(truck);
+        eye.Thing.Angles = new(35, 0, 0);
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(1, 1.2f, -.3f));
+        using var easel = new Easel(Game);
+        SKColor[] last = [];
+        int changes = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            truck.Position = new(0, 0, i * .467f);
+            eye.Thing.Position = truck.Position + new Vector3(0, 6, -8);
+            Game.Frame(1 / 30d);
+            easel.Draw();
+            using var picture = easel.Read();
+            var now = picture.Pixels;
+            changes += last.Zip(now, static (a, b) => Math.Abs(a.Green - b.Green)).Sum();
+            last = now;
+        }
+        Assert.InRange(changes, 0, few);
+    }
 }

@@ -31,7 +31,7 @@ public sealed partial class Painter
         beams.Choose(ref main.Frame, stage, origin, quality.Beams);
         float gloom = Gloom(stage.Air, quality);
         main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, gloom);
-        shadows.Aim(ref main.Frame, stage, main.Sight.Eye, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1);
+        shadows.Aim(ref main.Frame, stage, main.Sight, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1);
         main.Sight.SeenUntil = float.Lerp(Hazy, Gloomy, gloom) / Math.Max(stage.Air.Haze, 1e-6f);
         main.Sight.IsSunless = gloom >= 1;
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? shadows.Reach : 0;

@@ -32,8 +32,9 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     public ReadOnlySpan<Sight> Sights => sights.AsSpan(0, drawn);
 
     /// Sets up the maps, and tells the player's view where they are.
-    public void Aim(ref Frame frame, Stage stage, Vector3 eye, Vector3 ahead, float wide, float tall, Vector3 origin, bool areSeen)
+    public void Aim(ref Frame frame, Stage stage, Sight player, Vector3 ahead, float wide, float tall, Vector3 origin, bool areSeen)
     {
+        var eye = player.Eye;
         var settings = stage.Settings;
         Prepare(settings);
         drawn = areSeen ? made.Near : 0;
@@ -44,6 +45,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         float blur = (1 + stage.Air.Soft * SoftTexels) / made.Size;
         frame.Texel = new(blur / Maps, blur, TexelWidth / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
+        float texel = 0;
         for (int i = 0; i < made.Near; i++)
         {
             float near = i == 0 ? 1 : reaches[i - 1], far = reaches[i], middle = (near + far) / 2;
@@ -51,8 +53,13 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             var centre = eye + ahead * middle;
             if (radius > far * .78f) (radius, centre) = (far * .72f, eye + ahead * far * .62f);
             Tell(ref frame, i, Look(i, eye, centre, radius, toSun, origin), radius);
+            texel = 2 * radius / made.Size;
         }
-        if (!made.HasLand) return;
+        if (!made.HasLand)
+        {
+            KeepStill(ref frame, player.Watches, texel, toSun, origin);
+            return;
+        }
         if (stage.Hall != null) Forget();         // from a hall one hardly sees it
         else if (areSeen && (++age > Rest || Vector3.Distance(eye + origin, land.Eye) > Moved || Vector3.Distance(toSun, land.ToSun) > Turned))
         {
@@ -62,11 +69,29 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         Tell(ref frame, made.Near, Matrix4x4.CreateTranslation(origin - land.Origin) * land.Map, Land);
     }
 
+    /// With a single map texels are as wide as a hand. Whoever rolls on always meets them alike, so that the edges of his shadow stand still before the player.
+    void KeepStill(ref Frame frame, Group<Thing>? rig, float texel, Vector3 toSun, Vector3 origin)
+    {
+        const float around = 16; // metres
+        (frame.Rig, frame.Aside, sights[0].Aside) = (default, default, default);
+        if (rig == null) return;
+        foreach (var truck in rig)
+        {
+            var (at, fromSun) = (truck.WorldPosition - origin, FromSun(toSun));
+            var seen = Vector3.Transform(at, fromSun);
+            var aside = Vector3.Transform(OnGrid(seen, Vector3.Transform(corners[0] - origin, fromSun), texel) - seen, Matrix4x4.Transpose(fromSun));
+            (frame.Rig, frame.Aside, sights[0].Aside) = (new(at, 1 / around), new(aside, 0), (rig, aside));
+            return;
+        }
+    }
+
+    static Matrix4x4 FromSun(Vector3 toSun) => Space.View(Vector3.Zero, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY);
+
     /// Steps of whole texels, counted from a corner beside the eye: edges stand still while it moves. Counted from the middle of the land,
     /// far away, the sun's own motion would make them crawl.
     Matrix4x4 Look(int map, Vector3 eye, Vector3 centre, float radius, Vector3 toSun, Vector3 origin)
     {
-        var fromSun = Space.View(Vector3.Zero, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY);
+        var fromSun = FromSun(toSun);
         var corner = Vector3.Transform(corners[map] - origin, fromSun);
         float texel = 2 * radius / made.Size;
         var at = OnGrid(Vector3.Transform(centre, fromSun), corner, texel);

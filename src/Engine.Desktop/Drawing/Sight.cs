@@ -18,6 +18,8 @@ sealed class Sight
     /// Shares a bit with the things that it shows.
     public uint Sees { get; set; } = 1;
     public bool IsShadow { get; set; }
+    /// A shadow map's: these throw their shadow so far from their place.
+    public (Group<Thing>? Things, Vector3 By) Aside { get; set; }
     /// Of far land: only what stands there for good, in its coarsest form.
     public bool IsFar { get; set; }
     /// The driver's own view, and the sun's view of his cab.

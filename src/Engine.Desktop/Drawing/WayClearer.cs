@@ -27,9 +27,11 @@ sealed class WayClearer
     }
 
     /// Part of what the eye watches: the player's rig.
-    public static bool IsWatched(Sight sight, Thing? thing)
+    public static bool IsWatched(Sight sight, Thing? thing) => IsIn(sight.Watches, thing);
+
+    public static bool IsIn(Group<Thing>? rig, Thing? thing)
     {
-        while (thing != null && sight.Watches?.Contains(thing) != true) thing = thing.Parent;
+        while (thing != null && rig?.Contains(thing) != true) thing = thing.Parent;
         return thing != null;
     }
 

@@ -81,6 +81,8 @@ public sealed class CameraCabin : Component
     protected override void OnLateUpdate()
     {
         float seconds = Clock.Delta;
+        Camera.Watches.Clear();
+        for (var part = vehicle; part != null; part = part.Hitch?.Trailer?.Vehicle) Camera.Watches.Add(part.Thing);
         Tap();
         var turned = LookInput.Read(Game) * sensitivity * (invertInput ? -1 : 1);
         targetYaw = Math.Clamp(targetYaw + turned.X, -leftHorizontalAngle, rightHorizontalAngle);

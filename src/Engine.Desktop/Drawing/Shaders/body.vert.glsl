@@ -64,6 +64,6 @@ void main() {
     vAt = at + ToSun.xyz * 0.05;
 #endif
 #ifdef MAPPED
-    vMapped = inMap(0, vAt);
+    vMapped = mapped(vAt);
 #endif
 }

@@ -63,7 +63,7 @@ void main() {
     vMissing = iLook.w;
 #endif
 #ifdef MAPPED
-    vMapped = inMap(0, at + n * max(0.06, Texel.z * Reach.x * (1.0 - dot(n, ToSun.xyz))));
+    vMapped = mapped(at + n * max(0.06, Texel.z * Reach.x * (1.0 - dot(n, ToSun.xyz))));
 #endif
 #if defined(FINE) || defined(GLASS)
     vAt = at;

@@ -384,6 +384,6 @@ void main() {
     if (isTuft) vAt.y -= 0.85 * max(high, 0.0);             // shadows lie on a meadow as drawn: each tuft takes the one at its foot
 #endif
 #ifdef MAPPED
-    vMapped = inMap(0, vAt);
+    vMapped = mapped(vAt);
 #endif
 }
