@@ -4,7 +4,7 @@ namespace Roadmirth.Engine.Desktop;
 sealed partial class SceneryGatherer
 {
     const float Man = 1.8f;
-    /// Over so many metres a thing at the end of sight, a plant, or a thin thing's shadow grows to its size.
+    /// Over so many metres a thing at the end of sight or a plant grows to its size, or a small thing's shadow to its length.
     const float GrowsFar = 60, GrowsSmall = 9, GrowsThin = 7;
     /// No grass so near the eye: metres.
     const float Bare = 3;
@@ -38,7 +38,8 @@ sealed partial class SceneryGatherer
             if (size < 1)
             {
                 var growing = Of(run.Prop, level, look, buckets).Take(run.Count);
-                for (int i = 0; i < growing.Length; i++) growing[i] = things[i] with { Scale = things[i].Scale * size };
+                float sunk = sight.IsShadow ? (1 - size) * run.Prop.Levels[0].Max.Y : 0;        // a thinner shadow would begin all at once
+                for (int i = 0; i < growing.Length; i++) growing[i] = sunk > 0 ? Sunk(things[i], sunk) : things[i] with { Scale = things[i].Scale * size };
                 continue;
             }
             if (missing != 0)
@@ -53,6 +54,8 @@ sealed partial class SceneryGatherer
             else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
         }
     }
+
+    static Placed Sunk(in Placed thing, float by) => thing with { Position = thing.Position - new Vector3(0, by * thing.Scale, 0) };
 
     void TakeSeen(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Mesh mesh, Look look, Buckets<Placed> buckets)
     {
