@@ -7,8 +7,8 @@ namespace Roadmirth.Simulation;
 /// takes him onto the verge or the other lane. Backwards they say where the tail goes.
 public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing)
 {
-    const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .6f;       // 1/m, and what of a sharp bend a truck takes by itself
-    const float beside = .5f, farthest = 1.5f;                          // metres from his lane's middle: there the bend has him again
+    const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .5f;       // 1/m, and what of a sharp bend a truck takes by itself
+    const float beside = .8f, farthest = 2;                            // metres from his lane's middle: there the bend has him again
     const float bears = 1.4f;                                           // of what his load may bear in a bend
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
     const float inside = .5f, over = 12, most = .12f;                   // metres by which he gets to the inside of a bend, and in which; radians
