@@ -30,4 +30,23 @@ public class RockTests
             }
         }
     }
+
+    /// Who draws needs to know where rock is: all else is drawn without what it takes.
+    [Theory]
+    [InlineData(Fabric.Rock, true, true)]
+    [InlineData(Fabric.Boards, false, true)]
+    [InlineData(Fabric.None, false, false)]
+    [InlineData(Fabric.Bark, false, false)]
+    [InlineData(Fabric.Crown, false, false)]
+    public void Meshes_tell_what_is_in_them(Fabric fabric, bool isRock, bool isHewn)
+    {
+        Assert.Equal(isRock, With(new() { Fabric = fabric, LampLight = static _ => 0 }).HasRock);
+        Assert.Equal(isHewn, With(new() { Fabric = fabric, Share = 1 }).IsHewn);
+
+        static Mesh With(MeshBuilder mesh)
+        {
+            mesh.Face(Vector3.UnitY, Vector3.One, Vector3.Zero, Vector3.UnitX, Vector3.UnitZ);
+            return mesh.ToMesh();
+        }
+    }
 }

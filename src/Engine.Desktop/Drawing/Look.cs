@@ -31,4 +31,6 @@ enum Look
     Rock = 1 << 21,
     /// Makes way: one sees through it. The shader is that of whatever fades.
     Thin = 1 << 22,
+    /// Things of rock; of what stands around, also those with boards or tiles. Only strong computers tell them from others.
+    Hewn = 1 << 23,
 }

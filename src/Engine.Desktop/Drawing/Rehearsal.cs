@@ -34,6 +34,8 @@ sealed class Rehearsal
         scenery.Chunks.Add(new(Ground.Soil, [Box(Vector3.UnitY), Box(Vector3.UnitY)], [12, 900]));
         foreach (bool isSmall in new[] { false, true })
             scenery.Put(new("one", [New(), New(), New()], [12, 30, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
+        scenery.Chunks.Add(new(Ground.Solid, [Rock()], [900]));
+        scenery.Put(new("rock", [Rock()], [900], Shadow: true), Vector3.Zero, 0);
         scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
         scenery.Plates.Add(new(new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0), new(-1, -1, 0), board));
         scenery.Wires.Add(new(-Vector3.UnitX, Vector3.UnitX, .1f, Vector3.Zero));
@@ -146,11 +148,13 @@ sealed class Rehearsal
     /// No two things share one: the driver builds for how it is read.
     static Mesh New() => Box(-Vector3.UnitZ);
 
+    static Mesh Rock() => Box(-Vector3.UnitZ, -(int)Fabric.Rock / 127f, 1 - (int)Fabric.Rock / 255f);
+
     static Picture Board(int side) => new(SKImage.FromBitmap(new SKBitmap(side, side)));
 
-    static Mesh Box(Vector3 normal)
+    static Mesh Box(Vector3 normal, float light = 1, float share = 1)
     {
         Vector3[] corners = [new(-1, -1, 0), new(1, -1, 0), new(0, 1, 0)];
-        return new([.. corners.Select(corner => new Vertex(corner, normal, 1, Vector3.One, 1))], [0, 1, 2, 0, 2, 1]);
+        return new([.. corners.Select(corner => new Vertex(corner, normal, light, Vector3.One, share))], [0, 1, 2, 0, 2, 1]);
     }
 }

@@ -22,13 +22,14 @@ sealed partial class SceneryGatherer
         float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
         if (missing >= 1) return;
         float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;
-        var look = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
+        var light = Look.Prop | LightOn(sight, cell.Min, cell.Max, distance);
         foreach (var run in cell.Runs)
         {
             if (run.Count == 0 || (isFine ? run.Prop.IsPlain : run.Prop.IsLush)) continue;
             float shadowReach = run.Prop.Thin ? sight.ThinUntil : run.Prop.Levels[0].Max.Y < Man ? sight.LowUntil : float.MaxValue;
             if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);
+            var look = isFine && run.Prop.IsHewn ? light | Look.Hewn : light;
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(sight.IsFar ? 2 : 1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once

@@ -83,6 +83,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         var look = LightOn(sight, chunk.Min, chunk.Max, distance);
         if (missing != 0) look |= Look.Fading;
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
+        if (isFine && mesh.HasRock) look |= Look.Hewn;
         sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing));
     }
 

@@ -16,6 +16,10 @@ public sealed class Mesh
     public int Triangles { get; private set; }
     /// How far up its steepest corner looks, from 1 to −1.
     public float Steepest { get; private set; } = 1;
+    /// There is rock in it, if it is a piece of scenery.
+    public bool HasRock { get; private set; }
+    /// Some of it is neither plant nor plain, if it stands around.
+    public bool IsHewn { get; private set; }
     /// Where on its object's picture each corner lies; the first place for what is painted otherwise. Empty when all is.
     public Vector2[] Spots { get; init; } = [];
     /// Where whoever draws keeps what it made of this mesh.
@@ -71,8 +75,12 @@ public sealed class Mesh
     {
         (Corners, Triangles) = (vertices.Length, indices / 3);
         if (vertices.IsEmpty) return;
-        (Min, Max, Steepest) = (new(float.MaxValue), new(float.MinValue), 1);
+        (Min, Max, Steepest, HasRock, IsHewn) = (new(float.MaxValue), new(float.MinValue), 1, false, false);
         foreach (ref readonly var corner in vertices)
+        {
             (Min, Max, Steepest) = (Vector3.Min(Min, corner.Position), Vector3.Max(Max, corner.Position), Math.Min(Steepest, corner.Up));
+            HasRock |= corner.InScenery == Fabric.Rock;
+            IsHewn |= corner.AsProp is >= Fabric.Rock and <= Fabric.Boards;
+        }
     }
 }

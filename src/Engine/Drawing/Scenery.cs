@@ -37,6 +37,7 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
     public bool IsLush { get; init; }
     /// Of small things it comes last: grass must not cover it now and then.
     public bool Blooms { get; init; }
+    public bool IsHewn { get; } = Levels.Any(static mesh => mesh.IsHewn);
 
     public bool Equals(Prop? other) => ReferenceEquals(this, other);
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);

@@ -20,6 +20,10 @@ public readonly struct Vertex(Vector3 position, Vector3 normal, float light, Vec
     public Vector3 Colour => new Vector3(r, g, b) / 255;
     public float Share => share / 255f;
 
+    /// What it is made of: scenery tells that in place of its light, what stands around in place of its share.
+    public Fabric InScenery => (Fabric)(-light);
+    public Fabric AsProp => (Fabric)(255 - share);
+
     /// The same corner elsewhere: colour and light go with it.
     public Vertex At(Vector3 position, Vector3 normal) => new(position, normal, this);
     public Vertex At(Vector3 position) => new(position, this);

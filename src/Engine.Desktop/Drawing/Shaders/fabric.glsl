@@ -1,7 +1,7 @@
 // What things are made of, from close by: see Fabric and Leafage. On: where on the surface, in metres; what it is; how much of it one sees.
 uniform sampler2D Leaves;
 
-#ifdef FINE
+#ifdef WALLED
 // Rows of something so wide: 0 at its start, 1 at its end; too narrow to be seen, a half.
 float row(float at, float wide) {
     float seen = 1.0 - smoothstep(0.25, 0.60, fwidth(at) / wide);
@@ -10,14 +10,17 @@ float row(float at, float wide) {
 #endif
 
 vec3 fabric(vec3 c, vec4 on) {
-    if (on.z < 13.5 || on.z > 17.5 && on.z < 21.5) {
+#ifdef WALLED
+    if (on.z < 13.5 || on.z > 17.5 && on.z < 21.5)
+#endif
+    {
         if (on.z < 1.5) return c * (0.45 + 1.00 * texture(Grain, on.xy).g);
         vec3 leaf = texture(Leaves, on.xy).rgb;
         if (on.z > 20.5) return c * (0.60 + 0.90 * leaf.b);
         if (leaf.r < 0.45) discard;
         return c * (0.36 + 1.30 * leaf.g);
     }
-#ifdef FINE
+#ifdef WALLED
     float grit = texture(Grain, on.xy * 0.21).g, cloud = texture(Grain, on.xy * 0.055).r;
     vec3 k;
     if (on.z > 21.5) k = vec3(0.36 + 1.40 * texture(Leaves, on.xy, -0.7).a);
@@ -27,7 +30,6 @@ vec3 fabric(vec3 c, vec4 on) {
     }
     else if (on.z < 16.5) k = mix(vec3(0.84, 0.80, 0.76), vec3(1.06), smoothstep(0.30, 0.62, cloud)) * (0.92 + 0.16 * grit);
     else k = vec3((0.70 + 0.32 * smoothstep(0.0, 0.14, row(on.x, 0.19))) * (0.82 + 0.36 * texture(Grain, on.xy * vec2(0.9, 0.06)).g));
-    c *= mix(vec3(1.0), k, on.w);
+    return c * mix(vec3(1.0), k, on.w);
 #endif
-    return c;
 }

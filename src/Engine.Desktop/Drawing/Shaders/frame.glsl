@@ -48,6 +48,10 @@ layout(std140) uniform Frame {
 #if !defined(GROUND) && (defined(FINE) || defined(PROP))
 #define WOVEN
 #endif
+// Of what stands around, most is plants.
+#if defined(WOVEN) && defined(FINE) && (defined(HEWN) || !defined(PROP))
+#define WALLED
+#endif
 
 vec3 inMap(int map, vec3 at) {
     vec4 w = vec4(at, 1.0);

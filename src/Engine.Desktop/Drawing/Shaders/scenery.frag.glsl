@@ -65,7 +65,7 @@ flat in vec3 vNormal;
 #ifdef WOVEN
 in vec4 vFabric;
 #include fabric.glsl
-#ifdef FINE
+#ifdef HEWN
 #include hewn.glsl
 #endif
 #endif
@@ -93,7 +93,7 @@ void main() {
     if (isVerge && vWorn.x * 2.0 - 1.0 > 0.10 + 1.1 * (texture(Grain, vOn * 0.21).r - 0.42) + 0.8 * texture(Leaves, vOn * 0.62, -1.0).a + 0.9 * (texture(Grain, vOn * 0.13, -1.0).g - 0.42)) discard;       // it thins out into single stones, and grass hangs over them
     float stones = smoothstep(0.60, 0.74, texture(Grain, vOn * 1.9).g);
 #endif
-#if defined(WOVEN) && defined(FINE)
+#ifdef HEWN
     bool isRock = vFabric.z > 13.5 && vFabric.z < 14.5;
     vec2 takes = vec2(1.0);
     vec3 rock = isRock ? hewn(vFabric.xy, (vFabric.z - 14.0) * 2.5, vFabric.w, distance(vAt, Eye.xyz), takes) : vec3(1.0);
@@ -140,7 +140,7 @@ void main() {
 #endif
 #endif
 #ifdef WOVEN
-#ifdef FINE
+#ifdef HEWN
     if (isRock) c *= rock;
     else
 #endif

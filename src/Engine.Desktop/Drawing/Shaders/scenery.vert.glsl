@@ -34,20 +34,22 @@ flat out vec3 vNormal;
 #ifdef WOVEN
 out vec4 vFabric;                       // see fabric.glsl
 #include woven.glsl
-#ifdef FINE
+#ifdef HEWN
 out vec2 vHewn;                         // see hewn.glsl
 #endif
 
 vec4 fabric(int kind, vec3 p, vec3 n) {
     vec2 on = kind == 1 ? vec2((p.x * n.z - p.z * n.x) * 0.9, p.y * 0.11) : kind == Crown ? n.xz * 1.2 / (1.25 + n.y) : inLeaves(kind);
-#ifdef FINE
+#ifdef WALLED
     if (kind >= Stone && kind < Tuft) {
         float steep = length(n.xz);
+#ifdef HEWN
         if (kind == Stone) {
             float aside = n.x * n.x / max(steep * steep, 0.0001);
             vHewn = vec2(p.z, smoothstep(0.25, 0.75, aside));
             return vec4(p.xy, float(kind), smoothstep(0.20, 0.55, steep));
         }
+#endif
         on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / steep);
         if (kind == Tiles && steep > 0.95) on.x *= 0.45;       // upright they are blocks of cut stone
         return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));
@@ -167,7 +169,7 @@ void main() {
 #endif
     around = around * mix(vec3(1.0), vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * pools * Glow.w);     // amber where it thins out; beside it no moon is blue
 #if defined(FINE) && !defined(GROUND)
-    float glare = (kind == Stone ? 0.9 : 1.1) * late() * smoothstep(0.10, 0.45, dot(paint, vec3(0.30, 0.59, 0.11))) * smoothstep(0.0, 0.6, facing);      // pale walls that a low sun shines at keep their form, most of all rock
+    float glare = (isStone(kind) ? 0.9 : 1.1) * late() * smoothstep(0.10, 0.45, dot(paint, vec3(0.30, 0.59, 0.11))) * smoothstep(0.0, 0.6, facing);      // pale walls that a low sun shines at keep their form, most of all rock
     around *= 1.0 - 0.4 * glare;
 #endif
     vec3 to = normalize(at - Eye.xyz), air = hazeColour(to);
@@ -204,7 +206,7 @@ void main() {
 #if defined(WOVEN) && defined(FINE)
     float moonlit = High.w * ToSun.w * (1.0 - lamp);
     float red = clamp((paint.r - paint.g * 1.5) * 9.0, 0.0, 1.0);
-    if (kind == Stone) {
+    if (isStone(kind)) {
         vFabric.z += 0.4 * red;
         paint = paled(paint, red, moonlit);
     }
@@ -234,7 +236,7 @@ void main() {
 #endif
 #endif
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) {
+    if (isStone(kind)) {
         around *= byNight(n, red);
         seen = stoneByMoon(seen, paint, at, red, moonlit);
         vFabric.w *= 1.0 - 0.3 * moonlit;
@@ -268,7 +270,7 @@ void main() {
 #else
     const float cooler = 1.0;
 #endif
-    float cool = kind == Stone ? cooler * red * (1.0 - ToSun.w) * (1.0 - smoothstep(0.6, 0.8, Weather.x)) * smoothstep(0.50, -0.60, facing) : 0.0;
+    float cool = isStone(kind) ? cooler * red * (1.0 - ToSun.w) * (1.0 - smoothstep(0.6, 0.8, Weather.x)) * smoothstep(0.50, -0.60, facing) : 0.0;
     shaded = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * vec3(1.18, 0.78, 1.32), 0.48 * cool) * (1.0 - 0.42 * cool);        // red walls glow in each other's light, and are violet where they look away from the sun
 #endif
     vShade = (shaded * around + paint * shine * (shine < 0.9 ? vec3(0.88, 0.50, 0.19) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
@@ -284,7 +286,7 @@ void main() {
     against *= against;
     float taken = frontal(facing);
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) taken *= takenByNight(n, red);
+    if (isStone(kind)) taken *= takenByNight(n, red);
 #endif
 #if defined(FINE) && !defined(GROUND)
     taken *= 1.0 - 0.6 * glare;
@@ -308,7 +310,7 @@ void main() {
 #endif
     vSun = seen * Sun.rgb * (taken * (1.0 - fog));
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) {
+    if (isStone(kind)) {
         vSun *= glowing(facing, red);
         vShade *= shady(red);
     }
@@ -329,7 +331,7 @@ void main() {
     if (kind == Crown || kind >= Leaf && kind < Bough) vSun *= mix(vec3(1.0), vec3(0.78, 0.94, 1.0), against * (1.0 - late()) * (1.0 - ToSun.w));       // green leaves before the sun stay green
     float rim = 1.0 - abs(dot(to, n)), edge = 0.5 * rim * rim * rim;
     if (kind == Crown || kind >= Leaf && kind < Bough) edge = 0.7 * max(rim * rim, kind == Crown ? 0.0 : 0.35) * smoothstep(-0.2, 0.8, n.y);       // it lies on round crowns like silver, and no leaf is a hole in it
-    if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && kind != Stone ? 0.4 : 0.0) * Sun.rgb * ((edge + (kind == Stone ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
+    if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && !isStone(kind) ? 0.4 : 0.0) * Sun.rgb * ((edge + (isStone(kind) ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
     if (kind == Crown || kind >= Leaf && kind < Stone) vShade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * (1.0 - fog) * (0.14 * max(-dot(n, ToSun.xyz), 0.0) + 2.0 * through * (0.2 + against) * rim * rim));       // leaves let light through, most at a crown's rim
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
@@ -364,14 +366,14 @@ void main() {
 #endif
     vNormal = n;
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) vNormal *= 3.0;                      // lamps rake over rock: what looks at them stands out
+    if (isStone(kind)) vNormal *= 3.0;                      // lamps rake over rock: what looks at them stands out
 #endif
 #if defined(PROP) && defined(FINE)
     vPaint.rgb *= 1.0 - 0.7 * pale * sunken;
     if (isTuft) vPaint.rgb = byLamp(vPaint.rgb);
 #endif
 #if defined(WOVEN) && defined(FINE)
-    if (kind == Stone) vPaint.rgb *= stoneByLamps(at, red, moonlit);
+    if (isStone(kind)) vPaint.rgb *= stoneByLamps(at, red, moonlit);
 #endif
 #endif
 #ifdef FADING

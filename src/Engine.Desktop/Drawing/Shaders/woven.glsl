@@ -5,6 +5,13 @@ const vec2 corners[15] = vec2[](        // of triangles, in the picture of leave
     vec2(0.002, 0.51), vec2(0.49, 0.735), vec2(0.002, 0.99), vec2(0.51, 0.51), vec2(0.99, 0.51), vec2(0.75, 0.99),
     vec2(0.50, 0.015), vec2(0.262, 0.48), vec2(0.738, 0.48));
 
+// Most things have no rock in them, and need none of what it takes.
+#ifdef HEWN
+bool isStone(int kind) { return kind == Stone; }
+#else
+bool isStone(int kind) { return false; }
+#endif
+
 int ofProp(float share) {
     int kind = int(255.5 - share * 255.0);
     return kind > Crown ? 0 : kind;
