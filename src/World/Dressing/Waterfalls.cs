@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// White water that follows the rock down, with foam where it lands.
 static class Waterfalls
 {
-    static readonly Vector3 foam = Hex(0xE2EEF4), blue = Hex(0x6C9AB2);
+    static readonly Vector3 foam = Hex(0xCBDFEA), blue = Hex(0x4F86A6);
 
     /// How far it falls before a steep wall, whose rock would hide it.
     const float free = 2.2f, step = 1.5f;
@@ -41,7 +41,7 @@ static class Waterfalls
                 return on - way * ((free + out1) * Smooth(0, .16, (top - on.Y) / (top - foot.Y))); // it bends over the rim
             }
 
-            Vector3 Colour(float along) => Vector3.Lerp(blue, foam, Math.Clamp(.7f * tone + .8f * Noise.Dice((int)(along * 2), (int)(from * 9), 32) - .02f + .6f * Smooth(4, -2, along), 0, 1));
+            Vector3 Colour(float along) => Vector3.Lerp(blue, foam, Math.Clamp(.9f * tone * tone + .6f * Noise.Dice((int)(along * 2), (int)(from * 9), 32) - .12f + .6f * Smooth(4, -2, along), 0, 1));
         }
         pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue);
         for (int i = 0; i < 26; i++)
