@@ -69,10 +69,11 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         Tell(ref frame, made.Near, Matrix4x4.CreateTranslation(origin - land.Origin) * land.Map, Land);
     }
 
-    /// With a single map texels are as wide as a hand. Whoever rolls on always meets them alike, so that the edges of his shadow stand still before the player.
+    /// With a single map texels are as wide as a hand. The player's rig always meets them alike, so that its shadow's edges stand
+    /// still before him while it rolls on.
     void KeepStill(ref Frame frame, Group<Thing>? rig, float texel, Vector3 toSun, Vector3 origin)
     {
-        const float around = 16; // metres
+        const float around = 18; // metres
         (frame.Rig, frame.Aside, sights[0].Aside) = (default, default, default);
         if (rig == null) return;
         foreach (var truck in rig)
@@ -80,7 +81,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             var (at, fromSun) = (truck.WorldPosition - origin, FromSun(toSun));
             var seen = Vector3.Transform(at, fromSun);
             var aside = Vector3.Transform(OnGrid(seen, Vector3.Transform(corners[0] - origin, fromSun), texel) - seen, Matrix4x4.Transpose(fromSun));
-            (frame.Rig, frame.Aside, sights[0].Aside) = (new(at, 1 / around), new(aside, 0), (rig, aside));
+            (frame.Rig, frame.Aside, sights[0].Aside) = (new(at, 1 / (around * around)), new(aside, 0), (rig, aside));
             return;
         }
     }
@@ -124,6 +125,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         for (int i = 0; i < sights.Length; i++)
         {
             (sights[i].IsFar, sights[i].IsCoarse, sights[i].Farther) = (hasLand && i == maps, !hasLand, !hasLand ? 4 : i < maps ? 2.2f : 1);
+            sights[i].Aside = default;
             (sights[i].LowUntil, sights[i].ThinUntil) = hasLand ? (float.MaxValue, i < maps ? Thin : 0) : (Low, ThinLow);
         }
         Forget();

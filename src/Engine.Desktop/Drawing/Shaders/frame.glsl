@@ -40,7 +40,7 @@ layout(std140) uniform Frame {
     vec4 CabLight;      // from the cab's own lamp; w: share of the sun that passing clouds take
     vec4 ReadingLamp;   // over the bed; how strongly it burns
     vec4 Place;         // of the frame's origin in the land: x, z. It repeats after 600 m, so that it goes on from region to region
-    vec4 Rig;           // where the player's is; w: one over the metres around it in which its shadow falls
+    vec4 Rig;           // where the player's is; w: one over the square of the metres around it in which its shadow falls
     vec4 Aside;         // how far from its place it throws its shadow
 };
 
@@ -66,7 +66,10 @@ vec3 soil() { return mix(vec3(0.28, 0.245, 0.20), vec3(0.20, 0.145, 0.09), Water
 #define MAPPED
 
 // The player's rig always meets the map's texels alike: as it rolls on, its shadow's edges would tremble before him.
-vec3 mapped(vec3 at) { return inMap(0, at + Aside.xyz * clamp(2.0 - distance(at, Rig.xyz) * Rig.w, 0.0, 1.0)); }
+vec3 mapped(vec3 at) {
+    vec3 away = at - Rig.xyz;
+    return inMap(0, at + Aside.xyz * clamp(2.0 - dot(away, away) * Rig.w, 0.0, 1.0));
+}
 #endif
 
 // From 0 to 1, different for each pixel and its neighbours, without a pattern.
