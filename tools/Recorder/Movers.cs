@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Recorder;
 
-/// Where other vehicles, people and animals are in a picture. What is new there is their own motion, as long as they were there
+/// Where other vehicles, people, animals and mirrors are in a picture. What is new there is their own motion, as long as they were there
 /// before and show as many details as then. The player's rig stands still in the picture: it explains nothing.
 sealed class Movers(GameHost game)
 {
@@ -22,7 +22,17 @@ sealed class Movers(GameHost game)
             if (!view.IsInside && !view.IsOwn) See(view, view.IsSeen ? view.Shown.Level : -1, view.Bounds);
         foreach (var body in game.Stage.Bodies)
             if (!body.IsInside && body.Thing.WorldPosition is var feet) See(body, body.Shown, (feet - new Vector3(wide, 0, wide), feet + new Vector3(wide, tall, wide)));
+        // mirrors and screens show a new picture now and then only
+        foreach (var pane in game.Stage.Panes)
+            if (pane.IsInside && pane.Shines > 0 && Box(Room(pane)) is { } box) boxes.Add(box);
         return boxes;
+    }
+
+    static (Vector3, Vector3) Room(Pane pane)
+    {
+        var (right, up) = (Vector3.Transform(Vector3.UnitX, pane.Thing.WorldRotation) * pane.Width / 2, Vector3.Transform(Vector3.UnitY, pane.Thing.WorldRotation) * pane.Height / 2);
+        var (middle, reach) = (pane.Thing.WorldPosition, Vector3.Abs(right) + Vector3.Abs(up));
+        return (middle - reach, middle + reach);
     }
 
     void See(Component one, int level, (Vector3 Min, Vector3 Max) room)
