@@ -49,7 +49,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
             rings.Add([new(x, 2.05f, far), new(x, 2.07f, .925f), new(x, 2.10f, .905f), new(x, 2.135f, .925f), new(x, 2.155f, middle), new(x, 2.13f, far)]);
         }
         f.Loft(rings);
-        f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[3], ring[4], .30f))], Vector3.UnitY, style);
+        f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[3], ring[4], .30f))], Vector3.Normalize(new(0, 1, -.8f)), style); // leaning towards him: seen from the side its stitches came and went
         f.Fixed(style.FaceSlot, style.Face); // in many pieces, so that soft shade lies under whatever stands out
         f.Net(22, 3, (i, j) => new((i / 11f - 1) * half, 2.08f - j * .0735f, .935f + j * .01f), _ => -Vector3.UnitZ);
         f.Fixed(Slot.Dark, style.PadDark);
