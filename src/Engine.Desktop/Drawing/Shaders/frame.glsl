@@ -152,7 +152,11 @@ vec3 hazeColour(vec3 d) {
 float haze(vec3 at) {
     float k = clamp((at.y - Eye.y) * Zenith.w, -6.0, 12.0);
     float mist = Earth.w * (abs(k) < 0.01 ? 1.0 - 0.5 * k : (1.0 - exp(-k)) / k);
-    return min(1.0 - exp(-distance(at, Eye.xyz) * (Sky.w + mist)), 0.94 + 0.06 * Horizon.w);
+    float thick = distance(at, Eye.xyz) * (Sky.w + mist);
+#ifdef FINE
+    thick *= thick / (thick + 0.4 * (1.0 - Horizon.w) + 0.0001);        // up close air is clear: colours there would turn to milk
+#endif
+    return min(1.0 - exp(-thick), 0.94 + 0.06 * Horizon.w);
 }
 
 vec3 tone(vec3 c) {
