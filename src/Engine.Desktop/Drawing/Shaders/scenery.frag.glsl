@@ -77,8 +77,8 @@ in vec4 vFabric;
 #endif
 
 #ifdef FINE
-// What stands around lights the grass in its shade, least of all in the evening, when shadows are long.
-float inShade(float sun) { return 1.0 + mix(0.36, 0.10, late()) * (1.0 - sun); }
+// What stands around lights the grass in its shade, but not in the evening: then long shadows lie clear and deep on it.
+float inShade(float sun) { return 1.0 + mix(0.36, -0.15, late()) * (1.0 - sun); }
 #endif
 
 void main() {

@@ -304,7 +304,7 @@ void main() {
 #ifndef ROAD
     float glow = 0.8 - 0.4 * ToSun.w;                       // blades and leaves glow before the sun, and a little before the moon
 #ifdef FINE
-    glow -= 0.2 * late();                                   // but no meadow is washed out
+    glow += (1.2 * against * against - 0.2) * late();       // but no meadow is washed out, except where it ends in a low sun
 #endif
     taken *= 1.0 + glow * against * against;
 #endif

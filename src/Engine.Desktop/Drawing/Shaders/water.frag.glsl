@@ -59,8 +59,8 @@ void main() {
     float calm = smoothstep(0.0, 0.15, bank);
     vec4 beyond = mirrored(normalize(vec3(m.x, 0.8 * abs(m.y) + 2.4 * abs(v.y) + 0.002, m.z)), d);      // it looks higher than it should: over dark woods into the sky
     above = mix(above, Zenith.rgb * 1.2, 0.6 * (1.0 - calm) * (1.0 - ToSun.w) * (1.0 - late()));
-    above = mix(above, beyond.rgb * 1.15, beyond.a * mix(0.30 * low, 0.9, calm));
-    share = mix(share, 1.0, 0.6 * calm);
+    above = mix(above, beyond.rgb * (1.15 + 0.30 * low), beyond.a * mix(0.30 * low, 0.9, calm));
+    share = mix(share, 1.0, (0.6 + 0.3 * low) * calm);
 #endif
     vec3 deep = mix(vec3(0.030, 0.098, 0.118), vec3(0.046, 0.150, 0.152), wind) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 900.0) * 2.0 + pow(towards, 60.0) * 0.08) * (1.0 - ToSun.w * 0.6);
