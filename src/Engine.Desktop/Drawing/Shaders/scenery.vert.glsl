@@ -151,14 +151,21 @@ void main() {
     around += fromGround(n, facing);
     around += Sky.rgb * (0.9 * ToSun.w * max(-n.y, 0.0));  // crowns are blue from below, not black
 #endif
-#ifdef ROAD
-#ifdef FINE
+#if (defined(ROAD) || defined(SOIL)) && defined(FINE)
+    float town = min(2.5 * lamp, 1.0);
 #ifdef HALL
     if (!isIndoors(inHall(at)))
 #endif
-    lamp = mix(lamp, smoothstep(0.25, 1.0, lamp), ToSun.w);         // along a street one soft pool follows the other
+#ifdef ROAD
+    lamp = mix(lamp, smoothstep(0.40, 0.90, lamp), ToSun.w);        // along a street one pool follows the other
+#else
+    lamp *= mix(1.0, smoothstep(0.05, 0.75, lamp), ToSun.w);
 #endif
-    float pools = 0.30 + 0.60 * lamp * lamp;                // asphalt lies dark between its lamps
+#endif
+#if defined(ROAD) && defined(FINE)
+    float pools = 0.25 + 1.30 * lamp * lamp;                // asphalt lies dark between its lamps
+#elif defined(ROAD)
+    float pools = 0.30 + 0.60 * lamp * lamp;
 #else
     const float pools = 1.0;
 #endif
@@ -361,8 +368,10 @@ void main() {
 #endif
 #ifdef LAMPED
     vPaint = vec4(paint, 1.0 - fog);
-#ifdef ROAD
-    vPaint.a *= 1.0 - 0.6 * lamp;                           // under street lamps head lamps add little
+#if (defined(ROAD) || defined(SOIL)) && defined(FINE)
+    vPaint.a *= 1.0 - 0.7 * town;                           // in towns head lamps add little, or they would fill the dark between street lamps
+#elif defined(ROAD)
+    vPaint.a *= 1.0 - 0.6 * lamp;
 #endif
     vNormal = n;
 #if defined(WOVEN) && defined(FINE)
