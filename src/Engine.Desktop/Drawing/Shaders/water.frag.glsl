@@ -71,12 +71,12 @@ void main() {
     c *= 1.0 + 0.34 * clamp((lane - 0.8) * 4.0, -1.0, 1.0) * smoothstep(40.0, 160.0, d) * (1.0 - 0.6 * smoothstep(0.0, 0.2, bank));
     float flash = texture(Grain, vOn * 0.31 + t * vec2(0.060, 0.040), -1.0).g + texture(Grain, vOn.yx * 0.23 - t * vec2(0.050, 0.070), -1.0).g, near = towards * towards;
     c += Sun.rgb * (smoothstep(1.16, 1.34, flash) * (0.25 + wind) * (0.15 + near * near) * 1.6 * (1.0 - ToSun.w) / (1.0 + d * 0.003));
-    // the moon lays a road of silver on the sea, the sun one of gold; elsewhere few waves break
-    float road = max(dot(normalize(v.xz), normalize(mix(SunAt.xz, Moon.xz, ToSun.w))), 0.0), level = log2(max(1.6 * d * Ahead.w / max(-v.y, 0.004), 0.2)), wide = exp2(floor(level));
+    // the moon lays a road of silver on the sea, the sun one of gold; elsewhere few waves break, and by night it glitters where gusts ruffle it
+    float road = max(dot(normalize(v.xz), normalize(mix(SunAt.xz, Moon.xz, ToSun.w))), 0.0), steep = max(-v.y, 0.004), level = log2(max(1.6 * d * Ahead.w / mix(steep, sqrt(steep), ToSun.w), 0.2)), wide = exp2(floor(level));
     road *= road * road;
-    float path = road * road * road, few = mix(1.46, mix(1.34, 1.22, ToSun.w), path);
+    float gust = ToSun.w * wind * smoothstep(0.74, 0.92, lane), path = max(road * road * road, 0.6 * gust), few = mix(1.46, mix(1.34, 1.22, ToSun.w), path);
     c += (MoonLight.rgb * High.w + Sun.rgb * (0.5 - 0.5 * ToSun.w)) * ((0.12 + 1.5 * path * path) * (0.4 + wind) * mix(sparks(wide, few), sparks(2.0 * wide, few), fract(level)));
-    c += MoonLight.rgb * (High.w * 0.20 * road * road);
+    c += MoonLight.rgb * (High.w * (0.20 * road * road + 0.03 * gust));
 #endif
     for (int i = 0; i < ManyLamps; i++) {
         float p = pow(max(dot(m, normalize(Lamps[2 * i].xyz - vAt)), 0.0), 90.0);
