@@ -10,6 +10,8 @@ sealed unsafe class RoomMap(Gpu gpu)
     const int Rest = 6, ShortRest = 2;
     /// The moon's do so once it has moved about a degree.
     const float Step = .02f;
+    /// Until it has moved so far, what doesn't move throws exactly the same patches: a thin line of light would come and go.
+    const float Still = .003f;
     readonly Sight sight = new() { IsShadow = true, ShowsInside = true, Sees = uint.MaxValue };
     uint texture, target;
     int age;
@@ -40,8 +42,8 @@ sealed unsafe class RoomMap(Gpu gpu)
         int rest = stage.Settings.Preset == PicturePreset.High ? ShortRest : Rest;
         if (fromCab == default || ++age % rest == 0 && isOld)
         {
-            lit = sun;
-            Look(cab, world, toSun);
+            if (fromCab == default || Vector3.DistanceSquared(sun, lit) > Still * Still) lit = sun;
+            Look(cab, world, toCab);
         }
         var m = toCab * fromCab;
         frame.Room[0] = new Vector4(m.M11, m.M21, m.M31, m.M41) * .5f + new Vector4(0, 0, 0, .5f);
@@ -61,15 +63,13 @@ sealed unsafe class RoomMap(Gpu gpu)
         static float Span(ModelView view) => Vector3.DistanceSquared(view.Model.Min, view.Model.Max);
     }
 
-    void Look(ModelView view, in Matrix4x4 world, Vector3 toSun)
+    void Look(ModelView view, in Matrix4x4 world, in Matrix4x4 toCab)
     {
-        var middle = Vector3.Transform((view.Model.Min + view.Model.Max) / 2, world);
+        var middle = (view.Model.Min + view.Model.Max) / 2;
         float radius = Math.Clamp(Vector3.Distance(view.Model.Min, view.Model.Max) / 2, .5f, 4);
-        var m = Space.View(middle, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY)
-            * Space.Box(new(-radius, -radius, -radius - 2), new(radius, radius, radius));
-        fromCab = world * m;
+        fromCab = Space.View(middle, -lit, MathF.Abs(lit.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY) * Space.Box(new(-radius, -radius, -radius - 2), new(radius, radius, radius));
         sight.Clear();
-        (sight.Eye, sight.View) = (middle, m);
+        (sight.Eye, sight.View) = (Vector3.Transform(middle, world), toCab * fromCab);
         Sight = sight;
     }
 
