@@ -82,43 +82,47 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
     open = mix(sky(r), horizon(r), 0.5);
     open = mix(open, vec3(dot(open, vec3(0.3, 0.59, 0.11))), 0.5);      // there is always some cloud in it: blue alone would paint the road
     if (Many.w < 0.5) return vec4(0.0);
-    float t = 1.2;
+    vec4 start = Behind * vec4(at, 1.0), along = Behind * vec4(r, 0.0);
+    vec2 u = vec2(0.0);
+    float t = 1.2, s = 0.0;
+    bool isFound = false;
     for (int i = 0; i < STEPS; i++) {
-        vec4 q = Behind * vec4(at + r * t, 1.0);
+        vec4 q = start + t * along;
         if (q.w <= 0.3) break;
-        vec2 u = q.xy / q.w * 0.5 + 0.5;
+        u = q.xy / q.w * 0.5 + 0.5;
         if (u.y < 0.0 || u.y > 1.0) break;
         u.x = clamp(u.x, 0.002, 0.998);             // what stands beside the picture looks like its edge
-        float s = distant(u);
+        s = distant(u);
         if (i == STEPS - 1 && s < 0.02) s = distant(u += vec2(0.035, 0.0));     // a wiper or a pillar stood before it
         float z = s * s * 400.0;
-        if (s > 0.02 && (q.w > z + 0.15 && q.w < z + 1.5 + t * 1.3 || i == STEPS - 1)) {
-#ifdef FINE
-            if (s < 0.97) {                                             // the surface lies between the last two steps
-                float low = t / GROW, high = t;
-                for (int j = 0; j < 4; j++) {
-                    float m = (low + high) * 0.5;
-                    vec4 qm = Behind * vec4(at + r * m, 1.0);
-                    vec2 um = qm.xy / qm.w * 0.5 + 0.5;
-                    um.x = clamp(um.x, 0.002, 0.998);
-                    float sm = distant(um);
-                    if (sm > 0.02 && qm.w > sm * sm * 400.0 + 0.05) { high = m; u = um; } else low = m;
-                }
-            }
-#endif
-            vec3 seen = texture(Last, u).rgb;
-#ifdef FINE
-            float smear = 0.012 * (1.0 - puddle);       // bare asphalt draws all lights out
-            vec4 sum = vec4(seen, 1.0);
-            for (int j = -3; j <= 3; j++) {
-                vec4 one = texture(Last, u + vec2(0.0, smear * (float(j) + grain.y)));
-                sum += vec4(one.rgb, 1.0) * step(0.02, one.a);
-            }
-            seen = sum.rgb / sum.a;
-#endif
-            return vec4(seen, smoothstep(0.0, 0.08, u.y) * smoothstep(1.0, 0.92, u.y));
-        }
+        isFound = s > 0.02 && (q.w > z + 0.15 && q.w < z + 1.5 + t * 1.3 || i == STEPS - 1);
+        if (isFound) break;
         t *= GROW;
     }
-    return vec4(0.0);
+    // all that follows stands outside: without a graphics card each step would pay for it
+    if (!isFound) return vec4(0.0);
+#ifdef FINE
+    if (s < 0.97) {                                 // the surface lies between the last two steps
+        float low = t / GROW, high = t;
+        for (int j = 0; j < 4; j++) {
+            float m = (low + high) * 0.5;
+            vec4 qm = start + m * along;
+            vec2 um = qm.xy / qm.w * 0.5 + 0.5;
+            um.x = clamp(um.x, 0.002, 0.998);
+            float sm = distant(um);
+            if (sm > 0.02 && qm.w > sm * sm * 400.0 + 0.05) { high = m; u = um; } else low = m;
+        }
+    }
+#endif
+    vec3 seen = texture(Last, u).rgb;
+#ifdef FINE
+    float smear = 0.012 * (1.0 - puddle);           // bare asphalt draws all lights out
+    vec4 sum = vec4(seen, 1.0);
+    for (int j = -3; j <= 3; j++) {
+        vec4 one = texture(Last, u + vec2(0.0, smear * (float(j) + grain.y)));
+        sum += vec4(one.rgb, 1.0) * step(0.02, one.a);
+    }
+    seen = sum.rgb / sum.a;
+#endif
+    return vec4(seen, smoothstep(0.0, 0.08, u.y) * smoothstep(1.0, 0.92, u.y));
 }
