@@ -34,7 +34,7 @@ public sealed partial class Painter
         shadows.Aim(ref main.Frame, stage, main.Sight, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1);
         main.Sight.SeenUntil = float.Lerp(Hazy, Gloomy, gloom) / Math.Max(stage.Air.Haze, 1e-6f);
         main.Sight.IsSunless = gloom >= 1;
-        main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? shadows.Reach : 0;
+        main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? shadows.Reach : float.MinValue;
         room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isKept ? 1 : 0);

@@ -57,7 +57,8 @@ sealed class Programs(GL gl)
     {
         look &= ~Look.Thin;
         if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Fading | Look.Unshaded), fragment == "sunbeams" ? Maps : 0);
-        bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Lamped | Look.Fading | Look.Hall)) != 0;
+        // weak computers do without shadows in gloomy nights, when lamps shine on most of what is seen
+        bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Fading | Look.Hall)) != 0 || look.HasFlag(Look.Lamped | Look.Fine);
         if (!look.HasFlag(Look.Inside)) look &= ~Look.Unshaded;
         // few things fade at a time: for them one shader does all
         if (look.HasFlag(Look.Fading)) look |= Look.Lamped | (look.HasFlag(Look.Soil) ? Look.Rock : 0);

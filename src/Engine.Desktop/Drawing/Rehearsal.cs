@@ -11,7 +11,7 @@ sealed class Rehearsal
     static readonly (bool Night, bool Rain, float Away)[] outdoors =
     [
         (false, false, 28), (false, false, 2), (false, false, 420), (true, false, 28), (true, false, 4.5f),
-        (false, true, 4.5f), (false, true, 420), (true, true, 4.5f),
+        (false, true, 4.5f), (false, true, 420), (true, true, 4.5f), (true, false, 420), (true, true, 420),
     ];
     /// The driver also builds for pictures whose sides are powers of two, as those of worn roads, and for others, as maps and liveries.
     const int Even = 8, Uneven = 12;
