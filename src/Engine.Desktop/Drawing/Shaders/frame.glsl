@@ -154,7 +154,7 @@ float haze(vec3 at) {
     float mist = Earth.w * (abs(k) < 0.01 ? 1.0 - 0.5 * k : (1.0 - exp(-k)) / k);
     float thick = distance(at, Eye.xyz) * (Sky.w + mist);
 #ifdef FINE
-    thick *= thick / (thick + 0.4 * (1.0 - Horizon.w) + 0.0001);        // up close air is clear: colours there would turn to milk
+    thick *= thick / (thick + 0.4 * clamp(1.6 - 800.0 * (Sky.w + Earth.w), 0.0, 1.0) + 0.0001);       // unless there is fog, air is clear up close: colours there would turn to milk
 #endif
     return min(1.0 - exp(-thick), 0.94 + 0.06 * Horizon.w);
 }
