@@ -131,7 +131,12 @@ vec3 sky(vec3 d) {
 // What a surface gets from the bright sky around the sun, also when that has set.
 vec3 afterglow(vec3 n) {
     float s = max(dot(n, SunAt.xyz) * 0.5 + 0.5, 0.0);
-    return Glow.rgb * (0.21 * s * s);
+    s *= s;
+#ifdef FINE
+    return Glow.rgb * (0.21 * s + vec3(0.50, 0.34, 0.32) * (smoothstep(0.02, -0.08, SunAt.y) * s * s));      // the last of it is red, and lies on treetops and walls
+#else
+    return Glow.rgb * (0.21 * s);
+#endif
 }
 
 // Far peaks stand before the sky, not before the horizon. Thick fog has the sky's own colour, but for the glare right around
