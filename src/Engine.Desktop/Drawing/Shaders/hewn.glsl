@@ -3,10 +3,14 @@
 uniform sampler2D Hewn;                 // see HewnRock
 in vec2 vHewn;                          // how deep a place lies, and how much of it one sees from the side
 
+const float afar = 160.0;               // metres: from here on red walls have few planes as large as houses, or one would see the picture again and again
+
 // How it is lit, how bright it is, of which stone, and whether it looks up. Light: where on the picture it comes from.
-vec4 planes(vec2 on, vec2 light, bool isBedded, float broken) {
+vec4 planes(vec2 on, vec2 light, bool isBedded, float broken, float away) {
     vec2 at = isBedded ? vec2(on.y / 9.0, on.x / 30.0) : on / 16.0;
-    vec4 great = texture(Hewn, at, -0.5) - 0.5, small = (texture(Hewn, at * 3.1 + 0.4, -0.5) - 0.5) * broken;
+    bool isFar = isBedded && away > afar;
+    float calm = isFar ? smoothstep(afar, 2.0 * afar, away) : 0.0;
+    vec4 great = (texture(Hewn, at, -0.5) - 0.5) * (1.0 - 0.85 * calm), small = (texture(Hewn, at * (isFar ? 0.13 : 3.1) + 0.4, -0.5) - 0.5) * (isFar ? 1.3 * calm : broken);
     vec2 lean = 1.6 * great.rg + small.rg;
     if (isBedded) lean = lean.yx;
     return vec4(dot(lean, light), 1.2 * great.b + 0.6 * small.b, great.a, lean.y);
@@ -28,8 +32,8 @@ vec3 hewn(vec2 on, float red, float seen, float away, out vec2 takes) {
     float broken = max(smoothstep(0.50, 0.60, texture(Grain, vec2(aside, on.y) * 0.017).r) * smoothstep(150.0, 50.0, away), 0.55 * smoothstep(40.0, 12.0, away));
     vec3 light = normalize(ToSun.xyz + vec3(0.0, 0.5, 0.0));
     vec4 face = vec4(0.0);
-    if (turn < 0.99) face += (1.0 - turn) * planes(on, light.xy, isBedded, broken);
-    if (turn > 0.01) face += turn * planes(vec2(vHewn.x, on.y), light.zy, isBedded, broken);
+    if (turn < 0.99) face += (1.0 - turn) * planes(on, light.xy, isBedded, broken, away);
+    if (turn > 0.01) face += turn * planes(vec2(vHewn.x, on.y), light.zy, isBedded, broken, away);
     takes = mix(vec2(1.0), vec2(1.0 + (0.5 + 0.4 * night) * face.x, clamp(1.0 + 1.1 * face.x + 3.0 * max(face.y, 0.0), 0.3, 1.9)), seen);
     vec3 c = 1.0 + vec3(0.20, 0.03, -0.20) * (clamp(face.x, -0.5, 0.5) * (1.0 - night));        // towards the sun, and cool away from it
     if (!isBedded) c *= mix(stones(vec2(aside, on.y), face.z, face.w), vec3(1.0), 0.5 * night);

@@ -1,9 +1,10 @@
 namespace Roadmirth.World;
 
-/// Walls of level beds from far away: slopes in the colours of the beds, which lean out and back in turns, with dust on their tops.
+/// Walls of level beds from far away: slopes in the colours of the beds, few of which hang over the next, with buttresses and alcoves
+/// through several of them, and dust on their tops.
 sealed class DistantRock(Beds beds)
 {
-    const float juts = 2.4f, reach = 22, deep = 6;
+    const float juts = 2.4f, swells = 3.6f, alcove = 2.6f, least = .5f, reach = 22, deep = 6;
     /// So many beds are one slope.
     const int each = 2;
     /// So many posts to both sides tell where it looks.
@@ -23,7 +24,7 @@ sealed class DistantRock(Beds beds)
                 float foot = beds.All[i].Foot, top = beds.All[i + each].Foot;
                 Vector3 p = Point(a, foot + liftA, foot), q = Point(b, foot + liftB, foot), r = Point(b, top + liftB, top), s = Point(a, top + liftA, top), colour = beds.All[i].Colour;
                 if (s.Y <= p.Y && r.Y <= q.Y) continue;
-                mesh.Wall(-a.In + Vector3.UnitY, (p, colour * light.A), (q, colour * light.B), (r, colour * light.B * Under(b, r.Y)), (s, colour * light.A * Under(a, s.Y)), looks);
+                mesh.Wall(-a.In + Vector3.UnitY, (p, colour * light.A), (q, colour * light.B), (r, colour * light.B * Under(b, r.Y, top)), (s, colour * light.A * Under(a, s.Y, top)), looks);
                 if (k == from) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
                 if (k + posts >= to) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
             }
@@ -38,8 +39,15 @@ sealed class DistantRock(Beds beds)
 
     static Vector3 Point(RockPost post, float y, float bed) => post.Point(Math.Clamp(y, post.Foot, post.Skyline), Stands(post, bed));
 
-    static float Stands(RockPost post, float bed) => 1.3f * post.Before + juts * (Noise.Dice((int)(bed * 3), 1, 96) + .8f * Noise.Dice((int)(bed * 3), (int)post.At.X, 98));
+    static float Stands(RockPost post, float bed) =>
+        Math.Max(least, 1.3f * post.Before + juts * Juts(bed) + swells * (Noise.At(post.At.X / 34 + bed / 60, post.At.Z / 34, 98) - .3f) - alcove * Fallen(post, bed));
 
-    /// The next bed hangs over it; the rim lies open to the sky.
-    static float Under(RockPost post, float y) => y < post.Skyline ? .76f : 1.45f;
+    /// Whether a bed hangs over the one below, from 0 to 1: most of them hardly do.
+    static float Juts(float bed) => Noise.Dice((int)(bed * 3), 1, 96) is var chance ? chance * chance : 0;
+
+    /// Where parts of a bed have broken off.
+    static float Fallen(RockPost post, float bed) => Smooth(.54, .66, Noise.At(post.At.X / 26 + bed, post.At.Z / 26, 99));
+
+    /// What hangs over it takes its light; the rim lies open to the sky.
+    static float Under(RockPost post, float y, float bed) => y < post.Skyline ? 1.04f - .34f * Juts(bed) - .16f * Fallen(post, bed) : 1.45f;
 }

@@ -7,24 +7,29 @@ sealed class Sandstone(Beds beds)
     const float buried = .1f, most = .8f, deep = 5;
     /// How much brighter a wall is at its upper edge, where nothing keeps the sky from it.
     const float rim = 1.35f;
+    /// The same where a hard bed bends back below a soft one, and how red it gets at most: pale beds are bright enough.
+    const float ledge = 1.34f, brightest = 1;
     /// So many posts to both sides tell where it looks from farther away.
     const int broad = 4;
     readonly Edge[] fine = [.. beds.All.SelectMany(Profile)], plain = [.. beds.All.Where(static bed => !bed.IsSoft).SelectMany(Outline)];
 
     /// A line that runs along the wall. Out: how far it stands out; Worn: by how much it may lie lower.
-    readonly record struct Edge(int Bed, float Y, float Out, float Worn, Vector3 Colour);
+    public readonly record struct Edge(int Bed, float Y, float Out, float Worn, Vector3 Colour);
 
-    static IEnumerable<Edge> Profile(Beds.Bed bed)
+    public static IEnumerable<Edge> Profile(Beds.Bed bed)
     {
-        if (bed.IsSoft) return [new(Number(bed), bed.Foot + bed.Thick / 2, -1.25f, 0, bed.Colour * .74f)];
+        if (bed.IsSoft) return [new(Number(bed), bed.Foot + bed.Thick / 2, -.5f - 1.6f * Hangs(bed), 0, bed.Colour * (.84f - .2f * Hangs(bed)))];
         float lip = Math.Min(.14f * bed.Thick, 1), round = Math.Min(.3f * bed.Thick, 2);
         return [new(Number(bed), bed.Foot + lip, 0, -lip, bed.Colour * .90f), new(Number(bed), bed.Top - round, .2f, .2f * bed.Thick, bed.Colour * 1.06f)];
     }
 
     /// As one sees it from farther away.
-    static IEnumerable<Edge> Outline(Beds.Bed bed) => [new(Number(bed), bed.Foot, .1f, 0, bed.Colour * .86f), new(Number(bed), bed.Top, -.8f, .2f * bed.Thick, bed.Colour * .98f)];
+    static IEnumerable<Edge> Outline(Beds.Bed bed) => [new(Number(bed), bed.Foot, .1f, 0, bed.Colour * .86f), new(Number(bed), bed.Top, -.1f - 1.2f * Hangs(bed), .2f * bed.Thick, bed.Colour * .98f)];
 
     static int Number(Beds.Bed bed) => (int)(bed.Foot * 10);
+
+    /// How far the next bed hangs over it, from 0 to 1: most of them hardly do.
+    static float Hangs(Beds.Bed bed) => MathF.Pow(Noise.Dice(Number(bed), 1, 105), 1.6f);
 
     /// From one post to another, with so many columns between two of them. Grow: told where a ledge has room, with a chance.
     public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, int columns, float reach, Action<Vector3, float>? grow = null)
@@ -45,11 +50,11 @@ sealed class Sandstone(Beds beds)
                 bool isEnd = !isRing && (k == 0 && i == 0 || k + 2 == face.Count && i == columns);
                 Column(here, edges, a, b, share, isEnd);
                 var side = Side.Between(Look(k), Look(k + 1), share);
-                if (k == from && i == 0) Skin(mesh, a, a.At - b.At, Behind(here, a), here, edges, side, side, own);
-                if (k + 1 == to && i == columns) Skin(mesh, a, b.At - a.At, here, Behind(here, b), edges, side, side, own);
+                if (k == from && i == 0) Skin(mesh, a.At - b.At, Behind(here, a), here, edges, side, side, own);
+                if (k + 1 == to && i == columns) Skin(mesh, b.At - a.At, here, Behind(here, b), edges, side, side, own);
                 if (k > from || i > 0)
                 {
-                    Skin(mesh, a, -a.In, before, here, edges, passed, side, own);
+                    Skin(mesh, -a.In, before, here, edges, passed, side, own);
                     float past = share - 1f / columns;
                     mesh.Fabric = Fabric.Turf;
                     mesh.Face(Vector3.UnitY, beds.ColourAt(here[^1]) * 1.05f, before[^1], here[^1], Vector3.Lerp(a.Back(reach), b.Back(reach), share), Vector3.Lerp(a.Back(reach), b.Back(reach), past));
@@ -80,7 +85,7 @@ sealed class Sandstone(Beds beds)
         for (int i = 0; i < points.Length; i++)
         {
             var edge = edges[i];
-            float worn = Noise.At(at.X / 6 + edge.Bed, at.Z / 6, 102), bulge = Noise.At(at.X / 13 + edge.Bed * .7f, at.Z / 13, 103), alcove = Smooth(.62, .72, Noise.At(at.X / 19, at.Z / 19 + edge.Bed * .3f, 104));
+            float worn = Noise.At(at.X / 13 + edge.Bed, at.Z / 13, 102), bulge = Noise.At(at.X / 18 + edge.Y / 40, at.Z / 18 + edge.Y / 55, 103), alcove = Smooth(.62, .72, Noise.At(at.X / 19, at.Z / 19 + edge.Bed * .3f, 104));
             float y = Math.Clamp(edge.Y + lift - edge.Worn * worn, foot, rim);
             if (i > 0 && y >= rim && points[i - 1].Y >= rim)
             {
@@ -94,12 +99,12 @@ sealed class Sandstone(Beds beds)
 
     /// Its faces are lit partly as if they looked where the whole wall does, or low light would cover it with stripes. Own: what share
     /// each has of its own; from farther away there is none.
-    static void Skin(MeshBuilder mesh, RockPost post, Vector3 towards, Vector3[] left, Vector3[] right, Edge[] edges, Side before, Side after, float own)
+    static void Skin(MeshBuilder mesh, Vector3 towards, Vector3[] left, Vector3[] right, Edge[] edges, Side before, Side after, float own)
     {
         for (int i = 0; i + 1 < left.Length; i++)
         {
             if (left[i].Y >= left[i + 1].Y && right[i].Y >= right[i + 1].Y) continue;
-            Vector3 below = edges[i].Colour, above = edges[i + 1].Colour * (left[i + 1].Y < left[^1].Y ? 1 : rim);
+            Vector3 below = edges[i].Colour * (own > 0 && edges[i].Out - edges[i + 1].Out > .5f ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = edges[i + 1].Colour * (left[i + 1].Y < left[^1].Y ? 1 : rim);
             float leans = Math.Clamp((edges[i].Out - edges[i + 1].Out) / Math.Max(edges[i + 1].Y - edges[i].Y, 1), -.4f, .5f);
             var adds = own == 0 ? Vector3.UnitY * leans : Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i])) * new Vector3(.3f * own, own, .3f * own);
             mesh.Wall(towards, (left[i], below * before.Light), (right[i], below * after.Light), (right[i + 1], above * after.Light), (left[i + 1], above * before.Light),
