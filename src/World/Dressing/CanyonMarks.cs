@@ -72,67 +72,6 @@ static class CanyonMarks
         RockShapes.Loft(m, rings, 9, .13f, seed, Banded);
     }
 
-    /// The road runs through it. The beds of the walls on both sides run on through its legs; from close by cracks part them into plates.
-    public static void Arch(MeshBuilder m, Layout region, Landmark mark, bool isNear)
-    {
-        const double span = 14, wide = 17, course = 2.6, plate = 4.6;
-        var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
-        var at = curve.At(curve.Nearest(mark.X, mark.Z).S);
-        var beds = new Beds(region.Record.Ground);
-        (m.Pose, m.Fabric) = (Matrix4x4.Identity, Fabric.Rock);
-        foreach (var bed in beds.All)
-        {
-            int courses = Math.Max(1, (int)(bed.Thick / course));
-            for (int i = 0; i < courses; i++)
-            {
-                float foot = bed.Foot + bed.Thick * i / courses - at.Position.Y, top = foot + bed.Thick / courses;
-                if (top < -3 || top > mark.Height) continue;
-                double worn = bed.IsSoft ? .7 : .5 * Noise.Dice((int)(bed.Foot * 3), i, 93);
-                var colour = bed.Colour * (.94f + .1f * Noise.Dice(i, (int)bed.Foot, 94));
-                if (Inner(foot) > 0) foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Course(Inner(foot) * side, Outer(foot) * side, Inner(top) * side, Outer(top) * side);
-                else Course(-Outer(foot), Outer(foot), -Outer(top), Outer(top));
-
-                void Course(double from, double to, double fromTop, double toTop)
-                {
-                    double[] cracks = isNear ? [.. Enumerable.Range(-8, 17).Select(k => plate * (k + .6 * Noise.Dice(k, 1, 95))).Where(x => x > Math.Min(from, to) + 2 && x < Math.Max(from, to) - 2)] : [];
-                    if (from > to) Array.Reverse(cracks);
-                    var (low, high) = (Ring(from, to, foot, cracks), Ring(fromTop, toTop, top, cracks));
-                    for (int k = 0; k < low.Length; k++)
-                    {
-                        int next = (k + 1) % low.Length;
-                        m.Wall(Vector3.Cross(low[next] - low[k] + high[next] - high[k], Vector3.UnitY) * (from < to ? -1 : 1), colour, colour * .88f, low[k], low[next], high[next], high[k]);
-                    }
-                    m.Face(Vector3.UnitY, colour * 1.06f, high);
-                    m.Face(-Vector3.UnitY, colour * .7f, low);
-                }
-
-                Vector3[] Ring(double a, double b, double y, double[] cracks)
-                {
-                    double deep = 6.5 - 2.6 * Math.Max(y, 0) / mark.Height - worn, ease = Math.Min(Math.Abs(b - a) * .3, 2.4), way = Math.Sign(b - a);
-                    (a, b) = (a + way * worn, b - way * worn);
-                    (double X, double Z)[] plan = [(a, -deep * .5), .. Front(-1), (b, -deep * .4), (b, deep * .5), .. Front(1).Reverse(), (a, deep * .4)];
-                    return [.. plan.Select(p => at.Beside(p.X, y) + at.Ahead * (float)p.Z)];
-
-                    /// Some plates stand before the others.
-                    IEnumerable<(double, double)> Front(int side)
-                    {
-                        double x = a + way * ease, end = b - way * ease;
-                        for (int k = 0; k <= cracks.Length; k++)
-                        {
-                            double next = k < cracks.Length ? Math.Clamp(cracks[k], Math.Min(x, end), Math.Max(x, end)) : end, z = side * (deep - (isNear ? 1.5 * Noise.Dice((int)(next * 9), side, 96) : .3));
-                            yield return (x, z);
-                            yield return (next, z);
-                            x = next;
-                        }
-                    }
-                }
-            }
-        }
-
-        double Inner(double y) => span * Math.Sqrt(Math.Max(0, 1 - Math.Pow(Math.Max(y, 0) / (mark.Height * .70), 2.4)));
-        double Outer(double y) => span + wide * (1 - .45 * Math.Max(y, 0) / mark.Height) - 15 * Math.Pow(Math.Max(y, 0) / mark.Height, 3);
-    }
-
     /// Half-built concrete across the gorge, with a gap for the road. From nearby one sees how it was poured, and the boards of the next layer.
     public static void Dam(MeshBuilder m, Layout region, GroundShape ground, Landmark mark, bool isNear)
     {

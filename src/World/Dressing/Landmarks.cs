@@ -37,7 +37,11 @@ static class Landmarks
                 case "4 Flare": CanyonMarks.Flare(pieces, mesh, tall, stands); break;
                 case "4 Columns": CanyonMarks.Columns(pieces, mesh, tall, stands); break;
                 case "4 Spire" or "4 Needle": CanyonMarks.Needle(mesh, tall, mark.Id == "Spire" ? 5 : 9); break;
-                case "4 Arch": CanyonMarks.Arch(mesh, region, mark, isNear: true); CanyonMarks.Arch(plain = pieces.Mesh(.03f), region, mark, isNear: false); break;
+                case "4 Arch":
+                    var arch = new StoneArch(new(region.Record.Ground), region.RoadBy(foot).At, tall);
+                    arch.Build(mesh, isNear: true);
+                    arch.Build(plain = pieces.Mesh(.03f), isNear: false);
+                    break;
                 case "4 Dam": CanyonMarks.Dam(mesh, region, ground, mark, isNear: true); CanyonMarks.Dam(plain = pieces.Mesh(.03f), region, ground, mark, isNear: false); break;
                 case "4 Sign": CanyonMarks.NeonArrow(pieces, mesh, tall, stands); break;
                 default:

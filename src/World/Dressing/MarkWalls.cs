@@ -24,8 +24,8 @@ static class MarkWalls
             case "4 Columns": for (int i = 0; i < 7; i++) Round((i - 3) * 6.2f, (i % 3 - 1) * 5, CanyonMarks.Column(i)); break;
             case "4 Spire" or "4 Needle": Round(0, tall * .015f, tall * .21f); break;
             case "4 Sign": Box(0, 0, 5.2f, .5f); break;
-            case "4 Arch": Gate(14, 17, 11); break;
-            case "4 Dam": Gate(9, 84, 11); break;
+            case "4 Arch": Gate(14, 26, 19, 1.2f); break;
+            case "4 Dam": Gate(9, 84, 11, .8f); break;
         }
 
         void Box(float x, float z, float wide, float deep, float turn = 0, float under = 1) =>
@@ -34,12 +34,12 @@ static class MarkWalls
         // four boxes whose corners lie on the circle
         void Round(float x, float z, float r) { for (int turn = 0; turn < 180; turn += 45) pieces.Block(foot + new Vector3(x, -1, z), new(r * 1.85f, Math.Min(tall, high), r * .77f), turn); }
 
-        // on both sides of the road, which runs through
-        void Gate(double from, float wide, float deep)
+        // on both sides of the road, which runs through; share: how much of its height stops
+        void Gate(double from, float wide, float deep, float share)
         {
             var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
             var at = curve.At(curve.Nearest(mark.X, mark.Z).S);
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (from + wide / 2), -12), new(wide, 12 + tall * .8f, deep), at.Heading);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (from + wide / 2), -12), new(wide, 12 + tall * share, deep), at.Heading);
         }
     }
 }
