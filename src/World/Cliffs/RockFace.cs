@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// ones nothing else.
 sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vector3[] corners, GroundCover? cover)
 {
-    const float near = 75, far = 400;
+    const float near = 45, far = 400;
     const int part = 12;
     /// From afar its blocks are so many times as large.
     const int larger = 3;
@@ -13,7 +13,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 
     public void Hew()
     {
-        BrokenRock broken = new(rock.Step, Stone, Cap) { IsBare = IsBare }, distant = new(rock.Step * larger, Stone, Cap) { IsBare = IsBare };
+        BrokenRock broken = new(rock.Step, Stone, Cap) { IsBare = IsBare, IsSoft = cover is not { IsDesert: true } }, distant = new(rock.Step * larger, Stone, Cap) { IsBare = IsBare };
         foreach (var (first, columns, rows) in mesh.Nets)
         {
             var sheet = new Sheet(corners, first, columns, rows);

@@ -6,6 +6,8 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
 {
     /// Elsewhere turf covers it.
     public Func<RockFace.Crack, bool> IsBare { get; init; } = static _ => true;
+    /// Ice has rounded its blocks, and moss grows on them.
+    public bool IsSoft { get; init; }
 
     /// Grow: told where a ledge lies open, with a chance.
     public void Hew(MeshBuilder mesh, RockFace.Crack[] cracks, int from, int to, bool isFine, Action<Vector3, float>? grow = null)
@@ -39,8 +41,8 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
             BlockEnd left = End(a, 2), right = End(b, 3);
             if (Math.Max(left.Back.Y - left.Front.Y, right.Back.Y - right.Front.Y) < .2f) return;
             Vector3 at = (left.Front + right.Front) / 2, back = (left.Back + right.Back) / 2;
-            RockBlock.Hew(mesh, left, right, stone(at) * (.93f + .14f * Noise.Dice(seed, 4, 85)), cap(back), seed, isFine);
-            if (stands > .55f) grow?.Invoke(Vector3.Lerp(at, back, .3f) with { Y = back.Y }, Noise.Dice(seed, 5, 85));
+            RockBlock.Hew(mesh, left, right, stone(at) * (.93f + .14f * Noise.Dice(seed, 4, 85)), cap(back), seed, isFine, IsSoft);
+            if (stands > .4f) grow?.Invoke(Vector3.Lerp(at, back, .3f) with { Y = back.Y }, Noise.Dice(seed, 5, 85));
 
             // its foot is buried in the block below, its top never quite level
             BlockEnd End(RockFace.Crack crack, int side)
