@@ -93,6 +93,8 @@ sealed unsafe class Store(GL gl)
 {
     readonly uint buffer = gl.GenBuffer(), texels = gl.GenTexture();
     byte[] bytes = new byte[1 << 20];
+    /// Of the card's buffer: as long as it stays the same, drivers fill the memory that they have.
+    int size;
     int used;
     /// Left free before the first instance: drivers read what lies near a buffer's beginning in another way, for which they
     /// would build each shader once more.
@@ -122,8 +124,13 @@ sealed unsafe class Store(GL gl)
 
     public void Upload()
     {
+        if (used > size)
+        {
+            size = TexelBuffers.Size(used + used / 4);
+            if (size > bytes.Length) Array.Resize(ref bytes, size);
+        }
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, bytes.AsSpan(0, TexelBuffers.Size(used)), BufferUsageARB.StreamDraw);
+        gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, bytes.AsSpan(0, size), BufferUsageARB.StreamDraw);
         gl.BindTexture(TextureTarget.TextureBuffer, texels);
         gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, buffer);
     }
