@@ -1,6 +1,7 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Garage;
+using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
@@ -41,13 +42,42 @@ public sealed class GarageMenuTests : GameTest
     {
         Open();
         GlobalSettings.Instance.ratingPage = "https://example.org/rate";
-        Roadmirth.Game.Monetization.Social.PromptRating();
+        Social.PromptRating();
         Game.Run(.5);
         var dialog = GarageUIHandler.Instance!.dynamicPopup!;
         Assert.True(dialog.IsOpen);
         Game.Input.Press(Scan.Escape);
         Game.Run(.5);
         Assert.False(dialog.IsOpen);
+    }
+
+    /// He has earned it already.
+    [Fact]
+    public void Whoever_could_pay_with_the_reward_of_his_quests_is_led_there()
+    {
+        Game.Add(new DailyQuestManager());
+        GarageShowcases.Open(Game, 0);
+        var quests = DailyQuestManager.Instance!;
+        while (quests.MoneyToClaim == 0)
+        {
+            quests.ForceGenerateNewDay();
+            quests.DebugCompleteAll();
+        }
+        var way = GarageUIHandler.Instance!;
+        int price = TruckGarageManager.Instance!.GetNextTruck()!.price, enough = price - quests.MoneyToClaim;
+        foreach (var (money, opens) in new[] { (enough - 1, DealerScreen.Key), (enough, QuestScreen.Key) })
+        {
+            PlayerEconomyManager.Instance!.AddMoney(money - PlayerEconomyManager.Instance.PlayerCurrentMoney, notify: false, playSound: false);
+            Game.Run(.5);
+            Banner(way.Screen!)!.Clicked!();
+            Game.Run(.5);
+            Assert.True(way.IsUIOpen(opens));
+            way.CloseUI(opens);
+            Game.Run(.5);
+        }
+
+        Ui.Node? Banner(Ui.Node part) => part.Clicked != null && Says(part) ? part : part.Children.Select(Banner).FirstOrDefault(static found => found != null);
+        bool Says(Ui.Node part) => part is Text text ? text.Words == TruckGarageManager.Instance!.GetNextTruck()!.ShownName : part.Children.Any(Says);
     }
 
     [Fact]

@@ -21,11 +21,14 @@ static class GarageBanners
 
     static int Money => PlayerEconomyManager.Instance?.PlayerCurrentMoney ?? 0;
 
-    /// What he drives for, and what he still lacks. Of his first truck the button below the sheet says that he can buy it.
+    /// What he drives for, and what he still lacks, or where that waits for him. Of his first truck the button below the sheet says that
+    /// he can buy it.
     sealed class NextGoal : Layer, ICarouselPageVisibility
     {
         readonly record struct Goal(TruckData? Truck, PropertyDefinition? Property)
         {
+            /// What his quests have earned him closes the gap.
+            public bool WaitsAtQuests { get; init; }
             public int Price => Property?.purchaseCost ?? Truck?.price ?? 0;
             public Words Name => Property is { } property ? Words.Fixed(property.displayName) : Truck?.ShownName ?? "";
         }
@@ -39,18 +42,19 @@ static class GarageBanners
             {
                 var (trucks, truck) = (TruckGarageManager.Instance, TruckGarageManager.Instance?.GetNextTruck());
                 var property = trucks?.HasAnyTruck() == true ? PropertyManager.Instance.GetNext() : null;
-                return new(truck, property?.purchaseCost < (truck?.price ?? int.MaxValue) ? property : null);
+                var next = new Goal(truck, property?.purchaseCost < (truck?.price ?? int.MaxValue) ? property : null);
+                return next with { WaitsAtQuests = next.Price > Money && next.Price <= Money + (DailyQuestManager.Instance?.MoneyToClaim ?? 0) };
             }
         }
 
         public NextGoal()
         {
-            var (truck, property, name) = (new Sign("truck"), new Sign("property"), new Text("", Title).Lines(2));
-            Add(Page(new Layer(truck.In(Look.Road), property.In(Look.Road)).Poll(static () => Next, (_, next) =>
-                    (goal, truck.Visible, property.Visible, name.Words) = (next, next.Property == null, next.Property != null, next.Name)),
-                name, new Text("", more).Dim().Poll(() => goal.Price - Money, static (text, lacks) => text.Words = lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(lacks)) : G.CanAfford),
+            var (sign, name) = (new Sign("truck"), new Text("", Title).Lines(2));
+            Add(Page(sign.In(Look.Road).Poll(static () => Next, (_, next) => (goal, sign.Icon, name.Words) = (next, Icon.Named(next.WaitsAtQuests ? "trophy" : next.Property != null ? "property" : "truck"), next.Name)),
+                name, new Text("", more).Dim().Poll(() => goal.WaitsAtQuests ? int.MaxValue : goal.Price - Money, static (text, lacks) =>
+                    text.Words = lacks == int.MaxValue ? Q.Claim : lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(lacks)) : G.CanAfford),
                 new Layer(new Bar(Look.Road).Poll(() => Money / Math.Max(1f, goal.Price), static (bar, share) => bar.Value = share)).Pad(0, 6, 0, 2)));
-            Clicked = () => GarageUIHandler.Instance?.OpenUI(goal.Property != null ? PropertyListPanel.Key : DealerScreen.Key);
+            Clicked = () => GarageUIHandler.Instance?.OpenUI(goal.WaitsAtQuests ? QuestScreen.Key : goal.Property != null ? PropertyListPanel.Key : DealerScreen.Key);
             this.Looks(Look.Row);
         }
 

@@ -110,14 +110,17 @@ public sealed class DailyQuestManager : Component
 
     public bool CanClaimDailyReward() => !IsDailyRewardClaimed && GetCompletedDailyCount() >= QuestRules.Enough;
 
+    public int MoneyToClaim => CanClaimDailyReward() && dailyRewardData is { rewardType: QuestRewardType.Money, amount: var money } ? money : 0;
+
     public void ClaimDailyReward()
     {
         if (!CanClaimDailyReward()) return;
+        int money = MoneyToClaim;
         using (SaveSystem.Batch())
         {
             IsDailyRewardClaimed = true;
             SaveSystem.SetInt(claimedKey, 1);
-            if (dailyRewardData is { rewardType: QuestRewardType.Money, amount: var money }) PlayerEconomyManager.Instance?.AddMoney(money, notify: true, playSound: true);
+            if (money > 0) PlayerEconomyManager.Instance?.AddMoney(money, notify: true, playSound: true);
             PlayerDataManager.Instance?.SaveDataImmediate();
         }
         CheckDay(); // it may have waited past midnight
