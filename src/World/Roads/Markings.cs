@@ -100,7 +100,7 @@ sealed class Markings
         if (!mouth.IsGate && mouth.Junction.Signals == null)
         {
             Threshold(mouth, 1.7, (a, b, c, d, colour) => Roadside.Flag(setts, colour, a, b, c, d));
-            Threshold(mouth, 5.1, (a, b, c, d, _) => Roadside.Flags(fromAfar, Course(1), a, b, c, d));
+            Threshold(mouth, 30, (a, b, c, d, colour) => Roadside.Flags(fromAfar, colour, a, b, c, d)); // paler courses are seen from farther off than stones
         }
         pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [SettsSeen, 420]);
         pieces.Add(Engine.Ground.Marks, mesh, 500);
@@ -127,15 +127,15 @@ sealed class Markings
     }
 
     /// Courses of setts from the main road's edge until the corners end: who turns in slows down.
-    static void Threshold(Mouth mouth, double step, Action<Vector3, Vector3, Vector3, Vector3, Vector3> lay)
+    static void Threshold(Mouth mouth, double wide, Action<Vector3, Vector3, Vector3, Vector3, Vector3> lay)
     {
-        const double after = .5, line = .8;
+        const double after = .5, line = .8, step = 1.7;
         double from = mouth.MainHalf + after;
         int courses = (int)Math.Ceiling((mouth.End - from) / step);
         for (int course = 0; course < courses; course++)
         {
             double near = double.Lerp(from, mouth.End, (double)course / courses), far = double.Lerp(from, mouth.End, (course + 1.0) / courses);
-            int count = (int)Math.Ceiling(2 * (mouth.HalfWidth(near) - line) / step);
+            int count = (int)Math.Ceiling(2 * (mouth.HalfWidth(near) - line) / wide);
             for (int i = 0; i < count; i++)
             {
                 Vector3 P(int number, double t) => mouth.Point(t, (2.0 * number / count - 1) * (mouth.HalfWidth(t) - line), Strokes.Lift * .8);
