@@ -145,7 +145,7 @@ sealed partial class SceneryGatherer
 
     int Level(Prop prop, float distance)
     {
-        int level = 0;
+        int level = isFine ? 0 : prop.LushLevels;
         while (level < prop.Levels.Length && distance >= prop.Until[level] * props) level++;
         return level;
     }

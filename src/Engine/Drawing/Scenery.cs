@@ -35,6 +35,8 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
     public bool IsPlain { get; init; }
     /// Only strong computers draw it.
     public bool IsLush { get; init; }
+    /// So many of its finest levels, too.
+    public int LushLevels { get; init; }
     /// Of small things it comes last: grass must not cover it now and then.
     public bool Blooms { get; init; }
     public bool IsHewn { get; } = Levels.Any(static mesh => mesh.IsHewn);

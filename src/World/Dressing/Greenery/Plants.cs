@@ -11,9 +11,9 @@ static class Plants
     public static readonly Prop
         Turf = Small("turf", (26, b => Tufts(b, 12, 2, .30f, 1.25f, 0x84985C, 6))),
         Lawn = Turf with { Name = "lawn", IsPlain = true },
-        Grass = Small("grass", (18, b => Tufts(b, 8, 2, .55f, 1.3f, 0x849C5E, 1)), (58, b => Tufts(b, 8, 1, .55f, 1.3f, 0x849C5E, 1))),
-        DryGrass = Small("dry grass", (18, b => Tufts(b, 7, 2, .80f, 1.1f, 0x9CA860, 2)), (60, b => Tufts(b, 7, 1, .80f, 1.1f, 0x9CA860, 2))),
-        Tussock = Small("tussock", (20, b => Tufts(b, 12, 2, .92f, 1.25f, 0x88A25E, 9)), (62, b => Tufts(b, 12, 1, .92f, 1.25f, 0x88A25E, 9))),
+        Grass = Small("grass", (18, b => Tufts(b, 8, 2, .55f, 1.3f, 0x849C5E, 1)), (58, b => Tufts(b, 8, 1, .55f, 1.3f, 0x849C5E, 1))) with { LushLevels = 1 },
+        DryGrass = Small("dry grass", (18, b => Tufts(b, 7, 2, .80f, 1.1f, 0x9CA860, 2)), (60, b => Tufts(b, 7, 1, .80f, 1.1f, 0x9CA860, 2))) with { LushLevels = 1 },
+        Tussock = Small("tussock", (20, b => Tufts(b, 12, 2, .92f, 1.25f, 0x88A25E, 9)), (62, b => Tufts(b, 12, 1, .92f, 1.25f, 0x88A25E, 9))) with { LushLevels = 1 },
         Fern = Small("fern", (50, b => Blades(b, 9, .55f, .5f, .13f, 0x6E9444, Hex(0x466B34), 4))),
         Reeds = Small("reeds", (90, b =>
         {
@@ -222,11 +222,11 @@ static class Plants
     /// Near, each bloom is a flat cup; farther away, a single triangle, which in headlights must not glare out of the grass.
     static Prop Flowers(string name, uint colour, int seed, uint? far = null)
     {
-        return Small(name, (20, b => Patch(b, 7, true)), (60, b => Patch(b, 5, false))) with { Blooms = true };
+        return Small(name, (20, b => Patch(b, true)), (60, b => Patch(b, false))) with { Blooms = true };
 
-        void Patch(MeshBuilder b, int blades, bool cups)
+        void Patch(MeshBuilder b, bool cups)
         {
-            Tufts(b, blades, 1, .36f, 1.3f, 0x84985C, seed);
+            Tufts(b, 5, 1, .36f, 1.3f, 0x84985C, seed);
             b.Share = 0;
             var (dice, bloom) = (new Random(seed), Hex(cups ? colour : far ?? colour));
             for (int i = 0; i < 13; i++)
