@@ -84,7 +84,7 @@ static class RoadSurface
 
     public static Vector3 Shade(Road road, double s)
     {
-        if (road.IsDirt) return dirt;
+        if (road.IsDirt) return road.IsYard ? YardSlab.Earth : dirt;
         if (Array.Exists(road.Sections, q => q.Kind == "bridge" && s >= q.From && s <= q.To)) return deck;
         int load = (int)Math.Floor(s / 74); // asphalt comes in loads; each has its own grey
         float old = road.Kind switch { "fast" => .88f, "street" => .95f, _ => .99f };

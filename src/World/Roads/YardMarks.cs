@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// that never leave.
 sealed class YardMarks
 {
-    static readonly Vector3 lane = Hex(0x606266), mud = Hex(0x917A5C), hard = Hex(0xD8503A), easy = Hex(0x62A862);
+    static readonly Vector3 hard = Hex(0xD8503A), easy = Hex(0x62A862);
     readonly Pieces pieces;
     readonly Place place;
     readonly YardLevel level;
@@ -39,8 +39,8 @@ sealed class YardMarks
             return level.On(p.X, p.Z, up);
         }
         var strip = pieces.Mesh();
-        strip.Rows([.. rows.Select(s => ((Vector3, Vector3)[])[.. ((double[])[-3.5, -1.1, 1.1, 3.5]).Select(o =>
-            (On(s, o, .012), road.IsDirt ? mud * .86f : lane * (Math.Abs(o) < 2 ? .95f : 1.05f)))])]);
+        strip.Road([.. rows.Select(s => ((Vector3, Vector3, Vector2)[])[.. ((double[])[-3.5, -1.1, 1.1, 3.5]).Select(o => (On(s, o, .012), Shade(s, o), RoadWear.Place(o, s, rows[0])))])],
+            road.IsDirt ? 0 : RoadWear.Asphalt);
         pieces.Add(Engine.Ground.Repairs, strip, 420);
         if (road.IsDirt) return;
         foreach (double s in inside)
@@ -50,6 +50,9 @@ sealed class YardMarks
             if (s % 2 == 0) Corner(s);
             if (s % 27 == 13) Arrow((o, a) => On(s + a, o, .03), Strokes.White);
         }
+
+        // ruts have no edge
+        Vector3 Shade(double s, double o) => !road.IsDirt ? RoadSurface.Asphalt : s > rows[0] && s < rows[^1] && Math.Abs(o) < 2 ? YardSlab.Earth * .86f : YardSlab.Earth;
 
         // inside a bend, where trailers cut the corner, bars keep it free
         void Corner(double s)

@@ -4,7 +4,8 @@ namespace Roadmirth.World;
 static class YardSlab
 {
     const float fine = 3.2f, coarse = 9.5f, poured = 6.4f, lip = .3f;
-    static readonly Vector3 concrete = Hex(0x8A8781), concreteDark = Hex(0x75726D), joint = Hex(0x4E4C4A), kerb = Hex(0xB9B3A7), earth = Hex(0x917A5C);
+    public static readonly Vector3 Earth = Hex(0x917A5C);
+    static readonly Vector3 concrete = Hex(0x8A8781), concreteDark = Hex(0x75726D), joint = Hex(0x4E4C4A), kerb = Hex(0xB9B3A7);
 
     /// Forecourts are paved by hand.
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths, HashSet<Place> forecourts, GroundCover cover)
@@ -51,7 +52,7 @@ static class YardSlab
     static Vector3 Used(Vector3 at, bool isRim, float tone)
     {
         float dark = Smooth(.50, .68, Noise.At(at.X / 9, at.Z / 9, 61)), dust = (isRim ? .55f : .16f) * Noise.At(at.X / 14, at.Z / 14, 62) * 1.4f;
-        return Vector3.Lerp(Mix(concrete, concreteDark, tone) * (1 - .30f * dark), earth, dust);
+        return Vector3.Lerp(Mix(concrete, concreteDark, tone) * (1 - .30f * dark), Earth, dust);
     }
 
     static MeshBuilder Slab(Pieces pieces, Place place, YardLevel level, bool dirt, float step)
@@ -68,7 +69,7 @@ static class YardSlab
             for (int i = 0; i < across; i++)
             {
                 float tone = Noise.Dice(i * Slabs(Corner(0), Corner(1)) / across, j * Slabs(Corner(1), Corner(2)) / deep, 7);
-                if (dirt) slab.Face(Vector3.UnitY, earth * (.95f + .1f * Noise.Dice(i, j)), At(i, j), At(i + 1, j), At(i + 1, j + 1), At(i, j + 1));
+                if (dirt) slab.Face(Vector3.UnitY, Earth * (.95f + .1f * Noise.Dice(i, j)), At(i, j), At(i + 1, j), At(i + 1, j + 1), At(i, j + 1));
                 else
                 {
                     // each slab has cracks of its own
