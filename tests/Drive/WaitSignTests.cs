@@ -91,5 +91,31 @@ public sealed class WaitSignTests : WorldTest
         Assert.True(IsTold);
     }
 
+    /// A tap leads him round only where the truck steers.
+    [Fact]
+    public void Who_steers_himself_reads_that_he_has_to_hold_the_key()
+    {
+        const float ahead = 60; // metres
+        Drive();
+        Regions.instance!.Add(new RegionLanes(Lanes.Of(RegionRecord.All.First().Id)));
+        int turn = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Right } && roads[roads.Ways(link)[0]].Kind == LinkKind.Yard && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > ahead });
+        int lane = roads.Before(turn);
+        var place = At(lane, roads[lane].Length - ahead);
+        Game.Add(new Thing("Ground", new Box(400, 1, 400)) { Tag = Surfaces.Road, Position = place - new Vector3(0, .6f, 0) });
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(place, Turns.Of(0, roads[lane].HeadingAt(roads[lane].Length - ahead) * 180 / MathF.PI));
+        Game.Run(2);
+        Press(Scan.E, 3);
+        Press(Scan.Space);
+        RoadNavigator.Instance!.SetTarget(At(roads.Ways(turn)[0], 10));
+        foreach (var (help, says) in new[] { (DrivingHelp.Light, "route.right.hold"), (DrivingHelp.ButTurns, "route.right") })
+        {
+            Game.Find<Game.Drive.Driver>()!.Help = help;
+            Game.Run(1);
+            Assert.Contains(Texts(Line!), text => text.Words == Words.Of(says));
+        }
+
+        static IEnumerable<Text> Texts(Node part) => part is Text own ? [own] : part.Children.SelectMany(Texts);
+    }
+
     static int RoadAfter(int lane) => roads.Ways(roads.Ways(lane)[0])[0];
 }

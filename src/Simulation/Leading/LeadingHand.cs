@@ -37,7 +37,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// Where he wants to go in a yard, on the plan: a trailer, a bay, a pump, a door.
     public Vector2? Goal { private get; set; }
 
-    public DrivingHelp Help { private get; set; } = DrivingHelp.Full;
+    public DrivingHelp Help { get; set; } = DrivingHelp.Full;
 
     /// He has yet to learn that he turns off with a key: the truck stops and waits for it. Later it drives past a street that he doesn't ask for.
     public bool IsNew { private get; set; } = true;

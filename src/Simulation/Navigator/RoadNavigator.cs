@@ -163,6 +163,9 @@ public sealed class RoadNavigator : Component
     /// His route turns off soon, and he has to press the key for it.
     public TurnWay? Asks => hand?.Asks;
 
+    /// He steers round himself: a tap would only set his indicator.
+    public bool AsksToHold => hand is { Asks: not null, Help: DrivingHelp.Light };
+
     /// In this step he has pressed it.
     public bool HasJustAsked => hand is { HasJustAsked: true };
 

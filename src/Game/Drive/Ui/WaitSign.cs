@@ -10,7 +10,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class WaitSign : Component
 {
     const float stands = 1, patience = 40; // m/s, seconds
-    const string left = "route.left", right = "route.right", hands = "hint.hands", end = "hint.end", back = "route.back";
+    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back";
 
     readonly GuideLine line = new();
     (string? Why, bool Offers) told;
@@ -29,15 +29,15 @@ public sealed class WaitSign : Component
         line.Close();
         if (why == null || GameUiManager.Instance is not { } ui) return;
         line.Say(Says(why, told.Offers));
-        ui.DriverScreen.Sign.Show(line, (int)(why is left or right or hands or end or back ? Voice.High : Voice.Guide)); // news can wait, a turn can't
+        ui.DriverScreen.Sign.Show(line, (int)(why is left or right or holdLeft or holdRight or hands or end or back ? Voice.High : Voice.Guide)); // news can wait, a turn can't
     }
 
     internal static Node[] Says(string why, bool offers)
     {
         var first = why switch
         {
-            left => KeyHint.Ask(Words.Of(why), Controls.SteerLeft),
-            right => KeyHint.Ask(Words.Of(why), Controls.SteerRight),
+            left or holdLeft => KeyHint.Ask(Words.Of(why), Controls.SteerLeft),
+            right or holdRight => KeyHint.Ask(Words.Of(why), Controls.SteerRight),
             hands or end => KeyHint.Ask(Words.Of(why), Controls.SteerLeft, Controls.SteerRight),
             back => KeyHint.Ask(Words.Of(why), Controls.Brake),
             _ => KeyHint.For(Words.Of(why)),
@@ -45,7 +45,13 @@ public sealed class WaitSign : Component
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
     }
 
-    static string? Turn(VehicleController? truck) => truck == null ? null : RoadNavigator.Instance switch { { Asks: TurnWay.Left } => left, { Asks: TurnWay.Right } => right, { MissesHands: true } => hands, _ => null };
+    static string? Turn(VehicleController? truck) => truck == null ? null : RoadNavigator.Instance switch
+    {
+        { Asks: TurnWay.Left, AsksToHold: var isHeld } => isHeld ? holdLeft : left,
+        { Asks: TurnWay.Right, AsksToHold: var isHeld } => isHeld ? holdRight : right,
+        { MissesHands: true } => hands,
+        _ => null,
+    };
 
     string? Why(VehicleController truck) => truck.RollGuard.Waits switch
     {
