@@ -55,17 +55,19 @@ public static class SoftShapes
     /// Two pieces of leather sewn together: a fold along the line, and stitches beside it. Up: away from the leather.
     public static void Seam(this Forge f, Vector3[] line, Vector3 up, CabinStyle style)
     {
-        const float stitch = .013f, each = .021f, thick = .0019f, fold = .0022f, beside = .0066f, above = .0028f; // metres
+        const float stitch = .015f, each = .025f, thick = .0019f, fold = .0022f, beside = .0066f, above = .0028f; // metres
         f.Fixed(Slot.Trim, Palette.Darker(style.Pad, .55f));
         for (int i = 0; i + 1 < line.Length; i++) Strip(line[i], line[i + 1], 0, fold, above * .5f);
         f.Fixed(Slot.Trim, style.Thread);
-        float ahead = each / 2;
-        for (int i = 0; i + 1 < line.Length; i++)
+        float length = 0;
+        for (int i = 0; i + 1 < line.Length; i++) length += Vector3.Distance(line[i], line[i + 1]);
+        for (float from = (each - stitch) / 2; from + stitch < length; from += each) Strip(At(from), At(from + stitch), beside, thick, above);
+
+        Vector3 At(float along)
         {
-            float part = Vector3.Distance(line[i], line[i + 1]);
-            for (; ahead + stitch < part; ahead += each)
-                Strip(Vector3.Lerp(line[i], line[i + 1], ahead / part), Vector3.Lerp(line[i], line[i + 1], (ahead + stitch) / part), beside, thick, above);
-            ahead = MathF.Max(0, ahead - part);
+            int i = 0;
+            for (float part; i + 2 < line.Length && along > (part = Vector3.Distance(line[i], line[i + 1])); i++) along -= part;
+            return line[i] + Vector3.Normalize(line[i + 1] - line[i]) * along;
         }
 
         void Strip(Vector3 a, Vector3 b, float aside, float half, float lift)
