@@ -13,6 +13,8 @@ sealed class ModelGatherer
     const float Doors = .8f;
     /// Farther away a model stands in for whatever changes on it.
     const int LastLive = 1;
+    /// Over this share of the way from where one sees no more of it a model grows to its size: balloons lit up all at once in the night.
+    const float Grows = .15f;
     /// Of the shade below what has made way.
     const float Gone = .75f;
 
@@ -45,6 +47,11 @@ sealed class ModelGatherer
             while (level < model.Levels.Length && counted >= model.Levels[level].Until) level++;
             if (sight.IsShadow) level = Math.Clamp(level + 1, 0, model.Levels.Length - 1);
             if (level >= model.Levels.Length) continue;
+            if (!isOwn && !sight.IsShadow)
+            {
+                float size = Math.Min(1 - counted / model.Levels[^1].Until, 1 - (distance - radius) / view.Reach) / Grows;
+                if (size < 1) world = Matrix4x4.CreateScale(Math.Max(size, .01f)) * world;
+            }
             var look = !sight.IsShadow && distance - radius > sight.ShadowsUntil ? Look.Part | Look.Unshaded : Look.Part;
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + radius) look |= Look.Lamped;
             if (sight.Frame.Number == 0) { Take(sight, view, level, world, look, 0); continue; }
