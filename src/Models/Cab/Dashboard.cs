@@ -6,6 +6,8 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
     const uint chrome = 0xE4E6EA, black = 0x262427;
     static readonly Vector3 dials = new(-.55f, 2.098f, .848f), dialsFace = Vector3.Normalize(new(0, .40f, -.92f));
     static readonly Vector3 screen = new(.015f, 2.109f, .815f), screenFace = Vector3.Normalize(new(-.42f, .34f, -.86f));
+    /// So seams lean: seen from the side their stitches would come and go.
+    static readonly Vector3 towardsHim = Vector3.Normalize(new(0, 1, -.8f));
     static readonly Vector2 screenSize = new(.25f, .156f);
 
     public void Build()
@@ -49,7 +51,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
             rings.Add([new(x, 2.05f, far), new(x, 2.07f, .925f), new(x, 2.10f, .905f), new(x, 2.135f, .925f), new(x, 2.155f, middle), new(x, 2.13f, far)]);
         }
         f.Loft(rings);
-        f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[3], ring[4], .30f))], Vector3.Normalize(new(0, 1, -.8f)), style); // leaning towards him: seen from the side its stitches came and went
+        f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[3], ring[4], .30f))], towardsHim, style);
         f.Fixed(style.FaceSlot, style.Face); // in many pieces, so that soft shade lies under whatever stands out
         f.Net(22, 3, (i, j) => new((i / 11f - 1) * half, 2.08f - j * .0735f, .935f + j * .01f), _ => -Vector3.UnitZ);
         f.Fixed(Slot.Dark, style.PadDark);
@@ -226,6 +228,6 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
                 new(x, 2.06f, far - .02f), new(x, y - .022f, z + .05f)]);
         }
         f.Loft(rings);
-        f.Seam([.. rings[1..^1].Select(ring => Vector3.Lerp(ring[1], ring[2], .55f))], Vector3.Normalize(new(0, 1, -.3f)), style); // before its ridge, where he sees all of it
+        f.Seam([.. rings[1..^1].Select(ring => Vector3.Lerp(ring[1], ring[2], .55f))], towardsHim, style); // before its ridge, where he sees all of it
     }
 }
