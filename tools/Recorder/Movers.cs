@@ -10,7 +10,7 @@ sealed class Movers(GameHost game)
 {
     const float margin = .02f; // of the picture: their shade on the road
     const float still = .01f; // metres from picture to picture
-    readonly Dictionary<Component, (Vector3 At, int Level)> before = [];
+    readonly Roster<Component, (Vector3 At, int Level)> before = new();
     readonly List<Vector4> boxes = [];
 
     /// Left, top, right and bottom of each, as shares of the picture. Ask after every picture.
@@ -37,7 +37,7 @@ sealed class Movers(GameHost game)
 
     void See(Component one, int level, (Vector3 Min, Vector3 Max) room)
     {
-        var (at, last) = (one.Thing.WorldPosition, before.GetValueOrDefault(one, (default, -1)));
+        var (at, last) = (one.Thing.WorldPosition, before.TryGet(one, out var known) ? known : (default, -1));
         before[one] = (at, level);
         if (level >= 0 && last.Level == level && Vector3.Distance(last.At, at) > still && !IsOfTheRig(one.Thing) && Box(room) is { } box) boxes.Add(box);
     }

@@ -8,7 +8,7 @@ static class FlowerWedge
     /// Broad end and tip; half: of the broad end. `at` gives a place by the way towards the tip and aside.
     public static void Build(Pieces pieces, Layout region, MeshBuilder mesh, Func<double, double, Vector3> at, double from, double to, double half)
     {
-        Prop[] plants = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Broom, Streets.Cushion, Plants.Briar, Streets.Cushion, Plants.Bush, Streets.Cushion];
+        Prop[] plants = region.Record.Ground.IsDesert ? [Plants.Agave] : [Streets.Cushion];
         double Half(double t) => half * Math.Max(0, to - t) / (to - from);
         mesh.Face(Vector3.UnitY, Strokes.White, at(from - line, -half), at(from - line, half), at(from, half), at(from, -half));
         for (double t = from, next; t < to; t = next)
