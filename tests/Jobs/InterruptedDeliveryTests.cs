@@ -1,3 +1,4 @@
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Jobs;
@@ -76,6 +77,27 @@ public sealed class InterruptedDeliveryTests : FirstJobTest
         Assert.Equal(litres, Truck.Tank!.Amount, .1f);
         Assert.Equal(minutes, TimeManager.Instance!.currentGameMinutes, 3f);
         Assert.Equal(0, Vector3.Distance(place, WorldFrame.root!.ToLocal(Truck.Body.Position)), .3f);
+    }
+
+    [Fact]
+    public void A_trailer_that_hung_on_his_truck_still_does_though_they_were_set_down_apart()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Press(Scan.E);
+        Game.Run(1);
+        GamePlayManager.Instance!.LoadMenu();
+        RunUntil(() => IsInMenu);
+        string key = TrailerState.Prefix + Jobs.ActiveJobData!.activeTrailerInstanceID;
+        var left = SaveSystem.GetRecord<TrailerStateData>(key)!;
+        left.position += new Vector3(4, 0, 0);
+        SaveSystem.SetRecord(key, left);
+        Press(Scan.Enter);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Game.Run(2);
+        Assert.True(Truck.Hitch!.IsAttached);
+        Assert.Equal(Trailer, Truck.Hitch.Trailer!.Thing);
     }
 
     [Fact]

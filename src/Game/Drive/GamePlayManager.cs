@@ -194,6 +194,7 @@ public sealed partial class GamePlayManager : Component
         if (isLeaving) return;
         isLeaving = true;
         SaveCurrentGameplayState();
+        trailerHandler.trailer?.Thing.Get<TrailerState>()?.Close();
         StopGpsNavigation();
         // whatever goes wrong while tidying up is logged: the way to the menu stays open
         await activeJobSpawner.CleanupGameplaySceneAsync(true, true, true);

@@ -16,6 +16,7 @@ public sealed class TrailerState : Component, ISavedState
     public bool isLoadAndSave { get; init; } = true;
     public float saveInterval { get; init; } = 15;
     public string trailerID { get; private set; } = "";
+    bool isClosed;
 
     protected override void OnCreated() => TrailerGroundPlacement.LiftStandAboveGround(Thing);
 
@@ -57,9 +58,16 @@ public sealed class TrailerState : Component, ISavedState
 
     void ISavedState.SaveState() => SaveState();
 
+    /// It stays in the store as it is now: when a drive is cleared away, its truck goes first.
+    public void Close()
+    {
+        SaveState();
+        isClosed = true;
+    }
+
     public void SaveState(bool saveToDisk = false)
     {
-        if (trailerID == "" || WorldFrame.shifting) return;
+        if (trailerID == "" || WorldFrame.shifting || isClosed) return;
         SaveSystem.SetRecord(Prefix + trailerID, new TrailerStateData
         {
             position = VoidGuard.TrailerSavePosition(Thing, vehicle.Body.Position), rotation = VoidGuard.TrailerSaveRotation(Thing, vehicle.Body.Rotation),
