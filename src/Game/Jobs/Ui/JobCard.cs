@@ -10,14 +10,13 @@ public abstract class JobCard : Layer
     /// What else there is to say stands beside the load.
     protected Layer Note { get; } = new();
 
-    /// A special job is told by its title, any other by its load.
-    protected JobCard(JobTerms job, string trailerID, int xp, bool isSpecial = false)
+    protected JobCard(JobTerms job, string trailerID, int xp)
     {
         Add(new Row(14,
             Picture = new Layer(JobPictures.Of(job.trailerSkinId, job.cargoDetailID, trailerID) is { } picture ? new Photo(picture) : new Sign("trailer", 32).In(Look.Cream3).Pin())
                 .Size(106, 66).Pad(4, 6).Looks(Look.Shelf),
             new Column(4,
-                new Row(12, new Text(J.Load(isSpecial ? job.jobTitle : job.cargoDisplayName, job.cargoWeightTons), Font.Strong.Figures).Fits().Grow(), Note,
+                new Row(12, new Text(J.Load(job.cargoDisplayName, job.cargoWeightTons), Font.Strong.Figures).Fits().Grow(), Note,
                     new Text(string.Create(CultureInfo.InvariantCulture, $"+{xp} XP"), Font.Small.Figures).Faint().Whole()
                         .Poll(() => Note.Children.Any(static part => part.Visible), static (text, isWarned) => text.Visible = !isWarned), // no room for both
                     new Text(MoneyFormatter.Format(job.payout), Font.Head.Figures).Whole()),

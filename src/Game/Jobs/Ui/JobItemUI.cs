@@ -18,7 +18,7 @@ public sealed class JobItemUI : JobCard
     public string? Left { get; private set; }
     public Signal OnExpired { get; } = new();
 
-    public JobItemUI(JobInstance job) : base(job, job.trailerID, JobRewardCalculator.CalculateForWorldJob(job).xp, job.isSpecialJob)
+    public JobItemUI(JobInstance job) : base(job, job.trailerID, JobRewardCalculator.CalculateForWorldJob(job).xp)
     {
         this.job = job;
         var tows = JobTruckCompatibilityUtility.CheckActivePlayerTruck(job.cargoWeightTons);
