@@ -56,20 +56,7 @@ public sealed class MotionTests : DrawingTest
         for (int i = 0; i < 5; i++) scenery.Chunks.Add(new(Ground.Solid, [Box(new(i * 1.3f - 2.6f, 4, 9), .3f, Vector3.One)], [900], Shadow: true));
         Game.Add(new Thing("world", scenery) { Position = new(1700, 0, 1300) });
         (eye.Thing.Position, eye.Thing.Angles) = (new(1700, 6, 1300), new(35, 0, 0));
-        using var easel = new Easel(Game);
-        SKColor[] last = [];
-        int changes = 0;
-        for (int i = 0; i < 60; i++)
-        {
-            Game.Stage.Air.ToSun = Vector3.Normalize(new(MathF.Sin(.5f + i * turn), 1.2f, -MathF.Cos(.5f + i * turn)));
-            Game.Frame(1 / 30d);
-            easel.Draw();
-            using var picture = easel.Read();
-            var now = picture.Pixels;
-            changes += last.Zip(now, static (a, b) => Math.Abs(a.Green - b.Green)).Sum();
-            last = now;
-        }
-        Assert.InRange(changes, 0, few);
+        Assert.InRange(Changes(60, i => Game.Stage.Air.ToSun = Vector3.Normalize(new(MathF.Sin(.5f + i * turn), 1.2f, -MathF.Cos(.5f + i * turn)))), 0, few);
     }
 
     /// On weak computers a shadow's texels are as wide as a hand.
@@ -83,13 +70,22 @@ public sealed class MotionTests : DrawingTest
         eye.Watches.Add(truck);
         eye.Thing.Angles = new(35, 0, 0);
         Game.Stage.Air.ToSun = Vector3.Normalize(new(1, 1.2f, -.3f));
-        using var easel = new Easel(Game);
-        SKColor[] last = [];
-        int changes = 0;
-        for (int i = 0; i < 20; i++)
+        Assert.InRange(Changes(20, i =>
         {
             truck.Position = new(0, 0, i * .467f);
             eye.Thing.Position = truck.Position + new Vector3(0, 6, -8);
+        }), 0, few);
+    }
+
+    /// How much differs from picture to picture, over so many of them.
+    int Changes(int pictures, Action<int> move)
+    {
+        using var easel = new Easel(Game);
+        SKColor[] last = [];
+        int changes = 0;
+        for (int i = 0; i < pictures; i++)
+        {
+            move(i);
             Game.Frame(1 / 30d);
             easel.Draw();
             using var picture = easel.Read();
@@ -97,6 +93,6 @@ public sealed class MotionTests : DrawingTest
             changes += last.Zip(now, static (a, b) => Math.Abs(a.Green - b.Green)).Sum();
             last = now;
         }
-        Assert.InRange(changes, 0, few);
+        return changes;
     }
 }

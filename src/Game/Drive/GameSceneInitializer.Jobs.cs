@@ -148,8 +148,8 @@ public sealed partial class GameSceneInitializer
     async Routine HandOver(JobRuntimeData job, Ends ends)
     {
         await RealSeconds(.5f);
-        if (trailerLoader.CurrentTrailer is { } left) CoupleAgain(left);
         var trailer = trailerLoader.CurrentTrailer ?? PlaceOf(job) ?? ends.Origin.GetTrailerSpawnPoint(job.jobDifficulty);
+        CoupleAgain(trailer);
         if (passed is { } hours) Shell.GameUiManager.Instance?.ShowDialogPopup(hours, TimeManager.Instance!.Shown(TimeManager.Instance.service.CurrentTime)); // before all else that there is to read
         passed = null;
         GamePlayManager.Instance?.HandleOnJobSpawned(null, trailer, ends.Origin, ends.Destination);
@@ -157,12 +157,12 @@ public sealed partial class GameSceneInitializer
 
     /// A trailer that hung on his truck hangs on it again, though a wall or a slope has pushed them apart as they were set down: from
     /// some places he could never back under it.
-    void CoupleAgain(Thing trailer)
+    void CoupleAgain(Thing? trailer)
     {
         const float near = 20; // metres: farther off, he has left it
-        if (trailer.Get<Kingpin>() is not { IsExpected: true, IsAttached: false } pin || VehicleManager.Instance?.ActiveVehicle?.vc?.Hitch is not { IsAttached: false } saddle
+        if (trailer?.Get<Kingpin>() is not { IsExpected: true, IsAttached: false } pin || VehicleManager.Instance?.ActiveVehicle?.vc?.Hitch is not { IsAttached: false } saddle
             || Vector3.Distance(trailer.WorldPosition, saddle.Vehicle.Thing.WorldPosition) > near) return;
-        (trailer.WorldPosition, trailer.WorldRotation) = Standing.Behind(saddle, pin);
+        VehicleRecoveryManager.AlignTrailerToTruckHitch(saddle, pin);
         Game.Physics.Sync();
         saddle.Attach(pin);
     }

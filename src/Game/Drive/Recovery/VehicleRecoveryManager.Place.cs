@@ -116,6 +116,6 @@ public sealed partial class VehicleRecoveryManager
     }
 
     /// Straight behind, its kingpin in the saddle.
-    static void AlignTrailerToTruckHitch(Hitch saddle, Kingpin pin) =>
+    internal static void AlignTrailerToTruckHitch(Hitch saddle, Kingpin pin) =>
         (pin.Thing.WorldPosition, pin.Thing.WorldRotation) = Standing.Behind(saddle, pin);
 }
