@@ -15,4 +15,6 @@ public enum Fabric
     Crop,
     /// The grass of a ledge.
     Turf,
+    /// Great blocks of cut stone, as bridges are built of.
+    Masonry,
 }

@@ -152,7 +152,8 @@ static class Bridges
 
     static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null, Vector3? colour = null, Func<Vector3, bool>? hangs = null)
     {
-        var (mesh, coat) = (isTimber ? pieces.Mesh(.05f) : pieces.Rock(.05f), colour ?? stone);
+        var (mesh, coat) = (pieces.Mesh(.05f), colour ?? stone);
+        if (!isTimber) mesh.Fabric = Fabric.Masonry;
         double length = section.To - section.From;
         int spans = Math.Max(2, (int)Math.Round(length / (isTimber ? 13 : length > 200 ? 46 : 24)));
         double? last = null;
@@ -180,7 +181,7 @@ static class Bridges
     /// Between two tall piers, high above whoever passes below.
     static void Arch(MeshBuilder mesh, Curve curve, double from, double to, Func<double, double> halfAt, Vector3 coat, GroundShape ground)
     {
-        const int steps = 12;
+        const int steps = 18;
         const double widest = 100, deck = .7, crown = 1.1, headroom = 7, least = 4, ring = 1.3, out1 = .12;
         double Top(double s) => curve.Height(s) - deck;
         var middle = curve.At((from + to) / 2).Position;
@@ -194,7 +195,9 @@ static class Bridges
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
                 mesh.Face(a.At.Right * side, coat * .94f, P(a, side, a.Y), P(b, side, b.Y), P(b, side, Top(b.At.S)), P(a, side, Top(a.At.S)));
-                mesh.Face(a.At.Right * side, coat * (i % 2 == 0 ? 1.14f : 1.06f), P(a, side, a.Y, out1), P(b, side, b.Y, out1), P(b, side, Math.Min(b.Y + ring, Top(b.At.S)), out1), P(a, side, Math.Min(a.Y + ring, Top(a.At.S)), out1));
+                mesh.Fabric = Fabric.None;
+                mesh.Face(a.At.Right * side, coat * (i % 2 == 0 ? 1.24f : .90f), P(a, side, a.Y, out1), P(b, side, b.Y, out1), P(b, side, Math.Min(b.Y + ring, Top(b.At.S)), out1), P(a, side, Math.Min(a.Y + ring, Top(a.At.S)), out1));
+                mesh.Fabric = Fabric.Masonry;
             }
         }
 

@@ -24,9 +24,14 @@ vec3 fabric(vec3 c, vec4 on) {
     float grit = texture(Grain, on.xy * 0.21).g, cloud = texture(Grain, on.xy * 0.055).r;
     vec3 k;
     if (on.z > 21.5) k = vec3(0.36 + 1.40 * texture(Leaves, on.xy, -0.7).a);
-    else if (on.z < 15.5) {
-        float down = row(on.y, 0.34), course = floor(on.y / 0.34), across = row(on.x + 0.13 * mod(course, 2.0), 0.26);
-        k = vec3((0.72 + 0.34 * smoothstep(0.0, 0.30, down)) * (0.80 + 0.20 * smoothstep(0.0, 0.16, across)) * (0.80 + 0.30 * cloud + 0.20 * grit));
+    else if (on.z < 15.1) {                                 // rolled tiles: round across, and each course throws its shade on the next
+        float roll = on.x / 0.34, wave = cos(6.283 * roll) * smoothstep(0.50, 0.20, fwidth(roll)), down = row(on.y + 0.05 * wave, 0.46);
+        k = vec3((0.70 + 0.38 * smoothstep(1.0, 0.72, down)) * (0.98 + 0.16 * wave) * (0.80 + 0.30 * cloud + 0.20 * grit));
+    }
+    else if (on.z < 15.5) {                                 // blocks, no two of one tone
+        float course = floor(on.y / 0.46), across = on.x + 0.18 * mod(course, 2.0), one = fract(floor(across / 0.36) * 0.41 + course * 0.73);
+        vec2 joint = vec2(row(across, 0.36), row(on.y, 0.46));
+        k = vec3((0.66 + 0.34 * smoothstep(0.0, 0.10, joint.x)) * (0.66 + 0.34 * smoothstep(0.0, 0.12, joint.y)) * (0.90 + 0.20 * one * smoothstep(0.6, 0.2, fwidth(across) / 0.36)) * (0.86 + 0.26 * cloud + 0.14 * grit));
     }
     else if (on.z < 16.5) k = mix(vec3(0.84, 0.80, 0.76), vec3(1.06), smoothstep(0.30, 0.62, cloud)) * (0.92 + 0.16 * grit);
     else k = vec3((0.70 + 0.32 * smoothstep(0.0, 0.14, row(on.x, 0.19))) * (0.82 + 0.36 * texture(Grain, on.xy * vec2(0.9, 0.06)).g));

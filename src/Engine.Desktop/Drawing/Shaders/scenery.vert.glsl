@@ -41,7 +41,7 @@ out vec2 vHewn;                         // see hewn.glsl
 vec4 fabric(int kind, vec3 p, vec3 n) {
     vec2 on = kind == 1 ? vec2((p.x * n.z - p.z * n.x) * 0.9, p.y * 0.11) : kind == Crown ? n.xz * 1.2 / (1.25 + n.y) : inLeaves(kind);
 #ifdef WALLED
-    if (kind >= Stone && kind < Tuft) {
+    if (kind >= Stone && kind < Tuft || kind == Masonry) {
         float steep = length(n.xz);
 #ifdef HEWN
         if (kind == Stone) {
@@ -51,8 +51,10 @@ vec4 fabric(int kind, vec3 p, vec3 n) {
         }
 #endif
         on = steep < 0.1 ? p.xz : vec2((p.x * n.z - p.z * n.x) / steep, p.y / steep);
-        if (kind == Tiles && steep > 0.95) on.x *= 0.45;       // upright they are blocks of cut stone
-        return vec4(on, float(kind), smoothstep(0.20, 0.55, steep));
+        float seen = smoothstep(0.20, 0.55, steep);
+        if (kind == Masonry) return vec4(on * vec2(0.26, 0.48), 15.3, seen);
+        if (kind == Tiles && steep > 0.95) return vec4(on * vec2(0.52, 1.35), 15.3, seen);        // upright they are blocks of cut stone
+        return vec4(on, float(kind), seen);
     }
     if (kind >= Crop) return vec4(p.xz * 0.31, float(kind), 1.0);
 #endif
