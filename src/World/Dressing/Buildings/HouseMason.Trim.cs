@@ -95,14 +95,21 @@ sealed partial class HouseMason
             {
                 float size = .3f + .16f * trimDice.NextSingle(), x = along + .34f * (trimDice.NextSingle() - .5f), light = trimDice.NextSingle();
                 if (Math.Abs(x) > s.Half - .15f || IsPane(s, x, y)) continue;
-                Vector3 at = s.At(x, y, .10f), aside = s.Along * size, colour = Leaf(up, light);
-                small.LitAs = Vector3.Normalize(Vector3.TransformNormal(s.Out + Vector3.UnitY * .4f, pose));
-                small.Leaf(Vector3.TransformNormal(s.Out, pose), Corner(at - Vector3.UnitY * size + s.Out * .22f), Corner(at + aside + Vector3.UnitY * size * .6f), Corner(at - aside + Vector3.UnitY * size * .6f));
-
-                (Vector3, Vector3) Corner(Vector3 p) => (Vector3.Transform(p, pose), colour);
+                Sprig(s, x, y, .10f, size, Leaf(up, light));
             }
         }
-        (small.Fabric, small.LitAs) = (Fabric.None, null);
+        small.Fabric = Fabric.None;
+    }
+
+    /// Leaves that hang before a wall.
+    void Sprig(Side s, float x, float y, float out1, float size, Vector3 colour)
+    {
+        Vector3 at = s.At(x, y, out1), aside = s.Along * size;
+        small.LitAs = Vector3.Normalize(Vector3.TransformNormal(s.Out + Vector3.UnitY * .4f, pose));
+        small.Leaf(Vector3.TransformNormal(s.Out, pose), Corner(at - Vector3.UnitY * size + s.Out * .22f), Corner(at + aside + Vector3.UnitY * size * .6f), Corner(at - aside + Vector3.UnitY * size * .6f));
+        small.LitAs = null;
+
+        (Vector3, Vector3) Corner(Vector3 p) => (Vector3.Transform(p, pose), colour);
     }
 
     /// Flowers sit where the light is, in drifts.

@@ -126,6 +126,7 @@ sealed partial class HouseMason
             }
             mesh.Fabric = Fabric.None;
         }
+        if (mesh == near) near.Tube(ridgeAhead ? new(0, top, -half) : new(-half, top, 0), ridgeAhead ? new(0, top, half) : new(half, top, 0), .15f, .15f, 5, roof * 1.14f);
         if (mesh != distant) mesh.Box(new(hx * .4f, eave + rise * .85f, -hz * .33f), new(.7f, 2.0f, .7f), stone);
         if (mesh == near) mesh.Box(new(hx * .4f, eave + rise * .85f + 1.05f, -hz * .33f), new(.85f, .12f, .85f), stone * .8f);
     }
@@ -215,10 +216,17 @@ sealed partial class HouseMason
             near.Face(Vector3.UnitY * up + s.Out * (up > 0 ? 1 : 0), beam, P(-1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.52f + .03f * up, 1.1f), P(-1.0f, 2.52f + .03f * up, 1.1f));
     }
 
+    /// Flowers hang over its rail.
     void Balcony(float y)
     {
-        near.Box(new(0, y, hz + .55f), new(hx * 1.7f, .14f, 1.1f), beam, true);
-        near.Box(new(0, y + .95f, hz + 1.06f), new(hx * 1.7f, .10f, .08f), beamLight, true);
-        for (float x = -hx * .85f; x <= hx * .851f; x += hx * 1.7f / 14) near.Box(new(x, y + .5f, hz + 1.06f), new(.16f, .86f, .04f), beamLight);
+        const int posts = 13;
+        float half = hx * .85f, rail = hz + 1.06f;
+        near.Box(new(0, y, hz + .55f), new(half * 2, .14f, 1.1f), beam, true);
+        near.Box(new(0, y + .95f, rail), new(half * 2, .10f, .08f), beamLight, true);
+        for (int i = 0; i <= posts; i++) near.Box(new(half * (2f * i / posts - 1), y + .5f, rail), new(.16f, .86f, .04f), beamLight);
+        small.Fabric = Fabric.Spray;
+        for (float x = .2f - half; x < half; x += .26f)
+            if (trimDice.NextSingle() is var light && trimDice.NextSingle() is var low && MathF.Sin(x * 2.6f) > -.55f) Sprig(Sides[0], x, y + 1.02f - .34f * low, 1.16f, .34f, Leaf(1 - low, light));
+        small.Fabric = Fabric.None;
     }
 }
