@@ -149,7 +149,7 @@ public sealed class Region
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, new(roofs), file, share => report?.Invoke(float.Lerp(shaped, built, share)));
         all.Roofs.AddRange(roofs);
         Folk.Water(all);
-        Looks.Spread(all.People);
+        Looks.Spread(all.People, Record);
         foreach (var row in all.Pitches) row.Put(all, isPlayed: use == RegionUse.Whole);
         if (use is RegionUse.Seen or RegionUse.Designed)
         {

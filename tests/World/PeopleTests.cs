@@ -176,7 +176,7 @@ public sealed class PeopleTests : GameTest
     public void Nobody_sees_his_double()
     {
         var people = Enumerable.Range(0, 60).Select(static i => new Person(new(i / 2 * 3, 0, i % 2 * 12), 0, new("", 0, "Talking"))).ToList(); // both sides of a street
-        Looks.Spread(people);
+        Looks.Spread(people, RegionRecord.Get("WorldRegion2")!);
         foreach (var one in people)
             foreach (var other in people)
                 if (one != other && Vector3.Distance(one.At, other.At) < 40) Assert.False(one.Who.Kind == other.Who.Kind && Figures.HaveSameTop(one.Who.Dress, other.Who.Dress), $"{one.Who} at {one.At}, {other.At}");

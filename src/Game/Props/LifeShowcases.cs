@@ -27,6 +27,36 @@ static class LifeShowcases
         game.Add(new Thing("Eye", new Camera { FieldOfView = 34 }) { Position = new(0, 3.8f, 11.5f), Angles = new(16, 180, 0) });
     }
 
+    /// Everybody's own walk, on ground that comes towards them.
+    [Showcase("town-walkers")]
+    static void Walkers(GameHost game)
+    {
+        const int row = 7;
+        game.Add(new Thing("Floor", Floor.Round(40)));
+        string[] all = [.. Figures.People, .. Figures.Children];
+        for (int i = 0; i < all.Length; i++)
+        {
+            var (body, animator) = Figures.Alive(all[i], i);
+            game.Add(new Thing("Ground", new Treadmill())).Add(new Thing(all[i], body, animator) { Position = new((i % row - (row - 1) / 2f) * 1.5f, 0, i / row * -2.6f), Angles = new(0, i % 2 * 50, 0) });
+            animator.Play("Walk", i * .13f % 1);
+        }
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 34 }) { Position = new(0, 2.6f, 10.5f), Angles = new(9, 180, 0) });
+    }
+
+    /// Goes back as fast as who walks on it goes on.
+    sealed class Treadmill : Component
+    {
+        protected override void OnUpdate()
+        {
+            foreach (var one in Thing.Children)
+            {
+                var step = one.Forward * (Figures.WalkingSpeed * Clock.Delta);
+                one.Position += step;
+                Thing.Position -= step;
+            }
+        }
+    }
+
     /// On the pavement between the shops, where most different things are done.
     [Showcase("town-noon")]
     static void Noon(GameHost game) => StandAt(game, "WorldRegion1", new(172, 0, 9.5f), new(182, 1.4f, 7.3f), 12, truck: (new(2.8f, 52.3f, 42.7f), 102));

@@ -179,6 +179,19 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
             corners.Add(new(at, new Vector3(look.Colour >> 16 & 255, look.Colour >> 8 & 255, look.Colour & 255) / 255 * (look.Light > 0 ? 1 : Shade(at, normal)), look.Light, look.Slot, skin));
     }
 
+    /// A skirt swings with the legs: what was built since then follows the thigh on its side, more so towards the hem, and least
+    /// behind, where one sits on it.
+    public void Drape(int first, float top, float hem)
+    {
+        const float ahead = .8f, behind = .35f, between = .03f; // shares; metres around the middle that follow less
+        for (int i = first; i < corners.Count; i++)
+        {
+            var at = corners[i].At;
+            float low = Math.Clamp((top - at.Y) / (top - hem), 0, 1), share = low * (at.Z > 0 ? ahead : behind) * Math.Min(1, MathF.Abs(at.X) / between);
+            if (share > 0) corners[i] = corners[i] with { Skin = new(corners[i].Skin.A, rig[at.X > 0 ? "FR1" : "FL1"], share) };
+        }
+    }
+
     /// Runs a recipe for the right side and, mirrored, for the left.
     public void Both(Action<string, float> recipe)
     {

@@ -6,7 +6,7 @@ namespace Roadmirth.Models.Creatures;
 public static class Figures
 {
     /// How one kind is built, moved (by which files of content/creatures) and coloured. Size: how far it is seen, against a person. Pace: of four legs that walk. Fur: it stands off.
-    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<int, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null, bool HasFur = false, string Carries = "")
+    sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<int, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null, bool HasFur = false, Person.Shape? Who = null)
     {
         readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => Read(Rig, Motions));
         readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, 3).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
@@ -16,8 +16,8 @@ public static class Figures
         {
             var clips = Read(Rig, Motions);
             if (Pace is { } pace) Quadruped.AddWalks(Rig, clips, pace);
-            if (Motions != "person") return new(clips);
-            clips["Walk"] = Person.Walk(Rig, Carries);
+            if (Who == null) return new(clips);
+            clips["Walk"] = Walks.Of(Rig, Who);
             return new Repertoire(clips).Switch("IsWalking", on: "Walk", off: "Idle");
         });
 
@@ -70,6 +70,8 @@ public static class Figures
     /// So many people look different: each number stands for a shape, and is what he wears.
     public static int Looks => People.Length * Wardrobe.Tops;
     public static string KindOf(int look) => People[look % People.Length];
+    /// The same person in clothes as people there wear them.
+    public static int In(Fashion place, int look) => look % Looks + (int)place * Looks;
     public static bool HaveSameTop(int dress, int other) => (dress - other) % Wardrobe.Tops == 0;
 
     public static readonly string[] Children = [.. Townsfolk.Children.Keys];
@@ -86,7 +88,7 @@ public static class Figures
     static readonly ConcurrentDictionary<(string, string, float, int), Lazy<Prop>> still = new();
 
     static Lazy<Kind> Someone(Person.Shape shape, Func<int, Vector3[]>? dress = null) =>
-        new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Wardrobe.WorkDress : Wardrobe.Dress), Carries: shape.Carries));
+        new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Wardrobe.WorkDress : shape.IsChild ? Wardrobe.ChildDress : Wardrobe.Dress), Who: shape));
 
     /// Moment: from 0 to 1 within the motion. Dress chooses clothes or coat.
     public static Prop Still(string kind, string motion, float moment, int dress = 0) => still.GetOrAdd((kind, motion, moment, dress), _ => new(() =>
@@ -97,7 +99,7 @@ public static class Figures
     })).Value;
 
     /// Metres a second of the state "Walk" at speed 1.
-    public const float WalkingSpeed = Person.Speed;
+    public const float WalkingSpeed = Walks.Speed;
 
     /// Whether somebody who walks has one foot beside the other: then he can stop.
     public static bool Passes(Animator legs) => (legs.Next ?? legs.Current) is { State: "Walk", Moment: var moment } && Math.Abs(moment * 2 - MathF.Round(moment * 2)) < .06f;
@@ -160,7 +162,7 @@ public static class Figures
     static Animator Animate(Kind who, BodyView body, Life? life = null, Greeting? greeting = null)
     {
         var solver = new Solver(who.Rig);
-        var feet = who.Motions == "person" ? new Foothold(who.Rig) : null;
+        var feet = who.Who != null ? new Foothold(who.Rig) : null;
         var hillside = feet == null && life == null ? new Hillside(who.Rig) : null;
         float[] own = life == null ? [] : new float[who.Rig.ChannelCount];
         bool isPosed = false;

@@ -33,7 +33,7 @@ sealed class Foothold(BodyRig rig)
         float seconds = (float)(now - last), moved = Vector3.Distance(body.Position, was);
         if (seconds > gap || moved > leap) Array.Clear(feet); // nobody has seen where he stood
         bool stays = moved < slow * seconds;
-        float swings = stays ? seconds : Math.Min(seconds, moved / Person.Speed); // who walks slowly lifts his feet slowly, too
+        float swings = stays ? seconds : Math.Min(seconds, moved / Walks.Speed); // who walks slowly lifts his feet slowly, too
         (last, was) = (now, body.Position);
         pose.CopyTo(own);
         var (turn, ahead) = (body.Rotation, Vector3.Transform(Vector3.UnitZ, body.Rotation));

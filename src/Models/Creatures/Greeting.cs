@@ -9,8 +9,9 @@ public sealed class Greeting : Component
 
     readonly float[] own;
     readonly int chest, hips;
-    readonly int[] arm, burdens;
+    readonly int[] arm, burdens, loads;
     Thing? other { get => field.IfAlive; set; }
+    float eyes;
     double since, until, wavesUntil;
     float share, lift;
 
@@ -20,17 +21,19 @@ public sealed class Greeting : Component
         (own, chest, hips) = (new float[rig.ChannelCount], rig.Channels["chest.yaw"][0], rig.Channels["hips.yaw"][0]);
         arm = [.. raised.Select(one => rig.Channels[one.Channel][0])];
         burdens = [rig.Channels["clipboard"][0], rig.Channels["paper"][0], rig.Channels["crate"][0], rig.Channels["broom"][0]];
+        loads = [rig.Channels["bag"][0], rig.Channels["leash"][0]];
     }
 
-    public void LookAt(Thing who)
+    /// High: metres from where it is to its eyes.
+    public void LookAt(Thing who, float high = 0)
     {
-        (other, since, until) = (who, Clock.Now, Clock.Now + looks);
+        (other, eyes, since, until) = (who, high, Clock.Now, Clock.Now + looks);
         Enabled = true;
     }
 
-    public void Wave(Thing who)
+    public void Wave(Thing who, float high = 0)
     {
-        LookAt(who);
+        LookAt(who, high);
         wavesUntil = until - settles;
     }
 
@@ -49,7 +52,7 @@ public sealed class Greeting : Component
     {
         if (!Enabled || other is not { } who) return pose;
         pose.CopyTo(own);
-        var way = Thing.ToLocal(who.WorldPosition) - new Vector3(0, pose[BodyRig.MoveY], 0); // who sits looks up
+        var way = Thing.ToLocal(who.WorldPosition) + new Vector3(0, eyes - pose[BodyRig.MoveY], 0); // who sits looks up
         bool isFree = Array.TrueForAll(burdens, thing => own[thing] < .5f); // else what he holds would turn with him, into somebody's way
         float most = isFree ? aside : alone, turn = Math.Clamp(MathF.Atan2(way.X, way.Z) / Deg, -most, most), soft = Ease.Smooth(share);
         float nod = (float)(Clock.Now - since - nods) is > 0 and < nods and var into ? 11 * MathF.Sin(into / nods * MathF.PI) : 0;
@@ -62,9 +65,10 @@ public sealed class Greeting : Component
         return own;
     }
 
-    /// First his elbow goes out, then his hand up: never across his belly.
+    /// First his elbow goes out, then his hand up: never across his belly. What hangs from it stays down.
     void Raise()
     {
+        float lift = this.lift * (1 - Math.Max(own[loads[0]], own[loads[1]]));
         float elbow = Ease.Smooth(Math.Min(1, 2 * lift)), hand = Ease.Smooth(Math.Max(0, 2 * lift - 1));
         for (int i = 0; i < arm.Length; i++) own[arm[i]] = float.Lerp(own[arm[i]], raised[i].Degrees, i < arm.Length - 1 ? elbow : hand);
         own[arm[^1]] += hand * 16 * MathF.Sin((float)(Clock.Now - since) * 9);

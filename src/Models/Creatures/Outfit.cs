@@ -3,7 +3,7 @@ namespace Roadmirth.Models.Creatures;
 /// What people wear over their shirts, and what they carry on their backs. In shares of body height.
 static class Outfit
 {
-    const int Skin = Person.Skin, Hair = Person.Hair, Trousers = Person.Trousers, Extra = Person.Extra, Bag = Person.Bag;
+    const int Skin = Person.Skin, Trousers = Person.Trousers, Extra = Person.Extra, Bag = Person.Bag;
     const uint Linen = 0xF6EEDC, Leather = 0x8A5A38;
 
     /// How a shirt is painted: its front is open, banded or covered.
@@ -26,8 +26,10 @@ static class Outfit
     {
         if (shape.Skirt == 0) return;
         float hem = shape.Skirt, hip = shape.Hips;
+        int first = b.Corners.Count;
         b.Limb("tails hips spine", Vector3.UnitZ, 10, .01f, (p, n) => shape.Top == "apron" && n.Z > .5f ? new(Linen) : new(p.Y < hem + .05f ? 0xE4E4E4u : 0xFFFFFFu, Person.Shirt),
             new Ring(hem, 0, .128f, .112f, .118f), new Ring(hem + .07f, 0, .118f * hip, .094f * hip, .104f * hip), new Ring(.535f, 0, .100f * hip, .074f * hip, .086f * hip), new Ring(.605f, .002f, .080f, .056f * shape.Belly, .056f));
+        b.Drape(first, .53f * shape.Height, hem * shape.Height);
     }
 
     public static void BuildLoad(BodyBuilder b, Person.Shape shape)
@@ -67,7 +69,7 @@ static class Outfit
         static Func<Vector3, Vector3, Paint> Of(int slot, uint grey = 0xFFFFFF) => (_, _) => new(grey, slot);
         b.Loft("pack", up, 8, .01f, Of(Bag), new Ring(.842f, -.070f, .050f, .040f, .044f), new Ring(.900f, -.076f, .054f, .036f, .040f), new Ring(.985f, -.080f, .054f, .032f, .036f), new Ring(1.025f, -.078f, .026f, .020f, .022f));
         b.Loft("pack", up, 9, .01f, Of(Skin), new Ring(1.022f, -.070f, .026f, .026f, .026f), new Ring(1.050f, -.070f, .046f, .046f, .044f), new Ring(1.095f, -.072f, .050f, .048f, .048f), new Ring(1.130f, -.074f, .034f, .034f, .034f));
-        b.Loft("pack", up, 9, .01f, Of(Hair), new Ring(1.050f, -.094f, .046f, .014f, .030f), new Ring(1.095f, -.084f, .055f, .036f, .044f), new Ring(1.130f, -.076f, .047f, .042f, .042f), new Ring(1.150f, -.076f, .020f, .018f, .018f));
+        b.Loft("pack", up, 9, .01f, (_, _) => new(0x5B3F2C), new Ring(1.050f, -.094f, .046f, .014f, .030f), new Ring(1.095f, -.084f, .055f, .036f, .044f), new Ring(1.130f, -.076f, .047f, .042f, .042f), new Ring(1.150f, -.076f, .020f, .018f, .018f));
         b.Both((_, s) =>
         {
             b.Loft("pack", Vector3.UnitY, 5, .01f, Of(Trousers), new Ring(.866f, -.060f, .022f, .024f, .024f, s * .036f), new Ring(.862f, .034f, .020f, .022f, .022f, s * .066f), new Ring(.840f, .054f, .018f, .020f, .020f, s * .066f));

@@ -14,6 +14,8 @@ static class Person
         public float Skirt { get; init; }
         public string Top { get; init; } = "";
         public string Carries { get; init; } = "";
+        public Manner Walks { get; init; } = new();
+        public bool IsChild { get; init; }
     }
     public static readonly Shape Slim = new(1.68f, .88f, .94f, 1.00f, .88f, "long hair", false, .10f);
     public static readonly Shape Medium = new(1.76f, 1.00f, 1.04f, .96f, 1.00f, "short hair", true, .03f);
@@ -117,8 +119,8 @@ static class Person
                 new Ring(.620f, -.004f, .0235f * limb, .025f * limb, .025f * limb, s * low),
                 new Ring(.560f, -.002f, .0225f * limb, .023f * limb, .023f * limb, s * low, Fine: true),
                 new Ring(.487f, .002f, .017f * limb, .018f * limb, .018f * limb, s * low));
-            b.Loft("hand" + side, front, 6, .01f, Cloth(Skin), new Ring(.492f, .003f, .015f, .017f, .017f, s * low),
-                new Ring(.455f, .006f, .016f, .027f, .022f, s * low), new Ring(.412f, .008f, .011f, .018f, .014f, s * low));
+            b.Loft("hand" + side, front, 6, .01f, Cloth(Skin), new Ring(.494f, .003f, .016f, .018f, .018f, s * low),
+                new Ring(.450f, .007f, .020f, .031f, .025f, s * (low - .001f)), new Ring(.402f, .012f, .013f, .021f, .015f, s * (low - .006f)));
             b.Limb($"F{side}1 F{side}2 F{side}3", front, 8, .02f, (p, _) => new(0xFFFFFF, p.Y > bare ? Trousers : Skin),
                 new Ring(.545f, -.002f, .040f * hip, .050f * limb, .058f * limb, s * .046f),
                 new Ring(.480f, .000f, .047f * limb, .053f * limb, .056f * limb, s * .050f),
@@ -149,43 +151,4 @@ static class Person
 
     /// Bright, with a light band around it.
     static Paint Vest(Vector3 p) => p.Y is > .64f and < .70f ? new(0xF4F0D8) : new(0xFFFFFF, Extra);
-
-    /// Seconds from step to step of the same foot, and metres a second.
-    public const float Stride = 1.06f, Speed = 1.4f;
-    /// The share of a stride after which one foot passes the other: there he begins, since he stood with both below him.
-    const float begins = .275f;
-
-    /// Whoever has a load on his shoulders holds it; others swing their arms, or one and their shopping.
-    public static AnimationClip Walk(BodyRig rig, string carries) => new Gait(Speed, Stride, .55f, [new("FL", 1 - begins, .083f, 42, 10, 20, .15f), new("FR", .5f - begins, .083f, 42, 10, 20, .15f)]).Bake(rig, (phase, add) =>
-    {
-        phase += begins;
-        float Wave(float times, float delay) => MathF.Sin((phase * times - delay) * MathF.Tau);
-        float swing = 29 * Wave(1, .04f);
-        add("body.y", -.033f + .03f * Wave(2, .31f)); // highest over the standing leg
-        add("hips.yaw", -6 * Wave(1, .04f));
-        add("hips.roll", 4 * Wave(1, .05f));
-        add("spine.yaw", 4 * Wave(1, .04f));
-        add("spine.roll", -3 * Wave(1, .05f));
-        add("chest.yaw", 8 * Wave(1, .04f));
-        add("chest.pitch", 3);
-        if (carries is "backpack" or "child")
-        {
-            add("arms.pitch", -14);
-            add("arms.roll", 12);
-            add("fores.pitch", -118);
-            add("fores.yaw", -12);
-            return;
-        }
-        bool hasBag = carries == "satchel";
-        if (hasBag)
-        {
-            add("bag", 1);
-            add("handL.roll", -8);
-        }
-        add("armL.pitch", hasBag ? swing * .3f : swing * .9f - 2);
-        add("armR.pitch", -swing * .9f - 2);
-        add("foreL.pitch", hasBag ? -swing * .3f : -24 + Math.Min(0, swing) * .5f);
-        add("foreR.pitch", -24 + Math.Min(0, -swing) * .5f);
-        add("arms.roll", 7);
-    });
 }

@@ -1,17 +1,34 @@
 namespace Roadmirth.Models.Creatures;
 
-/// Colours that people and their clothes come in. Each kind of garment changes at a pace of its own: it takes long until two look alike.
+/// How people dress: for woods, for the sea, for fields or for the desert.
+public enum Fashion { Valley, Harbour, Plains, Desert }
+
+/// Colours that people and their clothes come in: tops as a region likes them, and with them what goes with every top. Each
+/// kind of garment changes at a pace of its own: it takes long until two look alike.
 static class Wardrobe
 {
-    static readonly uint[] skins = [0xF4CBA8, 0xB8805C, 0xE8B48C, 0x936449, 0xD69C72], hairs = [0x3A2C28, 0xC99A56, 0x5B3F2C, 0x9C9894, 0x2A262A, 0x8A4328, 0x8C5E36],
-        tops = [0xD85C4A, 0x5A9CC0, 0xECC05E, 0x42568C, 0xF4EAD4, 0x7CA878, 0x8E7AB4, 0xE07A2C, 0x5E809C, 0x2F86BA, 0x98A050, 0x4A9A92, 0xC4667E],
-        bottoms = [0x6E86A8, 0x9A8068, 0x566078, 0xB98A58, 0x5F80AC, 0xB07A62], feet = [0x3A3230, 0x6B4A34, 0xE8E2D8, 0x2C2C34], bright = [0xF07A28, 0xF2C230, 0xE8642A];
+    static readonly uint[] skins = [0xF4CBA8, 0xB8805C, 0xE8B48C, 0x936449, 0xD69C72], hairs = [0x3A2C28, 0xC99A56, 0x5B3F2C, 0x9C9894, 0x2A262A, 0x8A4328, 0x8C5E36], young = [0x3A2C28, 0xC99A56, 0x5B3F2C, 0x8A4328],
+        bottoms = [0x6B7D98, 0xA18C73, 0x5F6372, 0xB5956B, 0x8293A7, 0x826658], feet = [0x3A3230, 0x6B4A34, 0xE8E2D8, 0x2C2C34],
+        accents = [0xF0E7D6, 0xC25F50, 0x4D6176, 0xD8AE5B, 0xE3D7BF, 0x5F8B87, 0xC0C9CC], bags = [0x9A6948, 0x6D7C69, 0xB98D51, 0x5A6F81, 0xB15849], bright = [0xF07A28, 0xF2C230, 0xE8642A];
+
+    static readonly uint[][] tops =
+    [
+        [0xBA5549, 0x62846B, 0xDAAF59, 0x576D8A, 0xEFE5D1, 0x8B9E7E, 0x926A7D, 0xD27E4E, 0x7E92A2, 0xA54C48, 0xC8AB85, 0x578985, 0xC08590],
+        [0x496082, 0xF3F0E7, 0xD87664, 0x82ACBB, 0xE7C970, 0xD5C4A6, 0x589196, 0xC1554F, 0x9BB4AA, 0x728AA4, 0xE9AF95, 0x617194, 0xE7DCCA],
+        [0x7289A1, 0xBC6451, 0xDEBD66, 0x889D63, 0xF1E7D4, 0xD1989B, 0x5D7687, 0xCA8850, 0xA6B8C2, 0x976456, 0xB4BE90, 0x7C819F, 0xE5D0A7],
+        [0x4C9996, 0xC06A4F, 0xDAAA56, 0xEFE3CE, 0x895260, 0x596E8D, 0xD29376, 0x94A38A, 0xE3C3A9, 0xAD6279, 0x76A6A1, 0xB17F4E, 0x7A6E8F],
+    ];
 
     /// Numbers that differ by less have other tops.
-    public static int Tops => tops.Length;
+    public static int Tops => tops[0].Length;
 
     /// Colours for the slots of one person.
-    public static Vector3[] Dress(int number) => [Vector3.One, Pick(skins, number), Pick(hairs, number), Pick(tops, number), Pick(bottoms, number), Pick(feet, number), Pick(tops, number + 5), Pick(tops, number + 8)];
+    public static Vector3[] Dress(int number) => Dress(number, hairs);
+    /// Nobody is grey so early.
+    public static Vector3[] ChildDress(int number) => Dress(number, young);
+
+    static Vector3[] Dress(int number, uint[] hair) =>
+        [Vector3.One, Pick(skins, number), Pick(hair, number), Pick(tops[number / Figures.Looks % tops.Length], number), Pick(bottoms, number), Pick(feet, number), Pick(accents, number), Pick(bags, number)];
 
     /// Vest and helmet of one crew: orange or yellow.
     public static Vector3[] WorkDress(int number)

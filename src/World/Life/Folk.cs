@@ -6,14 +6,18 @@ namespace Roadmirth.World;
 sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
 {
     /// What one does alone on a pavement, where a town meets, and beside the door of a place.
-    static readonly string[] alone = ["Phoning", "Sweeping", "WalkingDog", "Looking", "Watering", "Resting", "DrinkingTea", "Reading", "Looking"],
-        busy = ["Sweeping", "WalkingDog", "Phoning", "Watering", "DrinkingTea", "WalkingDog", "Reading"], working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
+    static readonly string[] alone = ["Calling", "Sweeping", "WalkingDog", "Looking", "Watering", "Resting", "DrinkingTea", "Reading", "Photographing"],
+        busy = ["Sweeping", "WalkingDog", "Calling", "Watering", "DrinkingTea", "Photographing", "Reading"], working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
     /// Metres from one thing on the pavement to the next: people stand between them.
     const double beat = 7.5;
 
     /// Who looks at the street has his broom beside him, and flowers grow before the houses: nobody has to walk round them.
     static void Put(Pieces pieces, string does, Vector3 at, double heading, int pair = 0) =>
         pieces.PutPerson(at, heading + does switch { "Watering" => 180, "Sweeping" => 90, _ => 0 }, new("", 0, does), pair);
+
+    /// Nobody faces the street as his neighbour does, unless his work wants it so.
+    static void PutAside(Pieces pieces, string does, Vector3 at, double heading, int number) =>
+        Put(pieces, does, at, heading + (does is "Sweeping" or "Watering" ? 0 : number * 73 % 140 - 70));
 
     public static void PutWorker(Pieces pieces, int number, Vector3 at, double heading, string? does = null, int pair = 0) =>
         pieces.PutPerson(at, heading, new(Figures.Workers[Math.Abs(number) % Figures.Workers.Length], Math.Abs(number), does ?? working[Math.Abs(number) % working.Length]), pair);
@@ -86,18 +90,18 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         int side = Vector3.Dot(spot.At - station.Position, station.Right) > 0 ? 1 : -1;
         double back = region.WidthAt(road, s) / 2 + Streets.Stays;
         var (here, there) = (station.Beside(side * back, .16), station.Beside(side * (back + .1), .16) + station.Ahead * 1.3f);
-        if (number % 3 == 1) Put(pieces, alone[number / 3 % alone.Length], here, station.Heading - 90 * side);
+        if (number % 3 == 1) PutAside(pieces, alone[number / 3 % alone.Length], here, station.Heading - 90 * side, number);
         else Talk(pieces, here, there, station.Heading);
         // some metres on, somebody is busy
         var next = region.Roads[road.Id].At(s + beat);
-        Put(pieces, alone[(number + 4) % alone.Length], next.Beside(side * (back + .1), .16), next.Heading - 90 * side);
+        PutAside(pieces, alone[(number + 4) % alone.Length], next.Beside(side * (back + .1), .16), next.Heading - 90 * side, number + 1);
     }
 
     static void Talk(Pieces pieces, Vector3 here, Vector3 there, double heading)
     {
         int pair = (int)(here.X * 31 + here.Z * 17) | 1;
         Put(pieces, "Talking", here, heading, pair);
-        Put(pieces, "Talking", there, heading + 180, pair);
+        Put(pieces, "Listening", there, heading + 180, pair);
     }
 
     /// Where a town meets, and where most drive through it: around the middle of a street two or three are at something every few steps, now on this side, now on that.
@@ -120,8 +124,8 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
                 if (way < 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back + .1), .16) + at.Ahead * .68f, at.Heading);
                 else if (busy[++number % busy.Length] is var does)
                 {
-                    Put(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side + (does is "Sweeping" or "Watering" ? 0 : number * 73 % 140 - 70));
-                    if (does is "Phoning" or "DrinkingTea" or "Reading") pieces.PutPerson(at.Beside(side * (back - .1), .16) + at.Ahead * .85f, at.Heading - 90 * side, new(Figures.Children[number % Figures.Children.Length], number, "Cheering"));
+                    PutAside(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side, number);
+                    if (does is "Calling" or "DrinkingTea" or "Reading") pieces.PutPerson(at.Beside(side * (back - .1), .16) + at.Ahead * .85f, at.Heading - 90 * side, new(Figures.Children[number % Figures.Children.Length], number, "Cheering"));
                 }
             }
         }
@@ -138,7 +142,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         if (sells is "Bakery" or "Tea") foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Streets.PutTable(pieces, number + side, Before(2.9f * side, 3.2f), heading);
         else
         {
-            string does = (number % 4) switch { 0 => "Sweeping", 1 => "Stacking", 2 => "Phoning", _ => "Looking" };
+            string does = (number % 4) switch { 0 => "Sweeping", 1 => "Stacking", 2 => "Calling", _ => "Looking" };
             Put(pieces, does, Before(1.9f, 1.7f), heading + (does == "Looking" ? 180 : number * 37 % 80 - 40)); // at what is in the window
             var others = Before(-1.7f, 2.6f);
             if (ground.FromPavement(others.X, others.Z) > .9f) Gather(pieces, others, heading + 180); // out of others' way

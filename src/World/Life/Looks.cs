@@ -8,16 +8,23 @@ public static class Looks
     /// The first looks are theirs who walk.
     public const int Walkers = 30;
 
-    internal static void Spread(List<Person> people)
+    /// What somebody wears in this region.
+    public static int In(RegionRecord region, int look) => Figures.In(region.Id switch { "WorldRegion2" => Fashion.Harbour, "WorldRegion3" => Fashion.Plains, "WorldRegion4" => Fashion.Desert, _ => Fashion.Valley }, look);
+
+    internal static void Spread(List<Person> people, RegionRecord region)
     {
         const float sight = 45; // metres
         for (int i = 0; i < people.Count; i++)
         {
             var one = people[i];
-            if (one.Who.Kind != "") continue;
+            if (one.Who.Kind != "")
+            {
+                people[i] = one with { Who = one.Who with { Dress = In(region, one.Who.Dress) } };
+                continue;
+            }
             var near = people.Take(i).Select(other => (other.Who, Away: Vector3.Distance(other.At, one.At))).Where(static other => other.Away < sight).ToArray();
             int look = Enumerable.Range(Walkers, Figures.Looks - Walkers).MinBy(number => near.Sum(other => Likeness(number, other.Who) / other.Away));
-            people[i] = one with { Who = one.Who with { Kind = Figures.KindOf(look), Dress = look } };
+            people[i] = one with { Who = one.Who with { Kind = Figures.KindOf(look), Dress = In(region, look) } };
         }
     }
 

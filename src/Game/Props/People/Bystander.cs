@@ -4,7 +4,7 @@ using Roadmirth.World;
 namespace Roadmirth.Game.Props;
 
 /// Who stays in one place gets up and out of a truck's way, and comes back to what he was at when it is gone. He greets who
-/// comes to him on foot.
+/// comes to him on foot, and some look up at a truck that comes, or wave.
 public sealed class Bystander : Component
 {
     const float turning = 420, settles = 130, looks = .35f; // degrees a second; seconds from one look to the next
@@ -16,6 +16,7 @@ public sealed class Bystander : Component
     double looksAt;
     /// Looks that the player has spent before him.
     int met;
+    bool hasSeenTruck;
 
     public required Animator animator { get => field; init; }
     public required NPCBehaviorController behavior { get => field; init; }
@@ -65,11 +66,30 @@ public sealed class Bystander : Component
         const float near = 3.6f, forgets = 8, beside = 2.6f, seen = .9f; // metres; cosine
         const int stays = 3;
         looksAt = Clock.Now + looks;
-        if (PedestrianManager.OnFoot is not { } him) { met = 0; return; }
+        if (PedestrianManager.OnFoot is not { } him)
+        {
+            met = 0;
+            Hail();
+            return;
+        }
         var way = Thing.WorldPosition - him.WorldPosition;
         float far = way.Length();
         if (far > forgets) met = 0;
         else if (far < near && met == 0) { greeting.LookAt(him); met = 1; }
         else if (far < beside && met is > 0 and <= stays && Vector3.Dot(Turns.Unit(way with { Y = 0 }), him.Forward) > seen && ++met > stays) greeting.Wave(him);
+    }
+    /// Every fourth waves, so early that its driver sees it, and every fourth has other things on his mind.
+    void Hail()
+    {
+        const float forgets = 90, before = .8f, early = 3.6f, near = 8, cab = 2.4f; // metres, cosine, seconds, metres twice
+        if (Vehicle.VehicleManager.Instance?.ActiveVehicle is not { vehicle: { } truck } driver) return;
+        var way = Thing.WorldPosition - truck.WorldPosition;
+        float far = way.Length();
+        if (far > forgets) hasSeenTruck = false;
+        if (hasSeenTruck || far > near + early * driver.GetVehicleSpeed() || Vector3.Dot(way, truck.Forward) < before * far) return;
+        hasSeenTruck = true;
+        int mood = Math.Abs((int)(home.X * 7 + home.Z * 3)) % 4;
+        if (mood == 0) greeting.Wave(truck, cab);
+        else if (mood < 3) greeting.LookAt(truck, cab);
     }
 }

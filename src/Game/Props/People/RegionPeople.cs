@@ -59,7 +59,7 @@ static class RegionPeople
 
     static Thing NewWalker(Region region, int look)
     {
-        var (body, animator) = Figures.Alive(Figures.KindOf(look), look);
+        var (body, animator) = Figures.Alive(Figures.KindOf(look), Looks.In(region.Record, look));
         return new("Walker", body, animator, new PedestrianController { LampLight = region.LampLight });
     }
 
