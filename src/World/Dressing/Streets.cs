@@ -24,9 +24,6 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         b.Blob(new(0, .66f, 0), new(.4f, .22f, .4f), Hex(0xDE7A48), Hex(0x56733C), 0, 0);
     });
 
-    /// For islands between lanes, at half its size. Weak computers show the shrubs beside it alone.
-    public static readonly Prop Cushion = Make("flower cushion", b => Posy(b, new(0, .15f, 0), 1.3f, 0xE8508A, 0xF6E6D0), b => b.Blob(new(0, .2f, 0), new(1.3f, .8f, 1.3f), Hex(0xE8709A), Hex(0x56733C), 0, 0)) with { IsLush = true };
-
     /// Many small flowers on a cushion of leaves.
     public static void Posy(MeshBuilder b, Vector3 middle, float wide, uint one, uint other)
     {

@@ -23,7 +23,9 @@ sealed class Markings
     /// Where people cross a town street.
     readonly (Road Road, double At)[] walks;
 
-    Markings(Pieces pieces, Layout region, Mouth[] mouths) => (this.pieces, this.region, this.mouths, walks) = (pieces, region, mouths, [.. Crosswalks.All(region, mouths)]);
+    readonly PostMarks posts;
+
+    Markings(Pieces pieces, Layout region, Mouth[] mouths) => (this.pieces, this.region, this.mouths, walks, posts) = (pieces, region, mouths, [.. Crosswalks.All(region, mouths)], new(region, mouths));
 
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths, List<EdgeRun> runs)
     {
@@ -33,7 +35,7 @@ sealed class Markings
         foreach (var mouth in mouths) markings.AtMouth(mouth, runs.Where(run => run.Corner == mouth));
         markings.AtCrossings();
         Crosswalks.Build(pieces, region, markings.walks);
-        PostMarks.Build(pieces, region);
+        markings.posts.Build(pieces);
     }
 
     void Along(Road road, double from, double to)
@@ -64,11 +66,11 @@ sealed class Markings
             double Edge(double q) => side * (region.WidthAt(road, q) / 2 - .42);
             if (opening == null) strokes.Ribbon(s, next, Edge, .16, Strokes.White, side * rim);
             else for (double d = s; d < next; d += 1.33) strokes.Ribbon(d, d + .6, Edge, .16, Strokes.White, side * rim);
-            if (half > 7) strokes.Ribbon(s, next, side * 5.0, .15, Strokes.White); // a lane for trucks and one for cars
+            if (half > 7 && !posts.HasBeds(road, middle)) strokes.Ribbon(s, next, side * 5.0, .15, Strokes.White); // a lane for trucks and one for cars
         }
         double near = FromCrossing(road, middle);
         if (near < 0 || half < 3.4) return;
-        if (PostMarks.IsPlanted(region, road, middle)) return;
+        if (posts.IsPlanted(road, middle)) return;
         bool isWide = half > 7, bends = Bends(curve, middle);
         if (isWide || bends) { strokes.Ribbon(s, next, -.14, .13, Strokes.Yellow); strokes.Ribbon(s, next, .14, .13, Strokes.Yellow); }
         else if (near < 34) strokes.Ribbon(s, next, 0, .13, Strokes.Yellow);
@@ -97,11 +99,7 @@ sealed class Markings
         MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
         foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points);
         if (!mouth.IsGate) Stop(mouth, mesh);
-        if (!mouth.IsGate && mouth.Junction.Signals == null)
-        {
-            Threshold(mouth, 1.7, (a, b, c, d, colour) => Roadside.Flag(setts, colour, a, b, c, d));
-            Threshold(mouth, 30, (a, b, c, d, colour) => Roadside.Flags(fromAfar, colour, a, b, c, d)); // paler courses are seen from farther off than stones
-        }
+        if (!mouth.IsGate && mouth.Junction.Signals == null) Gutter(mouth, setts, fromAfar);
         pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [SettsSeen, 420]);
         pieces.Add(Engine.Ground.Marks, mesh, 500);
     }
@@ -116,7 +114,9 @@ sealed class Markings
         mesh.Face(Vector3.UnitY, Strokes.White, At(t, -half + .7), At(t, -island), At(t + .5, -island), At(t + .5, -half + .7));
         if (!lights)
         {
-            FlowerWedge.Build(pieces, region, mesh, At, t + .5, mouth.End, wedge); // its tip meets the side road's own line
+            var bed = new LaneBed(pieces, region);
+            bed.Lay((u, o, up) => mouth.Point(u, o, up), t + .5, mouth.End, static _ => 0, u => wedge * (mouth.End - u) / (mouth.End - t)); // its tip meets the side road's own line
+            bed.Finish(420);
             Arrow(mesh, (u, o) => At(t + 2.2 + u, o - (half + island) / 2));
         }
         else
@@ -126,21 +126,17 @@ sealed class Markings
         }
     }
 
-    /// Courses of setts from the main road's edge until the corners end: who turns in slows down.
-    static void Threshold(Mouth mouth, double wide, Action<Vector3, Vector3, Vector3, Vector3, Vector3> lay)
+    /// Two courses of setts carry the main road's edge on across the side road.
+    static void Gutter(Mouth mouth, MeshBuilder setts, MeshBuilder fromAfar)
     {
-        const double after = .5, line = .8, step = 1.7;
-        double from = mouth.MainHalf + after;
-        int courses = (int)Math.Ceiling((mouth.End - from) / step);
-        for (int course = 0; course < courses; course++)
+        const double near = .1, far = 1.0, wide = 1.7, line = .5;
+        double half = mouth.HalfWidth(far) - line;
+        int count = (int)Math.Ceiling(2 * half / wide);
+        for (int i = 0; i < count; i++)
         {
-            double near = double.Lerp(from, mouth.End, (double)course / courses), far = double.Lerp(from, mouth.End, (course + 1.0) / courses);
-            int count = (int)Math.Ceiling(2 * (mouth.HalfWidth(near) - line) / wide);
-            for (int i = 0; i < count; i++)
-            {
-                Vector3 P(int number, double t) => mouth.Point(t, (2.0 * number / count - 1) * (mouth.HalfWidth(t) - line), Strokes.Lift * .8);
-                lay(P(i, near), P(i + 1, near), P(i + 1, far), P(i, far), Course(course));
-            }
+            Vector3 P(int number, double past) => mouth.Point(mouth.MainHalf + past, half * (2.0 * number / count - 1), Strokes.Lift * .8);
+            Roadside.Flag(setts, Course(i), P(i, near), P(i + 1, near), P(i + 1, far), P(i, far));
+            Roadside.Flags(fromAfar, Course(i), P(i, near), P(i + 1, near), P(i + 1, far), P(i, far));
         }
     }
 
@@ -157,7 +153,7 @@ sealed class Markings
     static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, MeshBuilder fromAfar, EdgePoint[] points)
     {
         const double line = .16, verge = .34;
-        double Wide(int i) => verge + mouth.Radius * .1 * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), 2);
+        double Wide(int i) => verge + mouth.Radius * .16 * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), 2);
         Vector3 In(int i, double metres)
         {
             var at = points[i].Beyond(-metres);

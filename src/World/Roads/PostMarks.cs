@@ -1,108 +1,74 @@
 namespace Roadmirth.World;
 
-/// Pictures and arrows on the road before tolls and checks, setts where trucks drive, and flowers where islands part the lanes.
-static class PostMarks
+/// How tolls and checks part their lanes: long green beds run out from their islands, with an arrow in each lane between them.
+sealed class PostMarks(Layout region, Mouth[] mouths)
 {
-    const double signs = 32, arrows = 18, hatched = 13; // metres before the middle, and how long stripes go on
-    const double trucks = 8.3, cars = 2.7, island = 6; // metres aside
-    const double nose = 9, noseOfCars = 18; // a toll's islands; a check has none for cars
-    const double halfWedge = 1.05, halfOfCars = .85, longOfCars = 34; // of flower beds
-    const double early = 47, lane = 3.4; // where a check's road begins to widen, trucks are led to the right
-    const double slow = 46, rough = 15; // a toll's drivers feel bars before that
-    const float slant = 5; // by so much pictures are stretched: from a cab one sees them from the side
+    const double arrows = 18, early = 50; // metres before the middle: in each lane, and where trucks are led to the right
+    const double nose = 9, noseOfCars = 18, longest = 64, tip = 14; // where beds begin and end; a check has no island for cars
+    const double booth = 1.95, lane = 1.5; // from a lane's middle to what lies beside it, between booths and where it is alone
+    const double blunt = 1.6, fromMouth = 4;
+    const double tree = 6.5, treeRoom = .9;
 
-    /// As one sees them from the side, in metres.
-    static readonly Vector2[][]
-        truck = [[new(-.45f, .45f), new(1.35f, .45f), new(1.35f, 1.25f), new(-.45f, 1.25f)], [new(-1.35f, .45f), new(-.58f, .45f), new(-.58f, 1.1f), new(-1.1f, 1.1f), new(-1.35f, .75f)], Wheel(-.95f), Wheel(.45f), Wheel(.95f)],
-        car = [[new(-1.2f, .45f), new(1.2f, .45f), new(1.2f, .8f), new(-1.2f, .8f)], [new(-.8f, .8f), new(.8f, .8f), new(.45f, 1.15f), new(-.45f, 1.15f)], Wheel(-.7f), Wheel(.7f)];
+    static bool IsParted(Control post) => post.Kind is "toll" or "checkpost";
 
-    static Vector2[] Wheel(float x) => [new(x - .19f, .4f), new(x - .12f, .22f), new(x + .12f, .22f), new(x + .19f, .4f)];
-
-    public static void Build(Pieces pieces, Layout region)
+    public void Build(Pieces pieces)
     {
-        foreach (var post in region.Record.Controls.Where(static control => control.Kind is "toll" or "checkpost"))
+        foreach (var post in region.Record.Controls.Where(IsParted))
         {
-            var (mesh, curve) = (pieces.Mesh(), region.Roads[post.Road]);
-            MeshBuilder setts = pieces.Mesh(), fromAfar = pieces.Mesh();
-            double middle = curve.Nearest(post.X, post.Z).S;
+            var (arrow, bed) = (pieces.Mesh(), new LaneBed(pieces, region));
+            var (road, curve) = (region.RoadRecords[post.Road], region.Roads[post.Road]);
+            double middle = Middle(post);
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
-                Lane paint = new(mesh, curve, middle, way);
-                paint.Picture(truck, trucks);
-                paint.Picture(car, cars);
-                foreach (double aside in (ReadOnlySpan<double>)[trucks, cars]) paint.Arrow(arrows, aside);
-                foreach (var (past, aside) in (ReadOnlySpan<(double, double)>)[(36, 7), (48, 5.8)]) paint.Arrow(-past, aside, -.25f); // behind it two lanes become one
-                foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Wedge(nose, side * island, halfWedge, hatched); // also behind the islands of those who come
-                double Edge(double before) => region.WidthAt(region.RoadRecords[post.Road], middle - way * before) / 2 - .7;
-                TruckLane(setts, fromAfar, paint, Edge);
+                double Truck(double before) => Course(true, before);
+                double Car(double before) => Course(false, before);
+                double Course(bool isTruck, double before) => LaneCourse.Offset(road, isTruck, (float)(middle - way * before));
+                Vector3 At(double before, double aside, double up) => curve.At(middle - way * before).Beside(way * aside, up);
+                double end = End(post, way);
+                foreach (var (before, aside) in (ReadOnlySpan<(double, double)>)[(arrows, Truck(arrows)), (arrows, Car(arrows)), (early, Truck(early))]) Arrow(arrow, (t, o) => At(before - t, aside + o, Strokes.Lift));
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // also behind the islands of those who come
+                    bed.Lay(At, nose, end, t => side * (Truck(t) + Car(t)) / 2, t => Blunt(t - nose) * ((Truck(t) - Car(t)) / 2 - booth));
+                double from = FromMiddle(post);
+                bed.Lay(At, from, end, static _ => 0, t => Blunt(t - from) * Math.Min(Car(t) - lane, Car(noseOfCars) - booth) * Smooth(end, end - tip, t));
                 if (post.Kind == "toll")
-                {
-                    Wedge(noseOfCars, 0, halfOfCars, longOfCars);
-                    for (double bar = 0; bar < rough; bar += 5) paint.Bar(slow + bar, .2f, Edge);
-                }
-                else paint.Arrow(early, lane, .35f);
-
-                void Wedge(double from, double aside, double half, double length) => FlowerWedge.Build(pieces, region, mesh, (before, o) => paint.At(before, aside + o), from, from + length, half);
+                    for (double t = noseOfCars + tree / 2; t < end && Car(t) - lane > treeRoom; t += tree) Plant(pieces, At(t, 0, 0), (int)t);
             }
-            pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [Markings.SettsSeen, 420]);
-            pieces.Add(Engine.Ground.Marks, mesh, 260);
+            bed.Finish(260);
+            pieces.Add(Engine.Ground.Marks, arrow, 260);
         }
     }
 
-    /// Whether flowers part those who come from those who go, in place of yellow lines.
-    public static bool IsPlanted(Layout region, Road road, double s) => region.Record.Controls.Any(post => post.Kind == "toll" && post.Road == road.Id
-        && Math.Abs(region.Roads[road.Id].Nearest(post.X, post.Z).S - s) is > noseOfCars and < noseOfCars + longOfCars);
+    /// Whether a bed parts those who come from those who go, in place of yellow lines.
+    public bool IsPlanted(Road road, double s) => Array.Exists(region.Record.Controls, post => IsParted(post) && post.Road == road.Id && s - Middle(post) is var past && Math.Abs(past) > FromMiddle(post) && Math.Abs(past) < End(post, -Math.Sign(past)));
 
-    /// Setts lead trucks to their booth and on, wherever the road is broad enough for a lane of their own.
-    static void TruckLane(MeshBuilder setts, MeshBuilder fromAfar, Lane lane, Func<double, double> edge)
+    /// Whether beds part the lanes of cars from those of trucks.
+    public bool HasBeds(Road road, double s) => Array.Exists(region.Record.Controls, post => IsParted(post) && post.Road == road.Id && Math.Abs(s - Middle(post)) < longest);
+
+    static double Blunt(double past) => Math.Sqrt(Math.Clamp(past / blunt, 0, 1));
+
+    double Middle(Control post) => region.Roads[post.Road].Nearest(post.X, post.Z).S;
+
+    static double FromMiddle(Control post) => post.Kind == "toll" ? noseOfCars : 0;
+
+    /// Who turns into a side road or a yard needs the whole road.
+    double End(Control post, int way)
     {
-        const double first = -80, last = 80, step = 1.7, inner = 5.25, least = .6;
-        for (double before = first; before < last; before += step)
-        {
-            double near = edge(before) - inner, far = edge(before + step) - inner;
-            if (Math.Min(near, far) < least) continue;
-            var colour = Markings.Course((int)Math.Round((before - first) / step));
-            Roadside.Flags(fromAfar, colour, At(before, 0, near), At(before, near, near), At(before + step, far, far), At(before + step, 0, far));
-            for (double from = 0, to; from < Math.Max(near, far) - .1; from = to)
-            {
-                to = from + step;
-                Roadside.Flag(setts, colour, At(before, from, near), At(before, to, near), At(before + step, to, far), At(before + step, from, far));
-            }
-        }
+        double end = longest, middle = Middle(post);
+        foreach (var mouth in mouths)
+            if (mouth.MiddleOn(region.RoadRecords[post.Road]) is { } at && (middle - at) * way > 0) end = Math.Min(end, Math.Abs(at - middle) - mouth.Opening - fromMouth);
+        return end;
+    }
 
-        Vector3 At(double before, double aside, double most) => lane.At(before, inner + Math.Min(aside, most));
+    void Plant(Pieces pieces, Vector3 at, int number)
+    {
+        if (region.Record.Ground.IsDesert) pieces.PutLoose(Plants.YoungCactus, at, number * 40, .8f, trunk: .3f);
+        else pieces.PutLoose(Trees.Get("cypress").Shapes[0], at, number * 40, .34f + .04f * (number % 3), trunk: .2f);
     }
 
     /// Who drives this way sees it from below, as on paper.
-    readonly record struct Lane(MeshBuilder Mesh, Curve Road, double Middle, int Way)
+    static void Arrow(MeshBuilder mesh, Func<double, double, Vector3> at)
     {
-        public Vector3 At(double before, double aside) => Road.At(Middle - Way * before).Beside(Way * aside, Strokes.Lift);
-
-        public void Picture(Vector2[][] shapes, double aside)
-        {
-            foreach (var shape in shapes) Face(Strokes.White, signs, aside, shape, slant);
-        }
-
-        /// Its head may lean to the right, by so many metres for each one ahead.
-        public void Arrow(double before, double aside, float lean = 0)
-        {
-            Vector2 At(float right, float ahead) => new(right + lean * ahead, ahead);
-            Face(Strokes.White, before, aside, [At(-.14f, -2.2f), At(.14f, -2.2f), At(.14f, .4f), At(-.14f, .4f)]);
-            Face(Strokes.White, before, aside, [At(-.6f, .4f), At(.6f, .4f), At(0, 2.4f)]);
-        }
-
-        /// Across the lanes of one way, to the road's edge. Half: of its thickness.
-        public void Bar(double before, float half, Func<double, double> edge)
-        {
-            float near = (float)edge(before - half), far = (float)edge(before + half);
-            Face(Strokes.White, before, 0, [new(.6f, -half), new(far, -half), new(near, half), new(.6f, half)]);
-        }
-
-        void Face(Vector3 colour, double before, double aside, Vector2[] shape, float tall = 1)
-        {
-            Span<Vector3> corners = stackalloc Vector3[shape.Length];
-            for (int i = 0; i < shape.Length; i++) corners[i] = At(before - shape[i].Y * tall, aside + shape[i].X);
-            Mesh.Face(Vector3.UnitY, colour, corners);
-        }
+        mesh.Face(Vector3.UnitY, Strokes.White, at(-2, -.12), at(-2, .12), at(.4, .12), at(.4, -.12));
+        mesh.Face(Vector3.UnitY, Strokes.White, at(.4, -.5), at(.4, .5), at(2.2, 0));
     }
 }

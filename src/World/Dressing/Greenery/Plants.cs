@@ -44,6 +44,7 @@ static class Plants
         })),
         Bush = Shrub("bush", null), Briar = Shrub("briar", 0xF0C8CC), Broom = Shrub("broom", 0xF0C63A),
         Hedge = Large("hedge", true, (34, b => Leafy(b, [(0, .44f, 0, .76f, .50f)], 30, .60f)), (110, b => Leafy(b, [(0, .44f, 0, .90f, .62f)], 0, 0))),
+        Oleander = Bedding("low oleander", 0xE8508A), Jessamine = Bedding("low jessamine", 0xF2E6D6),
         Sapling = Large("young spruce", true, (40, b => Young(b, 5, 5)), (130, b => Young(b, 3, 4))),
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
         Stone = Large("stone", false, (60, Sunken)),
@@ -61,7 +62,7 @@ static class Plants
 
     /// All of them by their names.
     public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Tussock, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
-        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Hedge, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
+        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Hedge, Oleander, Jessamine, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
     public static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
@@ -72,6 +73,17 @@ static class Plants
         level.Make(mesh);
         return mesh.ToMesh();
     })], [.. levels.Select(level => level.Until)], shadow, small);
+
+    /// So low that a trailer rolls over it. Weak computers show the grass around it alone.
+    static Prop Bedding(string name, uint bloom)
+    {
+        Clump[] clumps = [(0, .20f, 0, .66f, .34f), (.52f, .15f, .30f, .50f, .28f), (-.50f, .16f, -.26f, .52f, .28f)];
+        return Large(name, false, (30, b =>
+        {
+            Leafy(b, clumps, 44, .40f);
+            Foliage.Leaves(b, [.. clumps.Select(one => one.Moved(one.Middle, 1.12f))], Hex(bloom) * 1.1f, Hex(bloom) * .8f, 64, .27f, 3);
+        }), (180, b => Foliage.Body(b, [(0, .16f, 0, .95f, .36f)], Hex(bloom), Hex(0x4C6636), 8))) with { IsLush = true };
+    }
 
     /// In bloom, if it has a colour.
     static Prop Shrub(string name, uint? bloom) => Large(name, true, (34, b => Leafy(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 110, .56f, bloom, 42)),
