@@ -14,7 +14,7 @@ vec3 paled(vec3 paint, float red, float moonlit) {
 
 // On a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white.
 float byNight(vec3 n, float red) {
-    float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x)), beds = clamp(1.3 * flank, -0.5, 0.9) + 0.10, sides = clamp(flanks * flank, -0.5, 1.3) - 0.2;
+    float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x)), beds = clamp(1.3 * flank, -0.25, 0.9) + 0.10, sides = clamp(flanks * flank, -0.5, 1.3) - 0.2;
 #ifdef PROP
     red = 0.0;
 #endif
@@ -25,13 +25,17 @@ vec3 stoneByMoon(vec3 seen, vec3 paint, vec3 at, float red, float moonlit) {
     seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // pale rock would look as if lamps stood before it, and a dark cliff like a hole
     // of red walls the dark beds turn blue, and the pale ones keep their rose; their rims stand in the moonlight, their feet in dusk
     seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.75 * moonlit * red);
-    seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.34, 2.00, smoothstep(-2.0, 55.0, at.y - Eye.y)), moonlit * red);
+#ifdef PROP
+    seen *= 1.0 - 0.58 * moonlit * red;                     // nor does a boulder shine on dusky sand
+#else
+    seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.68, 2.00, smoothstep(-2.0, 55.0, at.y - Eye.y)), moonlit * red);
+#endif
     return seen * mix(vec3(1.0), vec3(0.92, 0.88, 0.78) * mix(0.50, 1.0, smoothstep(18.0, 70.0, distance(at, Eye.xyz))), moonlit * (1.0 - red));      // granite stays grey, and right beside the road it is no lamp
 }
 
 // The moon lies on ledges, not on walls.
 float takenByNight(vec3 n, float red) {
-    return 1.0 - mix(0.7, 0.85, red) * High.w * ToSun.w * smoothstep(mix(0.6, 0.9, red), 0.1, n.y);
+    return 1.0 - mix(0.7, 0.85, red) * High.w * ToSun.w * smoothstep(0.6, 0.1, n.y);
 }
 
 // Pale rock glows where it looks at a low sun, and is blue in the shade.
