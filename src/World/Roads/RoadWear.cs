@@ -139,9 +139,9 @@ static class RoadWear
     static void Desert(WearBrush brush)
     {
         brush.Lanes(-.05f, .05f);
-        brush.Cracks(3);
-        brush.Patches(1, 1.6f, 2.5f, -.09f, -.06f);
-        for (int i = 0; i < 18; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 14), brush.Between(.8f, 2.4f));
+        brush.Cracks(9);
+        brush.Patches(4, 2, 4, -.12f, -.07f);
+        for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 16), brush.Between(.8f, 2.9f));
         brush.Rims(.5f);
     }
 }
