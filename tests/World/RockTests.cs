@@ -31,6 +31,44 @@ public class RockTests
         }
     }
 
+    /// From any side one sees its faces, none of them from behind, and each is lit from where it looks.
+    [Theory]
+    [InlineData(1, 5, false, false)]
+    [InlineData(3, 6, true, true)]
+    [InlineData(8, 12, true, true)]
+    public void Worn_stone_is_closed_all_around(int layers, int sides, bool isBalanced, bool isFine)
+    {
+        var foot = new Vector3(40, 7, -20);
+        var mesh = new MeshBuilder { Pose = Matrix4x4.CreateRotationX(.1f) * Matrix4x4.CreateTranslation(foot) };
+        new WornStone(5, static (_, _) => Vector3.One).Build(mesh, Vector3.Zero, 4 * layers, static up => 3 - up, layers, sides, isBalanced, isFine);
+        var built = mesh.ToMesh();
+        float inside = 0;
+        for (int i = 0; i < built.Indices.Length; i += 3)
+        {
+            var (a, b, c) = (built.Vertices[built.Indices[i]], built.Vertices[built.Indices[i + 1]], built.Vertices[built.Indices[i + 2]]);
+            var seenFrom = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
+            Assert.All([a, b, c], corner => Assert.True(Vector3.Dot(seenFrom, corner.Normal) > 0));
+            inside += Vector3.Dot(seenFrom, a.Position - foot) / 6;
+        }
+        Assert.True(inside > 2 * 2 * 4 * layers, $"{inside} m³");
+    }
+
+    /// Seen from the road a slab that hung in the air or stood over a bank's edge would be a plank.
+    [Fact]
+    public void Slabs_lie_in_their_bank()
+    {
+        const int columns = 61, rows = 2;
+        Vector3[] corners = [.. Enumerable.Range(0, columns * rows).Select(static i => new Vector3(i % rows * 2, i % rows * 4, i / rows * 2))];
+        var sheet = new RockFace.Sheet(corners, 0, columns, rows);
+        RockFace.Crack[] cracks = [.. Enumerable.Range(0, 41).Select(k => new RockFace.Crack(sheet, new(3, 1.1f, .8f, .8f), 40, k))];
+        var mesh = new MeshBuilder();
+        new LayeredBank(static _ => Vector3.One).Build(mesh, cracks, 1);
+        var built = mesh.ToMesh();
+        Assert.NotEmpty(built.Indices.ToArray());
+        Assert.InRange(built.Max.Y, 2, 4.01f);
+        foreach (var corner in built.Vertices) Assert.True(corner.Position.X > corner.Position.Y / 2 - 2.2f, $"{corner.Position} hangs before the bank");
+    }
+
     /// Who draws needs to know where rock is: all else is drawn without what it takes.
     [Theory]
     [InlineData(Fabric.Rock, true, true)]

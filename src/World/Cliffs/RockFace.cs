@@ -23,6 +23,11 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
             for (int from = 0; from < cracks; from += part)
             {
                 int to = Math.Min(cracks, from + part);
+                if (cover is { IsDesert: true })
+                {
+                    Layers(all[from..(to + 1)]);
+                    continue;
+                }
                 MeshBuilder fine = pieces.Rock(.04f), plain = pieces.Rock(.04f), afar = pieces.Rock(.04f), turf = pieces.Mesh();
                 Crack[] few = [.. all[from..(to + 1)].Where((_, k) => k % larger == 0 || k == to - from)];
                 broken.Hew(fine, all, from, to, true, Grow);
@@ -31,12 +36,23 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
                 pieces.Add(mesh.Lies, [fine, plain, afar], [near, far, float.MaxValue], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
                 turf.Rows([.. all[from..(to + 1)].Select(Bank)], Vector3.UnitY);
                 pieces.Add(Engine.Ground.Soil, turf, float.MaxValue, shadow: mesh.CastsShadow);
-                if (cover is { IsDesert: true })
-                    foreach (var crack in all[from..to].Where(crack => !IsBare(crack)))
-                        foreach (float up in (ReadOnlySpan<float>)[.25f, .5f, .75f])
-                            DryBank.Grow(pieces, cover, crack.Point(crack.Foot + up * (crack.Edge - crack.Foot), .4f - .4f * up), Noise.Dice((int)(crack.Foot * 97), (int)(up * 4), 71));
             }
         }
+    }
+
+    /// In dry land the bank is of sand, with ledges in it.
+    void Layers(Crack[] cracks)
+    {
+        var bank = new LayeredBank(Stone);
+        MeshBuilder fine = pieces.Rock(.04f), plain = pieces.Rock(.04f), sand = pieces.Mesh();
+        bank.Build(fine, cracks, 1, Grow);
+        bank.Build(plain, cracks, 2);
+        pieces.Add(mesh.Lies, [fine, plain], [near * 2, far], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
+        sand.Rows([.. cracks.Select(crack => LayeredBank.Sand(crack).Select(at => (at, Turf(at))).ToArray())], Vector3.UnitY);
+        pieces.Add(Engine.Ground.Soil, sand, float.MaxValue, shadow: mesh.CastsShadow);
+        foreach (var crack in cracks[1..])
+            foreach (float up in (ReadOnlySpan<float>)[.25f, .5f, .75f])
+                DryBank.Grow(pieces, cover!, crack.Point(crack.Foot + up * (crack.Edge - crack.Foot), .4f - .4f * up), Noise.Dice((int)(crack.Foot * 97), (int)(up * 4), 71));
     }
 
     /// From before the foot to the edge, steeper on the way up; behind rock it only fills the cracks.
