@@ -100,6 +100,27 @@ public sealed partial class MeshBuilder
         Vector3 Tone(Vector3 at) => Vector3.Lerp(below, above, Math.Clamp(at.Y / radii.Y * .55f + .5f, 0, 1));
     }
 
+    /// A band between two rings of as many corners, which run from x towards z. Light breaks at its edges, and goes around it the more
+    /// softly the more it is worn: 0 leaves it flat sides.
+    public void Band(ReadOnlySpan<Vector3> below, ReadOnlySpan<Vector3> above, Vector3 foot, Vector3 top, float worn)
+    {
+        int sides = below.Length;
+        Span<Vector3> looks = stackalloc Vector3[sides];
+        for (int i = 0; i < sides; i++)
+        {
+            int next = (i + 1) % sides;
+            looks[i] = Vector3.Normalize(Vector3.TransformNormal(Vector3.Cross(above[i] + above[next] - below[i] - below[next], below[next] + above[next] - below[i] - above[i]), Pose));
+        }
+        for (int i = 0; i < sides; i++)
+        {
+            int next = (i + 1) % sides;
+            Vector3 left = Vector3.Normalize(looks[i] + worn * looks[(i + sides - 1) % sides]), right = Vector3.Normalize(looks[i] + worn * looks[next]);
+            uint a = Add(Vector3.Transform(below[i], Pose), left, foot), b = Add(Vector3.Transform(above[i], Pose), left, top), c = Add(Vector3.Transform(below[next], Pose), right, foot), d = Add(Vector3.Transform(above[next], Pose), right, top);
+            Triangle(a, b, c);
+            Triangle(c, b, d);
+        }
+    }
+
     /// Where the surface of a puff looks: leaves on a tall one aren't drawn out.
     public static Vector3 OnPuff(Vector3 way, Vector3 radii) => Vector3.Normalize(way with { Y = way.Y * MathF.Max(1, radii.Y / radii.X) });
 

@@ -58,19 +58,9 @@ static class CanyonMarks
         }
     }
 
-    /// Worn stone, banded, thinner where it is soft.
-    public static void Needle(MeshBuilder m, float tall, int seed)
-    {
-        const int steps = 13;
-        var dice = new Random(seed);
-        var rings = new (Vector3, float)[steps + 1];
-        for (int i = 0; i <= steps; i++)
-        {
-            float k = i / (float)steps, soft = .80f + .38f * dice.NextSingle();
-            rings[i] = (new(MathF.Sin(i * .6f) * tall * .02f, tall * k - (i == 0 ? 6 : 0), MathF.Cos(i * .5f) * tall * .015f), tall * (.15f - .095f * k + .07f * MathF.Pow(1 - k, 5)) * soft);
-        }
-        RockShapes.Loft(m, rings, 9, .13f, seed, Banded);
-    }
+    /// Worn stone, banded, broad at its foot.
+    public static void Needle(MeshBuilder m, float tall, int seed, bool isNear) =>
+        new WornStone(seed, Banded).Build(m, Vector3.Zero, tall, up => tall * (.13f - .065f * up + .06f * MathF.Pow(1 - up, 5)), 8, isNear ? 12 : 7, true, isNear);
 
     /// Half-built concrete across the gorge, with a gap for the road. From nearby one sees how it was poured, and the boards of the next layer.
     public static void Dam(MeshBuilder m, Layout region, GroundShape ground, Landmark mark, bool isNear)

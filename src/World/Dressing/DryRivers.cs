@@ -17,8 +17,8 @@ static class DryRivers
                 double aside = dice.NextDouble() * 2 - 1, chance = dice.NextDouble();
                 float size = dice.NextSingle();
                 if (chance < .16) Put(Plants.Bush, aside * .4 * river.Width, .4f + .6f * size, .1f, green); // on islands of sand
-                else if (chance < .42) Put(Plants.Rubble, aside * .42 * river.Width, .8f + .7f * size, 0, pebbles);
-                else if (chance < .47) Put(Plants.Boulder, aside * .5 * river.Width, .5f + size, .25f, stone);
+                else if (chance < .42) Put(RedStones.Chips, aside * .42 * river.Width, .8f + .7f * size, 0, pebbles);
+                else if (chance < .47) Put(RedStones.Boulder, aside * .5 * river.Width, .5f + size, .25f, stone);
                 int side = chance > .5 ? 1 : -1;
                 if (Noise.At(s / 15, side * 3, 59) > .48f) Put(Plants.Bush, side * (river.Width / 2 + 2.2 + 2.4 * Math.Abs(aside)), .7f + 1.1f * size * size, .1f, green);
 

@@ -36,7 +36,13 @@ static class Landmarks
                 case "3 RedSilo": PlainsMarks.RedSilo(mesh, tall); break;
                 case "4 Flare": CanyonMarks.Flare(pieces, mesh, tall, stands); break;
                 case "4 Columns": CanyonMarks.Columns(pieces, mesh, tall, stands); break;
-                case "4 Spire" or "4 Needle": CanyonMarks.Needle(mesh, tall, mark.Id == "Spire" ? 5 : 9); break;
+                case "4 Spire" or "4 Needle":
+                    int seed = mark.Id == "Spire" ? 5 : 9;
+                    CanyonMarks.Needle(mesh, tall, seed, isNear: true);
+                    plain = pieces.Mesh(.03f);
+                    plain.Pose = mesh.Pose;
+                    CanyonMarks.Needle(plain, tall, seed, isNear: false);
+                    break;
                 case "4 Arch":
                     var arch = new StoneArch(new(region.Record.Ground), region.RoadBy(foot).At, tall);
                     arch.Build(mesh, isNear: true);

@@ -27,8 +27,17 @@ sealed class RockPile(Pieces pieces)
         var (above, below, flat) = kinds[kind];
         int seed = (int)(at.X * 13 + at.Z * 7) & 1023;
         both.Fine.Pose = both.Coarse.Pose = place;
-        Plants.Rock(both.Fine, seed, true, flat, above, below);
-        Plants.Rock(both.Coarse, seed, false, flat, above, below);
+        if (kind.StartsWith("red"))
+        {
+            var red = Vector3.Lerp(above, below, .5f);
+            RedStones.Build(both.Fine, seed, flat, above, red, 1);
+            RedStones.Build(both.Coarse, seed, flat, above, red, 2);
+        }
+        else
+        {
+            Plants.Rock(both.Fine, seed, true, flat, above, below);
+            Plants.Rock(both.Coarse, seed, false, flat, above, below);
+        }
         float size = new Vector3(place.M11, place.M12, place.M13).Length();
         if (size > solid) pieces.Block(at - Vector3.UnitY * size, new Vector3(2, 1 + flat, 2) * size, 0);
     }

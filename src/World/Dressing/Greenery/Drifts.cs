@@ -13,7 +13,7 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
 
     /// In dry land plants stand farther apart, and rain has left stones behind.
     readonly double rare = region.Record.Ground.IsDesert ? 1.5 : 1;
-    static readonly Prop rubble = Plants.Rubble with { IsLush = true };
+    static readonly Prop rubble = RedStones.Chips with { IsLush = true };
 
     /// What grows in one drift, and what among it.
     readonly (Prop Main, Prop Guest)[] kinds = Of(region.Record.Id);
@@ -67,7 +67,7 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                 var foot = ground.Surface(at.X, at.Z);
                 var prop = chance > .86f ? kind.Guest : kind.Main;
                 if (prop == rubble && turn % 3 > 0) continue; // sand shows between them
-                var dye = prop == rubble ? Meadow.Dyed(cover, Plants.Rubble, foot, Vector3.UnitY) : cover.Dye(foot, ground.Normal(at.X, at.Z));
+                var dye = prop == rubble ? Meadow.Dyed(cover, RedStones.Chips, foot, Vector3.UnitY) : cover.Dye(foot, ground.Normal(at.X, at.Z));
                 pieces.Put(prop, foot, turn, .78f + .4f * size, dye);
                 if (!cover.IsDesert && turn % 9 == 0) pieces.Put(plain[prop], foot, turn, .9f + .4f * size, dye);
             }

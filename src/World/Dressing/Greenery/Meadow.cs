@@ -49,13 +49,13 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         bool isBank = !isDesert && normal.Y < .93f && !cover.IsNearRock(px, pz) && (cover.IsEarth || ground.IsBank(px, pz)); // nobody mows so steep a slope
         if (isDesert && edge > 2.5f && normal.Y < .97f && (normal.Y > .72f || ground.IsBank(px, pz)))
         {
-            if (OnSand(px, pz, c) is { } one && (edge > 5 || one != Plants.Boulder)) Put(one, Size(one, a * b), one == Plants.Bush || one == Plants.Boulder ? .15f : 0);
+            if (OnSand(px, pz, c) is { } one && (edge > 5 || one != RedStones.Boulder)) Put(one, Size(one, a * b), one == Plants.Bush || one == RedStones.Boulder ? .15f : 0);
             return;
         }
         if (normal.Y < .80f && !isBank) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
         if (cover.Scree(px, pz) > .12f + .9f * b)
         {
-            if (!isDesert || a < .3f) pieces.Put(c < .07f ? Plants.Boulder : Plants.Rubble, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
+            if (!isDesert || a < .3f) pieces.Put(c >= .07f ? isDesert ? RedStones.Chips : Plants.Rubble : isDesert ? RedStones.Boulder : Plants.Boulder, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
             return;
         }
         if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
@@ -70,7 +70,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             if (Dry(px, pz, edge, a, c) is not { } plant) return;
             float size = (plant == Plants.DryGrass ? .75f : plant == Plants.Bush ? .25f + .45f * Smooth(.60, .76, GroundCover.Drift(px, pz)) : .7f) + .8f * b * b; // shrubs are tallest amid their own
             if (plant == Plants.Cactus || plant == Plants.YoungCactus) pieces.PutLoose(plant, foot, c * 720, size, trunk: .5f, tint: tint * Dyed(cover, plant, foot, normal));
-            else Put(plant, size, plant == Plants.Boulder ? .2f : 0);
+            else Put(plant, size, plant == RedStones.Boulder ? .2f : 0);
             return;
         }
         if (edge < carpet && !isMown && !isTall && !isBank) Put(Plants.Lawn, 1.05f + .5f * b); // between them one sees each blade from the road
@@ -95,12 +95,12 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     public static Prop? OnSand(double x, double z, float chance)
     {
         float stony = Noise.At(x / 12, z / 12, 47);
-        if (stony > .54f) return chance < .24f ? Plants.Rubble : chance < .28f ? Plants.Boulder : null;
+        if (stony > .54f) return chance < .24f ? RedStones.Chips : chance < .28f ? RedStones.Boulder : null;
         float grown = .3f + .7f * Smooth(.34, .50, Noise.At(x / 9, z / 9, 48));
-        return chance < .14f * grown ? Plants.Bush : chance < .58f * grown ? Plants.DryGrass : chance > .95f ? Plants.Rubble : null;
+        return chance < .14f * grown ? Plants.Bush : chance < .58f * grown ? Plants.DryGrass : chance > .95f ? RedStones.Chips : null;
     }
 
-    public static float Size(Prop onSand, float chance) => onSand == Plants.Rubble ? .9f + .9f * chance : onSand == Plants.DryGrass ? .55f + .6f * chance : .42f + .75f * chance;
+    public static float Size(Prop onSand, float chance) => onSand == RedStones.Chips ? .9f + .9f * chance : onSand == Plants.DryGrass ? .55f + .6f * chance : .42f + .75f * chance;
 
     /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, between them sand with tufts, and gravel.
     static Prop? Dry(double x, double z, float edge, float a, float c)
@@ -109,16 +109,16 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         float family = Smooth(.60, .68, Noise.At(x / 37, z / 37, 45)), thicket = Smooth(.38, .50, Noise.At(x / 90, z / 90, 46));
         if (c < .001f + .024f * family && edge > 16) return a < .45f ? Plants.Cactus : a < .8f ? Plants.YoungCactus : Plants.Agave; // behind what drivers read
         if (c < .003f && edge > 5) return Plants.Agave;
-        if (c < .5f * thicket * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? Plants.Boulder : Plants.Bush;
+        if (c < .5f * thicket * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? RedStones.Boulder : Plants.Bush;
         if (edge > reach) return null;
         if (drift < .50f)
         {
-            if (edge > 3 && Noise.At(x / 7, z / 7, 50) > .66f) return c < .5f ? Plants.DryGrass : c < .68f ? Plants.Rubble : c < .82f ? Plants.Bush : null; // islands where something took hold
-            if (GroundCover.Gravel(x, z) > .5f) return c < .07f && edge > 3 ? Plants.Rubble : null; // wind keeps it bare
+            if (edge > 3 && Noise.At(x / 7, z / 7, 50) > .66f) return c < .5f ? Plants.DryGrass : c < .68f ? RedStones.Chips : c < .82f ? Plants.Bush : null; // islands where something took hold
+            if (GroundCover.Gravel(x, z) > .5f) return c < .07f && edge > 3 ? RedStones.Chips : null; // wind keeps it bare
             if (a < .45f && edge is > 3 and < 28 && Noise.At(x / 17, z / 17, 34) > .56f) return Plants.Bush;
-            return a < .7f && GroundCover.Tufts(x, z) > .56f ? Plants.DryGrass : c < .03f && edge > 3 ? Plants.Rubble : null;
+            return a < .7f && GroundCover.Tufts(x, z) > .56f ? Plants.DryGrass : c < .03f && edge > 3 ? RedStones.Chips : null;
         }
-        if (drift < .58f && c > .82f) return Plants.Rubble;
+        if (drift < .58f && c > .82f) return RedStones.Chips;
         if (Noise.At(x / 11, z / 11, 31) > .56f && c > .55f) return a < .7f ? Plants.Buttercups : Plants.Bells;
         return a < .75f ? drift < .56f || c < .3f ? Plants.Grass : Plants.DryGrass : null;
     }
@@ -138,7 +138,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
     /// Grass takes the colour of its ground; in red land stones are red and shrubs grey.
     public static Vector3 Dyed(GroundCover cover, Prop prop, Vector3 foot, Vector3 normal) => Array.IndexOf(grasses, prop) >= 0 ? cover.Dye(foot, normal) * (cover.IsDesert ? sage : Vector3.One)
-        : !cover.IsDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == Plants.Boulder || prop == Plants.Rubble ? new(1.36f, .82f, .60f) : Vector3.One;
+        : !cover.IsDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == RedStones.Boulder || prop == RedStones.Chips ? new(1.36f, .82f, .60f) : Vector3.One;
 
     /// Short grass creeps over the gravel and hides its straight edge.
     void Fringe(Pieces pieces, EdgeRun run)

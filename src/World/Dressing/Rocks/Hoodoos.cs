@@ -17,37 +17,15 @@ sealed class Hoodoos(Beds beds, GroundShape ground)
             var foot = post.Back(2.5f + 5 * Dice(1));
             if (ground.FromRoad(foot.X, foot.Z) < clear) continue;
             float tall = 7 + 17 * Dice(2) * Dice(3) + 4 * Dice(4), wide = tall * (.13f + .10f * Dice(5)) + .6f;
-            Stand(fine, foot, tall, wide, 8, seed);
-            Stand(plain, foot, tall, wide, 5, seed);
-            Stand(distant, foot, tall, wide, 3, seed, hasLips: false);
+            var stone = new WornStone(seed, (at, chance) => beds.ColourAt(at) * (.84f + .30f * chance));
+            int layers = 1 + (int)(tall / 4.5f);
+            Stand(fine, layers, 9, true);
+            Stand(plain, layers, 5, false);
+            Stand(distant, 2, 3, false);
             if (ground.FromRoad(foot.X, foot.Z) < reached) foreach (int turn in (ReadOnlySpan<int>)[0, 45]) pieces.Block(foot, new(1.7f * wide, tall, 1.7f * wide), turn);
+
+            void Stand(MeshBuilder mesh, int layers, int sides, bool isFine) => stone.Build(mesh, foot, tall, up => wide * (1.15f - .5f * up), layers, sides, Dice(6) < .6f, isFine);
         }
         pieces.Add(Engine.Ground.Solid, [fine, plain, distant], [near, far, float.MaxValue], shadow: true);
-    }
-
-    /// Lips: where a hard bed hangs over a soft one.
-    void Stand(MeshBuilder mesh, Vector3 foot, float tall, float wide, int sides, int seed, bool hasLips = true)
-    {
-        float lift = Beds.Lift(foot), top = foot.Y + tall;
-        var rings = new List<(Vector3, float)> { (foot - Vector3.UnitY * 2, 1.5f * wide) };
-        foreach (var bed in beds.All)
-        {
-            float low = bed.Foot + lift, high = Math.Min(bed.Top + lift, top);
-            if (low < foot.Y + 1 || low > top - 1) continue;
-            if (bed.IsSoft) Ring((low + high) / 2, .66f);
-            else
-            {
-                if (hasLips) Ring(low + .3f, .98f);
-                Ring(high - .25f * (high - low), 1.06f);
-            }
-        }
-        Ring(top, .55f);
-        RockShapes.Loft(mesh, rings, sides, .15f, seed, (at, chance) => beds.ColourAt(at) * (.92f + .16f * chance));
-
-        void Ring(float y, float share)
-        {
-            float up = (y - foot.Y) / tall;
-            rings.Add(((foot + new Vector3(MathF.Sin(seed + 2 * up), 0, MathF.Cos(seed + 2 * up)) * wide * .4f * up) with { Y = y }, wide * share * (1.15f - .45f * up)));
-        }
     }
 }

@@ -34,7 +34,7 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
             var (sin, cos) = Math.SinCos(turn + k * 2.4);
             var (away, size) = k == 0 ? (0, first) : k < 3 ? (1.35f * first, .66f * first) : (first * (1.9f + 1.8f * dice.NextSingle()), .28f + .34f * dice.NextSingle());
             bool isStone = isRocky ? k is not (2 or 5 or 7) : k == 8;
-            Put(isStone ? isDesert && k == 0 && dice.Next(3) == 0 ? Plants.Slab : Plants.Boulder : Shrub(k), x + sin * away, z + cos * away, size);
+            Put(isStone ? !isDesert ? Plants.Boulder : k > 0 ? RedStones.Boulder : dice.Next(3) switch { 0 => RedStones.Slab, 1 => RedStones.Boulder, _ => RedStones.Balanced } : Shrub(k), x + sin * away, z + cos * away, size);
         }
         if (isDesert && dice.Next(3) == 0 && ground.On(x + first * 2.1, z + first * 1.2) is var tall && IsOpen(tall.X, tall.Z, 16)) // behind what drivers read
             pieces.PutLoose(dice.Next(2) == 0 ? Plants.Cactus : Plants.Agave, tall, dice.Next(360), .8f + .5f * dice.NextSingle(), trunk: .5f);
@@ -47,7 +47,7 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
 
         void Put(Prop prop, double px, double pz, float size)
         {
-            bool isStone = prop == Plants.Boulder || prop == Plants.Slab;
+            bool isStone = prop == Plants.Boulder || RedStones.Has(prop);
             if (!IsOpen(px, pz, isStone ? 8 : 5.5) || Fences.RunThrough(region, ground.FromPavement(px, pz), 1.3f * size)) return;
             var tint = isStone ? cover.Stones : isDesert ? new(.82f, .78f, .82f) : Vector3.One;
             pieces.Put(prop, ground.On(px, pz, -.25 * size), dice.Next(360), size, tint * (.88f + .24f * dice.NextSingle()));
