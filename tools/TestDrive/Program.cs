@@ -98,6 +98,16 @@ if (args is ["--jams", .. var jams])
     }
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--turnabouts", .. var turns])
+{
+    foreach (var record in Regions(turns))
+    {
+        var (all, faults) = Turnabouts.Drive(record, turns is [_, var trailer, ..] ? trailer : "box", apart: 60, turns is [_, _, var where, ..] ? where : "");
+        Console.WriteLine($"{record.Name}: {all - faults.Count} of {all} got away");
+        Blame(faults);
+    }
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--pets", .. var which])
 {
     return PetFit.Print(which) ? 0 : 1;

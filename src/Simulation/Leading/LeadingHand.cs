@@ -9,6 +9,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     const float late = 45, answers = 4; // metres, seconds: nearer, he has to read of it in any case
     const float elsewhere = 60; // metres: nearer, the other key says that he'd rather go there
     const float patience = 5, stands = .5f; // seconds, m/s: then it goes where his GPS leads
+    const float roams = 8; // m/s, beside all roads
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
     static readonly Func<int, bool> nowhere = static _ => false;
@@ -20,6 +21,7 @@ public sealed class LeadingHand(RoadNetwork roads)
     readonly BackKeeping backing = new(roads);
     readonly SteeringAlong bends = new(roads);
     readonly IdleHands hands = new();
+    readonly ComingBack back = new(roads);
     EdgeKeeping edges => field ??= new(roads);
     OwnHands own => field ??= new(roads, keeping, turning, backing);
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
@@ -149,7 +151,10 @@ public sealed class LeadingHand(RoadNetwork roads)
         backing.Forget();
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, steers, seconds);
+        bool isElsewhere = inside != null || yards.IsLeading || turning.IsAsked || insists;
+        float comes = back.Steer(truck, front, Bearing.Of(forward), place.Y, wish, isElsewhere, keeping.IsLeading, seconds);
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
+        else if (back.IsLeading) Point(truck, comes);
         else truck.Steering.Follows = bend;
         float pace = turning.Pace(truck, most);
         if (!turning.IsLeading) pace = MathF.Min(pace, MathF.Min(hands.Pace, keeping.Pace(truck.Speed, most * hands.Share)));
@@ -171,9 +176,10 @@ public sealed class LeadingHand(RoadNetwork roads)
         }
         if (turning.Round is { } round && crossing.Pace(truck, round, truck.Thing.WorldPosition - place, seconds) is var gap && !insists) truck.RollGuard.Allow(gap, WaitFor.Gap);
         isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !insists;
-        if (isLetGo) pace = MathF.Min(pace, Strolls);
+        if (isLetGo || back.IsLeading) pace = MathF.Min(pace, Strolls);
+        else if (back.IsOff) pace = MathF.Min(pace, roams);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
-        if (insists || steers || yard == null && !isLetGo) return wish;
+        if (insists || steers || yard == null && !isLetGo && !back.IsLeading && !back.IsOff) return wish;
         float free = yards.IsFree ? WallKeeping.Pace(truck, YardKeeping.Close) : WallKeeping.Pace(truck);
         IsBlocked = free < 1 && truck.Speed < 1;
         truck.RollGuard.Pace = free;

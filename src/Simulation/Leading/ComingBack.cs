@@ -1,0 +1,75 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// Who has turned round on the road and lets go of the wheel too early, or too late, looks at a meadow or a house. He is led onto the
+/// nearest lane that leads his way, unless he steers away from it: then he wants to go there.
+public sealed class ComingBack(RoadNetwork roads)
+{
+    const float waits = .6f, means = .5f;               // seconds: he may only pause; steers away
+    const float far = 35, beside = 6, opposite = 9.5f;  // metres from a lane: there he has nothing to do with it any more; there keeping it is enough
+    const float along = .35f, alongKept = .65f, ahead = 8, turns = 1.1f; // radians; metres, and more for each that he is beside it
+    const float aside = MathF.PI / 4;
+    LanePlace? lane;
+    float rests, steersAway;
+    int side;
+    bool isMeant;
+
+    public bool IsLeading { get; private set; }
+
+    /// He is beside all roads, or wants to leave his, and lets his truck run.
+    public bool IsOff { get; private set; }
+
+    void Forget() => (lane, IsLeading, IsOff, rests, steersAway, isMeant) = (null, false, false, 0, 0, false);
+
+    /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them; `isOnWay`,
+    /// that something else leads him, and `isKept`, that he still keeps a lane.
+    public float Steer(VehicleController truck, Vector2 front, float heading, float height, float wish, bool isOnWay, bool isKept, float seconds)
+    {
+        if (isOnWay) { Forget(); return 0; }
+        rests = wish == 0 ? rests + seconds : 0;
+        steersAway = wish * side < 0 ? steersAway + seconds : 0;
+        isMeant |= steersAway > means;
+        (IsLeading, IsOff) = (false, wish == 0 && (isMeant || rests < waits && !isKept));
+        if (wish != 0 || isMeant || rests < waits) return 0;
+        lane = lane is { } his && roads.Follow(front, ref his) ? his : Find(front, heading, height);
+        if (lane is not { } on) { IsOff = true; return 0; }
+        var middle = roads.PointAt(on.Link, on.Along);
+        float its = roads[on.Link].HeadingAt(on.Along), right = Vector2.Dot(front - middle, Bearing.Right(its)), skew = Bearing.Turn(heading, its);
+        bool isThere = right is > -opposite and < beside && MathF.Abs(skew) < (isKept ? alongKept : along);
+        IsOff = MathF.Abs(right) > far;
+        IsLeading = !isThere && !IsOff;
+        if (!IsLeading) { lane = null; return 0; }
+        float metres = ahead + turns * MathF.Abs(right);
+        if (!roads.Onward(on, metres, out var goal, out _)) goal = middle + Bearing.Forward(its) * metres;
+        float turn = Bearing.Turn(heading, Bearing.Of(goal - front));
+        side = MathF.Sign(turn);
+        return Unfolded(truck, turn);
+    }
+
+    /// Round a tight turn a trailer folds until it stands in its truck's way.
+    static float Unfolded(VehicleController truck, float turn)
+    {
+        const float most = .9f, opens = 1.5f; // radians; how hard he works against more
+        if (truck.Hitch is not { Trailer: { } pin, Joint: { } joint }) return turn;
+        int side = MathF.Sign(turn);
+        float folded = -joint.Yaw * MathF.PI / 180 * side;
+        return folded <= 0 ? turn : side * MathF.Min(MathF.Abs(turn), MathF.Atan(truck.Wheels.Wheelbase * MathF.Sin(folded) / WideTurn.Length(pin)) + opens * (most - folded));
+    }
+
+    /// Who looks straight across the road takes the way to which he has less to turn.
+    LanePlace? Find(Vector2 front, float heading, float height)
+    {
+        return OnLevel(height) ?? OnLevel(float.NaN); // his road may lie above the bank
+
+        LanePlace? OnLevel(float height) => Look(0, height) ?? (Look(aside, height), Look(-aside, height)) switch
+        {
+            ({ } one, { } other) => Skew(one) < Skew(other) ? one : other,
+            var (one, other) => one ?? other,
+        };
+
+        LanePlace? Look(float turned, float height) =>
+            roads.Nearest(front, Bearing.Forward(heading + turned), out var found, height, far) && roads[found.Link].Kind != LinkKind.Yard ? found : null;
+        float Skew(LanePlace lane) => MathF.Abs(Bearing.Turn(heading, roads[lane.Link].HeadingAt(lane.Along)));
+    }
+}
