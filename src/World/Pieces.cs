@@ -90,8 +90,12 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         People.Add(new(position, (float)heading, who, pair));
     }
 
-    /// A box that nobody drives through.
-    public void Block(Vector3 foot, Vector3 size, double heading) => Obstacles.Add(new(foot, size, (float)heading));
+    /// A box that nobody drives through. Even a garden wall reaches up to a cab, or its bumper would pass above that.
+    public void Block(Vector3 foot, Vector3 size, double heading)
+    {
+        const float chest = 1.2f;
+        Obstacles.Add(new(foot, size with { Y = MathF.Max(size.Y, chest) }, (float)heading));
+    }
 
     /// The same for what stands on pavement, which it darkens.
     public void Stand(Vector3 foot, Vector3 size, double heading)

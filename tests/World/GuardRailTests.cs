@@ -39,4 +39,32 @@ public sealed class GuardRailTests
             }
         Assert.True(climbed > 2, $"{climbed} came up");
     }
+
+    /// The smallest truck holds its short nose highest.
+    [Fact]
+    public void Who_stands_across_the_road_pushes_his_cab_through_no_rail()
+    {
+        const float reach = 6, pace = 4, most = .5f; // metres, m/s, metres
+        using var track = new Track(cells: 0);
+        var region = new Region(RegionRecord.Get("WorldRegion1")!, RegionUse.Driven);
+        track.Game.Add(region.NewThing());
+        track.Step();
+        int pushed = 0;
+        foreach (var way in Way.Roads(LaneGraphBuilder.Build(region.Layout, withYards: false)))
+            for (int i = 100; i < way.Line.Length - 40; i += 150)
+            {
+                var ahead = Vector3.Normalize(way.Line[i + 2] - way.Line[i - 2]);
+                Vector3 outwards = new(ahead.Z, 0, -ahead.X), road = way.Line[i];
+                if (!track.Game.Physics.Ray(road + new Vector3(0, .6f, 0), outwards, reach, out var rail, Layers.Default.Mask) || Vector3.Dot(rail.Normal, outwards) > -.9f) continue;
+                var rig = new Rig(track, "dumpling", at: road - outwards * 2 + new Vector3(0, .2f, 0), turn: Turns.Looking(outwards));
+                rig.Truck.Launch(pace);
+                rig.Truck.Input.Throttle = 1;
+                track.Run(3);
+                float beyond = Vector3.Dot(rig.Truck.Thing.ToWorld(new(0, 1, rig.Truck.Bounds.Max.Z)) - rail.Point, outwards);
+                Assert.True(beyond < most, $"{way.Name}, {i} m: {beyond:0.0} m through the rail");
+                pushed++;
+                rig.Truck.Thing.Destroy();
+            }
+        Assert.True(pushed > 5, $"{pushed} rails");
+    }
 }

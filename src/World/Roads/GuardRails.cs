@@ -78,7 +78,7 @@ sealed class GuardRails
                 if (a < .3) fine.Box(p.Beyond(.76, .30), new(.10f, .86f, .10f), dark);
                 Vector3 from = p.Beyond(a > 0 ? flare : inner, -.3), to = q.Beyond(b > 0 ? flare : inner, -.3), way = to - from;
                 float along = way.Length() + .05f, heading = (float)(Math.Atan2(way.X, way.Z) * 180 / Math.PI);
-                pieces.Block((from + to) / 2, new(.16f, 1.1f, along), heading);
+                pieces.Block((from + to) / 2, new(.16f, 1.5f, along), heading);
                 pieces.Stoppers.Add(new((p.Beyond(behind, -.5) + q.Beyond(behind, -.5)) / 2, new(.3f, 3.4f, along), heading) { Lean = Vector3.Dot(Vector3.Cross(Vector3.UnitY, way), p.Out) > 0 ? -leans : leans });
             }
             pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, far], shadow: true);
