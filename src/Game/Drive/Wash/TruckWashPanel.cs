@@ -23,7 +23,7 @@ public sealed class TruckWashPanel : Asking
         Answer = payButton = new Button(W.Go, Pay).Big().Go();
         Second = RewardedOffer.IfNeeded(RewardedOffer.Button(W.Free, WashForNothing), () => bay?.washPrice ?? 0);
         Content = new Column(14,
-            new Row(14, new Sign("rain", 28), name = new Text("", Font.Head).Fits().Grow(), priceText = new Text("", price).Whole()),
+            new Row(14, new Sign("wash", 28), name = new Text("", Font.Head).Fits().Grow(), priceText = new Text("", price).Whole()),
             new Text(W.Why, Font.Small).Dim().Lines(2), payButton, Second).Pad(22).Looks(Look.Hud);
     }
 
@@ -62,6 +62,6 @@ static class WashObjects
     public static void AddTo(DriveParts parts)
     {
         parts.Ui.Panels.Add(new(TruckWashPanel.Key, new TruckWashPanel()));
-        parts.Ui.Popups.Add(new(TruckWash.PopupKey, new Offer("rain", W.Offer, W.Stop)));
+        parts.Ui.Popups.Add(new(TruckWash.PopupKey, new Offer("wash", W.Offer, W.Stop)));
     }
 }

@@ -12,7 +12,7 @@ public static class MapPlaces
         ["FuelStation"] = ("fuel", new(0xFF9A40), 1.5f),
         ["RestArea"] = ("rest", new(0x80D1FF), 1.5f),
         ["RepairGarage"] = ("wrench", Look.Cream, 1.5f),
-        ["TruckWash"] = ("rain", new(0x7FD0E8), 1.5f),
+        ["TruckWash"] = ("wash", new(0x7FD0E8), 1.5f),
         ["OwnedGarage"] = ("garage", new(0x8CFF8C), 0),
     };
 
