@@ -17,7 +17,7 @@ public static class CompanionText
         UnlockHow = Words.Of("ID_PET_UNLOCK_HOW"), NoMoreAds = Words.Of("ID_PET_NO_MORE_ADS"), NoAd = Words.Of("ID_PET_NO_AD"), NoMoney = Words.Of("ID_PET_NOT_ENOUGH_MONEY"), NotPossible = Words.Of("ID_PET_NOT_POSSIBLE"),
         NameLater = Words.Of("ID_PET_HUD_NAME_HINT"), WantsToRide = Words.Of("ID_PET_HUD_RIDE"),
         Riding = Of("riding"), Yours = Of("yours"), Soon = Of("soon"), Rides = Of("rides"), Waits = Of("waits"),
-        KeyRename = Of("keys.rename"), Menu = Of("menu"), Unlock = Of("unlock"), UnlockName = Of("unlock.name"), UnlockAll = Of("unlock.all"), Equip = Of("equip"), Unequip = Of("unequip"), Level = Of("level"), Later = Of("later"), Take = Of("take"),
+        KeyRename = Of("keys.rename"), Unlock = Of("unlock"), UnlockName = Of("unlock.name"), UnlockAll = Of("unlock.all"), Equip = Of("equip"), Unequip = Of("unequip"), Level = Of("level"), Later = Of("later"), Take = Of("take"),
         Unlocked = Of("unlocked"), SaveAndTake = Of("saveAndTake"), IsYours = Of("isYours"), Bond = Of("bond"), BondOnCard = Of("bond.card"), BondWhole = Of("bond.whole"),
         WatchAd = Of("ad"), NextAd = Of("ad.next"), OneAd = Of("ad.one"), MoreAds = Of("ad.more"), Pay = Of("pay"), PayWhy = Of("pay.why"), WhenWhole = Of("whole"), Or = Of("or"),
         Near = Of("near"), NearWhy = Of("near.why"), WaitsHere = Words.Of("place.Pet"), GetOut = Of("getOut"), Right = Of("right"), Left = Of("left"), Halt = Of("halt"), Follow = Of("follow"), Banner = Of("banner"), BannerWhy = Of("banner.why"), Pet = Words.Of("touch.animal.does");

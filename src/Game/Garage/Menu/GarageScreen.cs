@@ -52,7 +52,7 @@ public sealed class GarageScreen : Screen
                 Trucks = Way("truck", G.Trucks, DealerScreen.Key),
                 Inside = new GarageWay("seat", G.Inside, looksInside), Customize = Way("paint", C.Title, CustomizationScreen.Key), Line(),
                 Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key),
-                Pets = Way("paw", CompanionText.Menu, CompanionMenuUI.Key), Line(), Quests = Monetization.QuestScreen.NewWay()).Pad(8).Looks(Look.Hud),
+                Pets = Way("paw", CompanionText.Pets, CompanionMenuUI.Key), Line(), Quests = Monetization.QuestScreen.NewWay()).Pad(8).Looks(Look.Hud),
                 GarageBanners.New()).Width(256).Pin(start: 48, top: 104),
             about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0),
                 FirstTruckHint = new Row(12, new Sign("tag").In(Look.Road), new Text(G.CanAfford, Font.Strong).Fits(), new Sign("right", 20).In(Look.Cream2))

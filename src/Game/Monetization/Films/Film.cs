@@ -73,7 +73,7 @@ public sealed record Film(string Id, int Region, float Hour, string Truck, strin
             new Shot(7, dog - 48, 4.5f, dog + 3.6, 5.4f, .9f) { Lens = (34, 30), LooksAt = dog - 1, Middle = (.75f, 0), Beside = 3.4f },
             new Shot(8, dog - 17, 1.9f, dog - 3.4, 6.4f, .8f) { Lens = (30, 26), LooksAt = dog, Middle = (.6f, 0), Beside = 3.6f, Rise = .3f })
         {
-            Adds = static film => [FilmPet.New(film, dog, 3.9f)], Tells = static () => (Words.Of("pets.menu"), Words.Of("ad.film.pets")),
+            Adds = static film => [FilmPet.New(film, dog, 3.9f)], Tells = static () => (Companions.CompanionText.Pets, Words.Of("ad.film.pets")),
         };
     }
 
