@@ -134,7 +134,7 @@ public sealed class Region
             pieces => new Fences(Layout, mouths, ground, cover, clearings).Build(pieces),
             pieces => HorizonLand.Build(pieces, Layout, ground),
             pieces => WaterMesh.Build(pieces, Layout),
-            pieces => Markings.Build(pieces, Layout, mouths, edges),
+            pieces => Markings.Build(pieces, Layout, mouths, edges, cover),
             pieces => TyreMarks.Build(pieces, Layout, mouths),
             pieces => Tracks.Build(pieces, Layout),
             tracks.Build,

@@ -1,14 +1,13 @@
 namespace Roadmirth.World;
 
 /// A bed between lanes: grass inside a flat kerb, with low flowers along its middle. Wheels may roll over all of it.
-sealed class LaneBed(Pieces pieces, Layout region)
+sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilder mesh)
 {
-    const double kerb = .24, step = 2.2, apart = 1.4, room = .3, narrowest = .1;
+    const double kerb = .24, step = 2.2, apart = 1.4, room = .12, narrowest = .1;
     const float size = .9f;
     /// Metres above the asphalt.
-    const double rim = .03, turf = .075;
+    const double rim = .03, turf = .06;
 
-    readonly MeshBuilder kerbs = pieces.Mesh(), soil = pieces.Mesh();
     readonly Prop[] flowers = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Oleander, Plants.Oleander, Plants.Jessamine];
 
     /// `at` gives a place by the way along the bed, aside and up; `middle` and `half` tell how far aside it lies there, and half its width.
@@ -17,19 +16,16 @@ sealed class LaneBed(Pieces pieces, Layout region)
     {
         while (to > from && half(to) < narrowest) to -= .5;
         int steps = (int)Math.Ceiling((to - from) / step);
+        if (steps < 1) return;
         double Way(int i) => from + (to - from) * i / steps;
         Vector3 Outer(int i, int side) => at(Way(i), middle(Way(i)) + side * half(Way(i)), rim);
         Vector3 Inner(int i, int side) => at(Way(i), middle(Way(i)) + side * Math.Max(0, half(Way(i)) - kerb), turf);
         for (int i = 0; i < steps; i++)
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Roadside.Kerb(kerbs, Outer(i, side), Outer(i + 1, side), Inner(i + 1, side), Inner(i, side));
-        soil.Rows([.. Enumerable.Range(0, steps + 1).Select(i => ((Vector3, Vector3)[])[(Inner(i, -1), Vector3.One), (Inner(i, 1), Vector3.One)])], litAs: static _ => Vector3.UnitY);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Roadside.Kerb(mesh, Outer(i, side), Outer(i + 1, side), Inner(i + 1, side), Inner(i, side));
+        mesh.Road([.. Enumerable.Range(0, steps + 1).Select(i => ((Vector3, Vector3, Vector2)[])[Grass(Inner(i, -1)), Grass(Inner(i, 1))])], RoadWear.Verge);
         for (int i = 0; from + apart * (i + .5) is var t && t < to; i++)
             if (half(t) > room + kerb) pieces.Put(flowers[i % flowers.Length], at(t, middle(t), turf), i * 77, size * (float)Math.Min(1, half(t)));
-    }
 
-    public void Finish(float until)
-    {
-        pieces.Add(Engine.Ground.Repairs, kerbs, until);
-        pieces.Add(Engine.Ground.Soil, soil, until);
+        (Vector3, Vector3, Vector2) Grass(Vector3 place) => (place, cover.Colour(place, Vector3.UnitY), default);
     }
 }

@@ -23,13 +23,15 @@ sealed class Markings
     /// Where people cross a town street.
     readonly (Road Road, double At)[] walks;
 
+    readonly GroundCover cover;
     readonly PostMarks posts;
 
-    Markings(Pieces pieces, Layout region, Mouth[] mouths) => (this.pieces, this.region, this.mouths, walks, posts) = (pieces, region, mouths, [.. Crosswalks.All(region, mouths)], new(region, mouths));
+    Markings(Pieces pieces, Layout region, Mouth[] mouths, GroundCover cover) =>
+        (this.pieces, this.region, this.mouths, this.cover, walks, posts) = (pieces, region, mouths, cover, [.. Crosswalks.All(region, mouths)], new(region, mouths, cover));
 
-    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, List<EdgeRun> runs)
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, List<EdgeRun> runs, GroundCover cover)
     {
-        var markings = new Markings(pieces, region, mouths);
+        var markings = new Markings(pieces, region, mouths, cover);
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard && !r.IsDirt))
             foreach (var stretch in RoadSurface.Open(region, road, mouths)) markings.Along(road, stretch[0], stretch[^1]);
         foreach (var mouth in mouths) markings.AtMouth(mouth, runs.Where(run => run.Corner == mouth));
@@ -114,9 +116,7 @@ sealed class Markings
         mesh.Face(Vector3.UnitY, Strokes.White, At(t, -half + .7), At(t, -island), At(t + .5, -island), At(t + .5, -half + .7));
         if (!lights)
         {
-            var bed = new LaneBed(pieces, region);
-            bed.Lay((u, o, up) => mouth.Point(u, o, up), t + .5, mouth.End, static _ => 0, u => wedge * (mouth.End - u) / (mouth.End - t)); // its tip meets the side road's own line
-            bed.Finish(420);
+            new LaneBed(pieces, region, cover, mesh).Lay((u, o, up) => mouth.Point(u, o, up), t + .5, mouth.End, static _ => 0, u => wedge * (mouth.End - u) / (mouth.End - t)); // its tip meets the side road's own line
             Arrow(mesh, (u, o) => At(t + 2.2 + u, o - (half + island) / 2));
         }
         else
@@ -152,8 +152,8 @@ sealed class Markings
     /// Cars keep inside the line; long trailers cut the corner over the setts beyond it.
     static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, MeshBuilder fromAfar, EdgePoint[] points)
     {
-        const double line = .16, verge = .34;
-        double Wide(int i) => verge + mouth.Radius * .16 * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), 2);
+        const double line = .16, verge = .34, widest = 2.2;
+        double Wide(int i) => verge + Math.Min(mouth.Radius * .16, widest) * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), 2);
         Vector3 In(int i, double metres)
         {
             var at = points[i].Beyond(-metres);

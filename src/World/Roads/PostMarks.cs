@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// How tolls and checks part their lanes: long green beds run out from their islands, with an arrow in each lane between them.
-sealed class PostMarks(Layout region, Mouth[] mouths)
+sealed class PostMarks(Layout region, Mouth[] mouths, GroundCover cover)
 {
     const double arrows = 18, early = 50; // metres before the middle: in each lane, and where trucks are led to the right
     const double nose = 9, noseOfCars = 18, longest = 64, tip = 14; // where beds begin and end; a check has no island for cars
@@ -15,8 +15,8 @@ sealed class PostMarks(Layout region, Mouth[] mouths)
     {
         foreach (var post in region.Record.Controls.Where(IsParted))
         {
-            var (arrow, bed) = (pieces.Mesh(), new LaneBed(pieces, region));
-            var (road, curve) = (region.RoadRecords[post.Road], region.Roads[post.Road]);
+            var (mesh, road, curve) = (pieces.Mesh(), region.RoadRecords[post.Road], region.Roads[post.Road]);
+            var bed = new LaneBed(pieces, region, cover, mesh);
             double middle = Middle(post);
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -25,7 +25,7 @@ sealed class PostMarks(Layout region, Mouth[] mouths)
                 double Course(bool isTruck, double before) => LaneCourse.Offset(road, isTruck, (float)(middle - way * before));
                 Vector3 At(double before, double aside, double up) => curve.At(middle - way * before).Beside(way * aside, up);
                 double end = End(post, way);
-                foreach (var (before, aside) in (ReadOnlySpan<(double, double)>)[(arrows, Truck(arrows)), (arrows, Car(arrows)), (early, Truck(early))]) Arrow(arrow, (t, o) => At(before - t, aside + o, Strokes.Lift));
+                foreach (var (before, aside) in (ReadOnlySpan<(double, double)>)[(arrows, Truck(arrows)), (arrows, Car(arrows)), (early, Truck(early))]) Arrow(mesh, (t, o) => At(before - t, aside + o, Strokes.Lift));
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // also behind the islands of those who come
                     bed.Lay(At, nose, end, t => side * (Truck(t) + Car(t)) / 2, t => Blunt(t - nose) * ((Truck(t) - Car(t)) / 2 - booth));
                 double from = FromMiddle(post);
@@ -33,8 +33,7 @@ sealed class PostMarks(Layout region, Mouth[] mouths)
                 if (post.Kind == "toll")
                     for (double t = noseOfCars + tree / 2; t < end && Car(t) - lane > treeRoom; t += tree) Plant(pieces, At(t, 0, 0), (int)t);
             }
-            bed.Finish(260);
-            pieces.Add(Engine.Ground.Marks, arrow, 260);
+            pieces.Add(Engine.Ground.Marks, mesh, 320);
         }
     }
 
