@@ -13,7 +13,8 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
         foreach (var field in region.Record.Terrain.Fields)
         {
             if (field.Crop == "meadow") Pasture(pieces, new(field.Area));
-            if (field.Crop is "meadow" or "hay") Bales(pieces, new(field.Area));
+            if (field.Crop is "meadow" or "hay") Bales(pieces, new(field.Area), 27, static _ => true);
+            if (cover.HarvestOf(field) is { } harvest) Bales(pieces, new(field.Area), 16, at => harvest.Took(at.X, at.Y));
             if (CropRows.Of(field.Crop) is { } rows) Rows(pieces, field, rows);
             stands.Build(pieces, field);
             if (!region.Record.Ground.IsDesert && field.Crop != "meadow") Border(pieces, new(field.Area));
@@ -109,15 +110,15 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
     }
 
     /// They lie where the baler dropped them, in rows.
-    void Bales(Pieces pieces, Area area)
+    void Bales(Pieces pieces, Area area, double apart, Func<Vector2, bool> isMown)
     {
         var dice = new Random((int)area.MinX);
         double cx = (area.MinX + area.MaxX) / 2, cz = (area.MinZ + area.MaxZ) / 2;
-        for (double row = -400; row < 400; row += 27)
-            for (double along = -500; along < 500; along += 19 + dice.NextDouble() * 14)
+        for (double row = -400; row < 400; row += apart)
+            for (double along = -500; along < 500; along += apart * (.7 + .5 * dice.NextDouble()))
             {
                 double x = cx + along * .83 - row * .55, z = cz - along * .55 - row * .83, chance = dice.NextDouble();
-                if (!area.Contains(x, z) || chance < .35 || area.FromOutline(x, z) < 12 || ground.FromPavement(x, z) < 14) continue;
+                if (!area.Contains(x, z) || !isMown(new((float)x, (float)z)) || chance < .35 || area.FromOutline(x, z) < 12 || ground.FromPavement(x, z) < 14) continue;
                 pieces.Put(chance < .85 ? Plants.Bale : Plants.HayRack, ground.On(x, z), chance * 40 + 100, 1.05f);
             }
     }

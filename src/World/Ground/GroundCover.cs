@@ -8,6 +8,7 @@ sealed partial class GroundCover
     readonly Layout region;
     readonly GroundShape ground;
     readonly Patches woods, fields, rocks;
+    readonly Harvest?[] harvests;
     readonly Landmark? fall;
     readonly (Area Ground, Vector3 Soil)[] worked;
     readonly Vector3 lush, dry, deep, high, rock, paleRock, shore;
@@ -28,11 +29,13 @@ sealed partial class GroundCover
         worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => (piece.Ground, Soil(piece.Kind)))];
         woods = new(region, terrain.Woods.Select(w => w.Area));
         fields = new(region, terrain.Fields.Select(f => f.Area));
+        harvests = [.. terrain.Fields.Select(field => Harvest.Of(region, field))];
         rocks = new(region, terrain.Features.Where(f => f.Edge != null).Select(f => f.Area!), 50);
         IsEarth = !terrain.Features.Any(f => f.Edge != null);
     }
 
     public Wood? WoodAt(double x, double z) => woods.At(x, z) is >= 0 and var k ? region.Record.Terrain.Woods[k] : null;
+    public Harvest? HarvestOf(Field field) => harvests[Array.IndexOf(region.Record.Terrain.Fields, field)];
     public Field? FieldAt(double x, double z) => fields.At(x, z) is >= 0 and var k ? region.Record.Terrain.Fields[k] : null;
     /// How much of a slope is bare rock, by how steep it is: green hills begin to show it at once, rubble in dry land hides it.
     public float Bare(float up, double from = .87, double to = .73) => IsEarth ? 0 : IsDesert ? Smooth(.60, .46, up) : Smooth(from, to, up);
@@ -64,7 +67,7 @@ sealed partial class GroundCover
         float sown = field is null or { Crop: "meadow" } ? 0 : Smooth(.4, 4, Math.Min(fields.Into(p.X, p.Z), edge - 4.6f) - 2 * Noise.At(p.X / 6, p.Z / 6, 53));
         if (field is { Crop: "meadow" }) c = Crops.Colour(c, field, p.X, p.Z);
         if (!IsDesert && sown < 1) c = Grown(c, p.X, p.Z, edge);
-        if (sown > 0) c = Mix(c, Crops.Colour(c, field!, p.X, p.Z), sown);
+        if (sown > 0) c = Mix(c, Crops.Colour(c, harvests[fields.At(p.X, p.Z)]?.Took(p.X, p.Z) == true ? "stubble" : field!.Crop, Crops.Along(field!), p.X, p.Z), sown);
         if (!IsDesert && normal.Y < .996f) c = Mix(c, deep, .4 * Smooth(.996, .986, normal.Y) * Trodden(p.Y / 1.9 + 1.4 * patch));
         if (field == null && Patchwork.Farmed(ground, this, p.X, p.Z, p.Y, normal.Y))
         {

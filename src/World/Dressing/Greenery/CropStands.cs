@@ -72,6 +72,7 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
         var area = new Area(field.Area);
         Vector2 along = Crops.Along(field), across = new(along.Y, -along.X), middle = new((float)(area.MinX + area.MaxX) / 2, (float)(area.MinZ + area.MaxZ) / 2);
         int reach = (int)(Math.Max(area.MaxX - area.MinX, area.MaxZ - area.MinZ) * .75 / piece) + 1;
+        var harvest = cover.HarvestOf(field);
         float edge = 0;
         for (int j = -reach; j < reach; j++)
             for (int i = -reach; i < reach; i++)
@@ -83,7 +84,7 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
             }
         Ears();
 
-        bool IsField(Vector2 p) => area.Contains(p.X, p.Y) && ground.FromPavement(p.X, p.Y) >= 5 && clearings.IsFree(p.X, p.Y, 2);
+        bool IsField(Vector2 p) => harvest?.Took(p.X, p.Y) != true && area.Contains(p.X, p.Y) && ground.FromPavement(p.X, p.Y) >= 5 && clearings.IsFree(p.X, p.Y, 2);
 
         MeshBuilder Blanket(Vector2 corner, float wide)
         {
