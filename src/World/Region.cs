@@ -150,6 +150,7 @@ public sealed class Region
         all.Roofs.AddRange(roofs);
         Folk.Water(all);
         Looks.Spread(all.People, Record);
+        Folk.Lean(all);
         foreach (var row in all.Pitches) row.Put(all, isPlayed: use == RegionUse.Whole);
         if (use is RegionUse.Seen or RegionUse.Designed)
         {

@@ -43,6 +43,26 @@ public sealed class OnFootTests : DriveTest
         Assert.True(along > 4 && through < -.3f, $"{along:0.0} m along, {through:0.0} m beyond");
     }
 
+    [Fact]
+    public void Some_wave_at_a_truck_that_comes_and_others_go_on_with_what_they_do()
+    {
+        Drive();
+        var truck = VehicleManager.Instance!.ActiveVehicle!.vehicle!;
+        var street = Game.Add(new Thing("Street") { WorldPosition = truck.WorldPosition + truck.Forward * 6.5f });
+        float[] hands = [.. new[] { 0f, 1 }.Select(z => // who he is follows from where he stands
+        {
+            var person = street.Add(RegionPeople.NewPerson(null, new(new(0, 0, z), 180, new("slim", 1, "Resting"))));
+            var body = person.Get<BodyView>()!;
+            for (int i = 0; i < 120; i++)
+            {
+                body.Shown = 0;
+                Game.Frame(1 / 60d);
+            }
+            return CreatureTests.Corners(body).Where((_, i) => body.Levels[0].Mesh.Vertices[i].Position is { X: < -.15f, Y: < .8f }).Max(static hand => hand.Y);
+        })];
+        Assert.True(hands[0] > hands[1] + .3f, $"{hands[0]:0.00} and {hands[1]:0.00} m");
+    }
+
     /// People walk a line beside him, which he looks along.
     (PedestrianManager, PedestrianRoute) Pavement(int street, float aside, params Vector3[] line)
     {

@@ -74,6 +74,9 @@ public static class Figures
     public static int In(Fashion place, int look) => look % Looks + (int)place * Looks;
     public static bool HaveSameTop(int dress, int other) => (dress - other) % Wardrobe.Tops == 0;
 
+    /// Nothing on it comes between him and what he leans against.
+    public static bool HasFreeBack(string kind) => Townsfolk.Shapes.TryGetValue(kind, out var shape) && shape.Carries is "" or "satchel";
+
     public static readonly string[] Children = [.. Townsfolk.Children.Keys];
 
     /// People with vest and helmet.

@@ -8,6 +8,8 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     /// What one does alone on a pavement, where a town meets, and beside the door of a place.
     static readonly string[] alone = ["Calling", "Sweeping", "WalkingDog", "Looking", "Watering", "Resting", "DrinkingTea", "Reading", "Photographing"],
         busy = ["Sweeping", "WalkingDog", "Calling", "Watering", "DrinkingTea", "Photographing", "Reading"], working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
+    /// What people are at who may as well lean somewhere.
+    static readonly string[] leaners = ["Calling", "Looking", "Resting", "DrinkingTea", "Reading", "Photographing"];
     /// Metres from one thing on the pavement to the next: people stand between them.
     const double beat = 7.5;
 
@@ -68,6 +70,20 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             float step = aside - MathF.CopySign(MathF.Sqrt(Math.Max(0, away * away - deep * deep)), aside);
             between -= along * step;
             all.People[i] = one with { At = one.At + along * step, Heading = (MathF.Atan2(between.X, between.Z) - MathF.Asin(hand / between.Length())) * 180 / MathF.PI };
+        }
+    }
+
+    /// Whoever is at something that can be done there leans against a lamp post near him, and looks at the street.
+    public static void Lean(Pieces all)
+    {
+        const float near = 8, before = .27f, room = .75f; // metres
+        foreach (var post in all.Breakables.Where(static one => one.Prop == LampPosts.Low))
+        {
+            var at = post.At + Vector3.Transform(Vector3.UnitZ * before, Actor.Facing(post.Heading));
+            var close = all.People.Where(one => Vector3.Distance(one.At, at) < near).ToArray();
+            var who = close.Where(static one => one.Pair == 0 && leaners.Contains(one.Who.Does) && Figures.HasFreeBack(one.Who.Kind)).MinBy(one => Vector3.Distance(one.At, at));
+            if (who == null || Array.Exists(close, one => one != who && Vector3.Distance(one.At, at) < room)) continue;
+            all.People[all.People.IndexOf(who)] = who with { At = at, Heading = post.Heading, Who = who.Who with { Does = "Leaning" } };
         }
     }
 

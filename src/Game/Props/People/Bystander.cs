@@ -28,7 +28,7 @@ public sealed class Bystander : Component
     public void Miss(Vector3 thing)
     {
         const float reach = 1; // metres
-        if (lostSeat || behavior.activeConfig?.animationName.StartsWith("Sit", StringComparison.Ordinal) != true || Vector3.Distance(home, thing) > reach) return;
+        if (lostSeat || behavior.activeConfig?.animationName.StartsWith("Sit", StringComparison.Ordinal) != true && behavior.activeConfig?.animationName != "Lean" || Vector3.Distance(home, thing) > reach) return;
         lostSeat = true;
         if (isAway) return;
         behavior.Enabled = false;
