@@ -33,6 +33,19 @@ public sealed class LaneRoomTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
+    public void Nothing_is_planted_in_the_lanes_of_a_post(string id)
+    {
+        const float half = 1.3f; // of a truck, metres
+        var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
+        var (layout, pieces) = (region.Layout, new Pieces(new(region.Layout.Reach), new([])));
+        new PostMarks(layout, Mouth.All(layout), new(layout, region.Ground)).Build(pieces);
+        Assert.NotEmpty(pieces.Props);
+        foreach (var (prop, placed) in pieces.Props)
+            foreach (var at in placed.Select(static one => one.Position))
+                Assert.False(Lanes.Of(id).Nearest(at.Plan(), default, out _, height: at.Y, reach: half), $"{prop.Name} at {at}");
+    }
+
     /// They cut over the grass there, still at full speed.
     [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
     public void Nothing_heavy_stands_where_drivers_turn_early_for_the_outer_lane_of_a_post(string id)

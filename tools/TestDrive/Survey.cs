@@ -29,7 +29,7 @@ public static class Survey
     {
         var scenery = region.NewScenery();
         foreach (var (prop, placed) in scenery.Props.Concat(scenery.Groves.Values.SelectMany(grove => grove)))
-            foreach (var at in prop.Small ? [] : placed.Select(one => one.Position))
+            foreach (var at in prop.Small || LaneBed.MayHold(prop) ? [] : placed.Select(one => one.Position))
                 if (region.Ground.FromPavement(at.X, at.Z) < 0 && region.Record.Roads.Any(road => !road.IsYard && IsOn(region.Layout, road, at))) yield return $"a {prop.Name} stands on a road at {at}";
     }
 

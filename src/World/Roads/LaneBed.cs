@@ -8,7 +8,13 @@ sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilde
     /// Metres above the asphalt.
     const double rim = .03, turf = .06;
 
+    /// Weak computers see it as they see others from afar.
+    public static readonly Prop Cypress = Trees.Get("cypress").Shapes[0] with { LushLevels = 2 };
+
     readonly Prop[] flowers = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Oleander, Plants.Oleander, Plants.Jessamine];
+
+    /// Whether somebody may have planted it between lanes.
+    public static bool MayHold(Prop prop) => prop == Plants.Oleander || prop == Plants.Jessamine || prop == Plants.Agave || prop == Plants.YoungCactus || prop == Cypress;
 
     /// `at` gives a place by the way along the bed, aside and up; `middle` and `half` tell how far aside it lies there, and half its width.
     /// It ends early where it has none left.

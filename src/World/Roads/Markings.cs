@@ -7,6 +7,8 @@ sealed class Markings
     const double rim = 4.5;
     /// Half the width of the island before a side road's stop line.
     const double wedge = .9;
+    /// Metres: how wide slabs are laid beside a pavement's kerb, and over how many they begin.
+    const double channel = .8, ends = 14;
     /// Small stones where nobody drives but long trailers.
     public static readonly Vector3 Sett = Hex(0x947262);
     /// So far off one sees their single stones, in metres.
@@ -25,9 +27,10 @@ sealed class Markings
 
     readonly GroundCover cover;
     readonly PostMarks posts;
+    readonly Vector3 slabs;
 
     Markings(Pieces pieces, Layout region, Mouth[] mouths, GroundCover cover) =>
-        (this.pieces, this.region, this.mouths, this.cover, walks, posts) = (pieces, region, mouths, cover, [.. Crosswalks.All(region, mouths)], new(region, mouths, cover));
+        (this.pieces, this.region, this.mouths, this.cover, walks, posts, slabs) = (pieces, region, mouths, cover, [.. Crosswalks.All(region, mouths)], new(region, mouths, cover), Roadside.Clay(Hex(HouseStyle.Of(region.Record).Flags)));
 
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths, List<EdgeRun> runs, GroundCover cover)
     {
@@ -65,7 +68,9 @@ sealed class Markings
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             var opening = Array.Find(mouths, m => m.Opens(road, middle, side));
-            double Edge(double q) => side * (region.WidthAt(road, q) / 2 - .42);
+            double Channel(double q) => channel * Smooth(0, ends, FromEnd(road, q, side));
+            double Edge(double q) => side * (region.WidthAt(road, q) / 2 - .42 - Channel(q));
+            if (Channel(middle) > .1) strokes.Slabs(s, next, q => side * region.WidthAt(road, q) / 2, q => Edge(q) + side * .08, slabs);
             if (opening == null) strokes.Ribbon(s, next, Edge, .16, Strokes.White, side * rim);
             else for (double d = s; d < next; d += 1.33) strokes.Ribbon(d, d + .6, Edge, .16, Strokes.White, side * rim);
             if (half > 7 && !posts.HasBeds(road, middle)) strokes.Ribbon(s, next, side * 5.0, .15, Strokes.White); // a lane for trucks and one for cars
@@ -77,6 +82,16 @@ sealed class Markings
         if (isWide || bends) { strokes.Ribbon(s, next, -.14, .13, Strokes.Yellow); strokes.Ribbon(s, next, .14, .13, Strokes.Yellow); }
         else if (near < 34) strokes.Ribbon(s, next, 0, .13, Strokes.Yellow);
         else if (number % 3 == 0) strokes.Ribbon(s, next, 0, .15, Strokes.Yellow);
+    }
+
+    /// How far a pavement goes on before it ends or opens: along it water runs off over slabs, and streets are narrower.
+    double FromEnd(Road road, double s, int side)
+    {
+        if (region.PavementAt(road, s) is not { } pavement) return 0;
+        double nearest = Math.Min(Math.Min(s - pavement.From, pavement.To - s), ends);
+        foreach (var m in mouths)
+            if (m.Opens(road, s, side, ends)) nearest = Math.Min(nearest, Math.Abs(s - m.MiddleOn(road)!.Value) - m.Opening);
+        return nearest;
     }
 
     /// Distance from the nearest opening of a public road, or from where people cross, with room for a zebra crossing.

@@ -61,7 +61,7 @@ sealed class PostMarks(Layout region, Mouth[] mouths, GroundCover cover)
     void Plant(Pieces pieces, Vector3 at, int number)
     {
         if (region.Record.Ground.IsDesert) pieces.PutLoose(Plants.YoungCactus, at, number * 40, .8f, trunk: .3f);
-        else pieces.PutLoose(Trees.Get("cypress").Shapes[0], at, number * 40, .34f + .04f * (number % 3), trunk: .2f);
+        else pieces.PutLoose(LaneBed.Cypress, at, number * 40, .34f + .04f * (number % 3), trunk: .2f);
     }
 
     /// Who drives this way sees it from below, as on paper.

@@ -75,7 +75,8 @@ sealed partial class HouseMason
             }
         }
         if (style.IsFlat && !isCabin) Adobe();
-        if (bare < 4 && (bare > 0 || Sells == null)) Creeper(Sides[bare]);
+        if (Sells != null && eave > 4.6f && bare is 0 or 4) Creeper(Sides[0]);
+        else if (bare < 4 && (bare > 0 || Sells == null)) Creeper(Sides[bare]);
         Age();
         if (Sells == null && style.Trim is Trim.Boards or Trim.Paint && yard > 4.5f && eave > 2.9f) Porch();
         else if (Sells == null && yard > 2) Bench();
