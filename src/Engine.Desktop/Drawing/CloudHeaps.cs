@@ -14,11 +14,33 @@ static class CloudHeaps
     const float edge = .52f, swell = 1.3f, halo = .3f;
     /// In fair weather clouds end a little outside their puffs, and nothing is seen of the rare ones: they reach no more than this.
     const float fair = -.12f, rarest = .28f;
+    /// How softly one cloud stands before the next: texels on its crown, shares of a puff below its floor.
+    const float crisp = 1.6f, hazy = .6f;
+    /// The least light of what is firm: below it a floor melts.
+    const float melted = .08f;
 
     /// Lengths are in heights of the clouds' level floor. Owner: a number that all puffs of a cloud share; rare: how closed the sky must be for it.
     readonly record struct Puff(int Owner, Vector3 Middle, float Radius, Vector3 Parent, float Around, float Tall, float Rare);
 
-    record struct Texel(float Presence, int Owner, float Best, float Weight, float Light, float Aside, float Up);
+    /// Light and Face are weighted sums over the nearest cloud's puffs. Firm: how little of its floor has melted into the air; Covers:
+    /// how much of the others it hides, which left what is Behind.
+    record struct Texel(float Presence, int Owner, float Best, float Weight, float Light, Vector2 Face, float Firm, float Covers, (float Presence, Vector4 Seen)? Behind)
+    {
+        /// What has melted altogether is sky: crowns below it would have dark rims.
+        public readonly bool IsMelted => Firm < .1f && Behind == null;
+        /// Light, where it faces: aside and up, how firm it is.
+        readonly Vector4 Own => new Vector4(Light, Face.X, Face.Y, Firm * Weight) / Math.Max(Weight, 1e-9f);
+
+        public readonly (float Presence, Vector4 Seen) Whole
+        {
+            get
+            {
+                if (Behind is not { } other) return (IsMelted ? 0 : Presence, Own);
+                float firm = float.Lerp(other.Seen.W, 1, Covers);
+                return (Math.Max(other.Presence, Presence * Covers), Vector4.Lerp(other.Seen, Own, Covers / Math.Max(firm, 1e-9f)) with { W = firm });
+            }
+        }
+    }
 
     public static byte[] Picture()
     {
@@ -31,10 +53,9 @@ static class CloudHeaps
             for (int i = 0; i < puffs.Count; i++) if (MathF.Abs(Place(y) - spots[i].Z) < spots[i].W) Draw(puffs[i], spots[i], y, row);
             for (int x = 0; x < Size; x++)
             {
-                var texel = row[x];
+                var (presence, seen) = row[x].Whole;
                 var at = picture.AsSpan((y * Size + x) * 4, 4);
-                float share = 1 / Math.Max(texel.Weight, 1e-9f);
-                (at[0], at[1], at[2], at[3]) = (Byte(texel.Presence), Byte(texel.Light * share), Byte(texel.Aside * share * .5f + .5f), Byte(texel.Up * share * .5f + .5f));
+                (at[0], at[1], at[2], at[3]) = (Byte(presence), Byte(seen.W * melted + seen.X * (1 - melted)), Byte(seen.Y * .5f + .5f), Byte(seen.Z * .5f + .5f));
             }
             return row;
         }, static _ => { });
@@ -103,10 +124,10 @@ static class CloudHeaps
         for (int i = 0; i < columns; i++)
         {
             float aside = (i + dice.NextSingle()) / columns * 2 - 1, from = aside < peak ? (aside + 1) / (peak + 1) : (1 - aside) / (1 - peak), hump = from * (2 - from);
-            float top = heap.Tall * hump * hump * (i % 2 == 0 ? .45f + .3f * dice.NextSingle() : .8f + .2f * dice.NextSingle());
+            float top = heap.Tall * hump * MathF.Sqrt(hump) * (i % 2 == 0 ? .55f + .3f * dice.NextSingle() : .8f + .2f * dice.NextSingle());
             for (float up = 0; ;)
             {
-                float radius = heap.Wide * (.07f + .11f * hump * (1 - .35f * up / heap.Tall)) * (.8f + .4f * dice.NextSingle());
+                float radius = heap.Wide * (.07f + .11f * hump * (1 - .6f * up / heap.Tall)) * (.8f + .4f * dice.NextSingle());
                 var middle = heap.Towards * (heap.Away + heap.Wide * .24f * (dice.NextSingle() - .5f)) + along * (aside * heap.Wide * .5f + .4f * radius * (dice.NextSingle() - .5f)) + Vector3.UnitY * (1 + up);
                 Add(middle, radius);
                 if (up + radius >= top) break;
@@ -137,36 +158,40 @@ static class CloudHeaps
 
     static void Draw(in Puff puff, Vector4 spot, int y, Texel[] row)
     {
-        float q = Place(y), reach = MathF.Sqrt(Math.Max(0, spot.W * spot.W - (q - spot.Z) * (q - spot.Z))), soft = -14 / puff.Tall;
+        float q = Place(y), reach = MathF.Sqrt(Math.Max(0, spot.W * spot.W - (q - spot.Z) * (q - spot.Z))), soft = -14 / puff.Tall, texelWide = 2 * Rim / Size;
         for (int x = Pixel(spot.X - reach), to = Pixel(spot.X + reach); x <= to; x++)
         {
             float p = Place(x), r = p * p + q * q, high = (1 - r) / (1 + r);
             if (high < .004f) continue;
             var way = new Vector3(p * (1 + high), high, q * (1 + high));
             float ahead = Vector3.Dot(puff.Middle, way), beside = Math.Max(0, puff.Middle.LengthSquared() - ahead * ahead), half = MathF.Sqrt(Math.Max(0, puff.Radius * puff.Radius - beside));
-            float inside = Math.Min(1 - MathF.Sqrt(beside) / puff.Radius, ((ahead + half) * high - 1) / puff.Radius);
+            float within = 1 - MathF.Sqrt(beside) / puff.Radius, over = ((ahead + half) * high - 1) / puff.Radius, inside = Math.Min(within, over);
             ref var texel = ref row[x];
-            texel.Presence = Math.Max(texel.Presence, Math.Min(edge + swell * inside - puff.Rare, puff.Rare > 0 ? rarest : 1));
+            if (texel.Owner != 0 && texel.Owner != puff.Owner && texel.IsMelted) texel = default;
             float ends = puff.Rare > 0 ? 0 : fair;
-            if (inside > ends && texel.Owner != puff.Owner) texel = new() { Presence = texel.Presence, Owner = puff.Owner };
+            if (inside > ends && texel.Owner != puff.Owner) texel = texel.Owner == 0 ? new() { Presence = texel.Presence, Owner = puff.Owner } : new() { Owner = puff.Owner, Behind = texel.Whole };
             else if (inside < -halo || inside <= ends && texel.Owner != puff.Owner && texel.Owner != 0) continue;
 
+            texel.Presence = Math.Max(texel.Presence, Math.Min(edge + swell * inside - puff.Rare, puff.Rare > 0 ? rarest : 1));
+            float firm = Math.Clamp((over - ends) / hazy, 0, 1);
+            texel.Firm = Math.Max(texel.Firm, firm);
+            texel.Covers = Math.Max(texel.Covers, Math.Min(Math.Min(1, 2 * firm), (within - ends) * puff.Radius / (crisp * texelWide * ahead)));
+
             // what lies nearest counts most, so that puffs melt into each other
-            float floor = 1 / high, near = Math.Max(ahead - half, floor), score = near * soft + 20 * Math.Min(0, inside), weight = 1;
+            float near = ahead - half, score = near * soft + 20 * Math.Min(0, inside), weight = 1;
             if (texel.Weight == 0) texel.Best = score;
             if (score > texel.Best)
             {
                 float before = MathF.Exp(texel.Best - score);
-                texel = texel with { Best = score, Weight = texel.Weight * before, Light = texel.Light * before, Aside = texel.Aside * before, Up = texel.Up * before };
+                texel = texel with { Best = score, Weight = texel.Weight * before, Light = texel.Light * before, Face = texel.Face * before };
             }
             else weight = MathF.Exp(score - texel.Best);
-            var at = way * near;
-            var faces = ahead - half < floor ? -Vector3.UnitY : Vector3.Normalize((at - puff.Middle) / puff.Radius);
+            // also where the level floor cuts it off: there edges would be ragged
+            Vector3 at = way * near, faces = Vector3.Normalize(at - puff.Middle);
             float open = puff.Around == 0 ? 0 : Math.Clamp((Vector3.Distance(at, puff.Parent) / puff.Around - 1) * 2.2f, 0, 1);
             texel.Weight += weight;
             texel.Light += weight * Ease.Smooth(0, .5f, (at.Y - 1) / puff.Tall) * (.75f + .25f * open);
-            texel.Aside += weight * (faces.X * way.Z - faces.Z * way.X) / MathF.Sqrt(1.0001f - high * high);
-            texel.Up += weight * faces.Y;
+            texel.Face += weight * new Vector2((faces.X * way.Z - faces.Z * way.X) / MathF.Sqrt(1.0001f - high * high), faces.Y);
         }
 
         static int Pixel(float place) => Math.Clamp((int)((place / Rim + 1) / 2 * Size), 0, Size - 1);

@@ -53,12 +53,17 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
     vec4 heap = texture(Heaps, at * 0.4902 + 0.5);
     heap.ba = heap.ba * 2.0 - 1.0;
 #ifdef FINE
+    float firm = smoothstep(0.0, 0.08, heap.g);             // crowns are crisp, floors melt into the air
+    heap.g = max(heap.g * 1.087 - 0.087, 0.0);
     float rough = texture(Grain, at * 5.0).r - 0.5;
     heap.r += 0.16 * rough;
     heap.ba += 0.30 * vec2(rough, texture(Grain, at * 5.0 + 0.37).r - 0.5);
-    float thick = 0.4 * heap.r + 0.6 * min(Weather.x, 0.56) - 0.41;        // when the sky closes above them, they stay apart
+    float thick = 0.4 * heap.r + 0.6 * min(Weather.x, 0.56 - 0.10 * closed) - 0.41;        // when the sky closes above them, only the great ones stay
 #else
     float thick = 0.4 * heap.r + 0.6 * Weather.x - 0.41;
+#endif
+#if defined(FINE) && defined(NIGHT)
+    thick -= 0.5 * ToSun.w * smoothstep(0.984, 0.9965, dot(d, Moon.xyz));        // they make way for the moon
 #endif
     float night = High.w * ToSun.w, towards = sqrt(max(1.0 - dot(heap.ba, heap.ba), 0.0));
     vec3 lamp = mix(SunAt.xyz, Moon.xyz, night);
@@ -79,18 +84,25 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
     shade = mix(shade, Middle.rgb * 0.34 + Zenith.rgb * 0.62 + low * 0.05, after);
     sunny = mix(sunny, low * vec3(1.30, 0.92, 0.94) + Glow.rgb * (0.10 + 0.20 * before), after);
     lit = mix(lit, mix(heap.g * smoothstep(-0.5, 0.9, facing), 0.22 + 0.65 * smoothstep(0.9, 0.0, heap.g), before) + edge * edge * (0.35 + 0.5 * before), after);
-    closed *= 1.0 - ToSun.w;         // banks of slate with golden rims stand before a rainy day's rift
-    shade = mix(shade, Middle.rgb * vec3(0.38, 0.48, 0.68), closed);
-    sunny = mix(sunny, Middle.rgb * vec3(1.06, 1.06, 1.14) + vec3(0.62, 0.42, 0.20) * smoothstep(0.16, 0.02, thick), closed);
+    float rainy = closed * (1.0 - ToSun.w);         // banks of slate with golden rims stand before a rainy day's rift
+    shade = mix(shade, Middle.rgb * vec3(0.48, 0.58, 0.78), rainy);
+    sunny = mix(sunny, Middle.rgb * vec3(1.16, 1.16, 1.20) + vec3(0.74, 0.54, 0.30) * smoothstep(0.16, 0.02, thick), rainy);
 #endif
     cloud = mix(shade, sunny, lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
+#ifdef FINE
+    cloud += vec3(0.86, 0.70, 0.48) * (rainy * smoothstep(0.12, 0.015, thick) * smoothstep(-0.3, 0.4, heap.a) * smoothstep(0.22, 0.12, d.y) * (0.35 + 0.65 * before));        // silver lines their heads
+#endif
 #ifdef NIGHT
     // thin before the stars, with the moon's silver on their tops
     float silver = heap.g * (smoothstep(0.0, 0.9, heap.a) * smoothstep(0.30, 0.04, thick) * (0.75 + 0.25 * dot(d, lamp)) + 0.5 * smoothstep(0.2, 1.0, facing) + 1.2 * rim * rim);
     cloud = mix(cloud, Middle.rgb * (0.60 + 1.6 * lit * lit) + low * 0.36 + MoonLight.rgb * vec3(0.66, 0.86, 1.16) * (0.28 * silver), night);
     shut = mix(shut, 0.80 * smoothstep(-0.01, 0.11, thick), night);
 #endif
-    return shut * smoothstep(0.0, 0.07, d.y);
+#ifdef FINE
+    return shut * firm * mix(smoothstep(0.0, 0.07, d.y), smoothstep(0.0, 0.10, d.y) * smoothstep(0.30, 0.15, d.y), smoothstep(0.6, 1.0, closed));        // rain hides their feet, and the ceiling their heads
+#else
+    return shut * smoothstep(0.0, 0.07, d.y) * (1.0 - closed);
+#endif
 }
 
 #ifdef FINE
@@ -108,7 +120,7 @@ float billows(vec2 u) { return 1.0 - abs(2.0 * texture(Grain, u).r - 1.0); }
 float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {
     vec2 u = d.xz / (d.y + 0.16) * 0.10 + vec2(drift, 0.13), side = normalize(d.xz + 0.0001);
     float wide = texture(Grain, u * 0.8).r, fine = billows(u * 1.9 + 0.3) * 0.6 + billows(u * 4.3 + 0.6) * 0.4, n = wide * 0.6 + fine * 0.4;
-    float hangs = d.y - 0.13 - 0.22 * texture(Grain, side * 0.16 + drift).r + 0.24 * (n - 0.5);
+    float hangs = d.y - 0.07 - 0.22 * texture(Grain, side * 0.16 + drift).r + 0.24 * (n - 0.5);
     float lit = painted(clamp(0.45 + 3.0 * (wide - 0.5) + 1.2 * (fine - 0.72), 0.0, 1.0));
     vec3 day = rift(d, low);
     cloud = mix(Middle.rgb * vec3(0.34, 0.44, 0.62), Middle.rgb * vec3(1.00, 1.10, 1.26), lit) * Clouds.rgb;
@@ -151,7 +163,7 @@ void main() {
     disc += stars(d);
 #endif
     if (d.y > 0.0) {
-        vec3 low = horizon(d), cloud = vec3(0.0);
+        vec3 low = horizon(d), cloud = vec3(0.0), beams = vec3(0.0);
         float drift = Clouds.w, closed = smoothstep(0.62, 0.72, Weather.x), sun = s * s * s * s;
         c += low * (0.45 * evening() * (1.0 - closed) * exp2(-16.0 * d.y));        // the day's last glow lies behind the peaks
 #ifdef FINE
@@ -165,20 +177,20 @@ void main() {
         sun *= (1.0 - 0.8 * clear) * (1.0 - 0.8 * afterSunset());
         c = mix(c, rift(d, low), clear);
 #endif
+        if (closed > 0.0) {
+            float covers = closedSky(d, low, drift, cloud) * closed;
+            c = mix(c, through(cloud, d, sun), covers);
+            open = 1.0 - covers;
+#ifdef FINE
+            beams = rift(d, low) * (0.35 * clear * open * shafts(d));
+#endif
+        }
 #ifndef FINE
         if (closed < 1.0)
 #endif
         {
             float covers = heaps(d, low, drift, closed, cloud);
-            c = mix(c, through(cloud, d, sun), covers);
-            open = 1.0 - covers;
-        }
-        if (closed > 0.0) {
-            float covers = closedSky(d, low, drift, cloud) * closed;
-#ifdef FINE
-            c += rift(d, low) * (0.35 * clear * shafts(d));
-#endif
-            c = mix(c, through(cloud, d, sun), covers);
+            c = mix(c, through(cloud, d, sun), covers) + beams;
             open *= 1.0 - covers;
         }
     }
