@@ -79,7 +79,7 @@ sealed class Take
         frame.CabLight.W = .7f * Math.Clamp(air.Clouds * 6 - 1.2f, 0, 1) * (1 - air.Soft) * (1 - air.Dark);
         // as long as the sky glows one sees colours, and fewer below clouds
         float night = air.Dark * air.Dark * (air.SunAt is { } sun ? Math.Clamp((-.15f - sun.Y) / .17f, 0, 1) : 1);
-        frame.High = new(air.HighCloudColour, Math.Max(night, .36f * air.Soft * (1 - air.Dark)));
+        frame.High = new(air.HighCloudColour, Math.Max(night, .10f * air.Soft * (1 - air.Dark)));
         var strike = air.FlashAt - origin - Sight.Eye;
         frame.Flash = new(strike.LengthSquared() > 1 ? Vector3.Normalize(strike) : Vector3.UnitY, air.Flash);
     }

@@ -10,6 +10,16 @@ float cloudedAt(vec2 on) {
 }
 #endif
 
+#ifdef FINE
+// Where a closed sky breaks, its light wanders over the land in golden patches.
+float breaks(vec2 on, float away) {
+    float closed = smoothstep(0.62, 0.74, Weather.x) * (1.0 - ToSun.w) * smoothstep(25.0, 90.0, away);
+    return closed > 0.0 ? closed * smoothstep(0.52, 0.60, textureLod(Grain, on / 1200.0 + vec2(Clouds.w * 1.5, 0.4), 2.0).r) : 0.0;
+}
+
+vec3 brokenBy(float share) { return 1.0 + share * vec3(2.3, 1.7, 0.9); }
+#endif
+
 // Around the player the sun shines, in the evening as far as he sees a meadow's flowers.
 float clouded(vec2 on, float away) {
     float strength = CabLight.w * (1.25 - 0.50 * late());

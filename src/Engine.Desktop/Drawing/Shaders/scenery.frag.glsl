@@ -106,8 +106,8 @@ void main() {
 #if defined(SOIL) && defined(FINE)
     float sun = sunlit(vAt);
     c *= inShade(sun);
-    float passing = clouded(vOn, distance(vAt, Eye.xyz));
-    c = c * (1.0 - 0.35 * passing * (1.0 - ToSun.w)) + vSun * (sun * (1.0 - passing));
+    float away = distance(vAt, Eye.xyz), passing = clouded(vOn, away);
+    c = c * (1.0 - 0.35 * passing * (1.0 - ToSun.w)) + vSun * brokenBy(breaks(vOn, away)) * (sun * (1.0 - passing));
 #elif defined(PROP) && defined(FINE)
     if (vSun.r > 0.0) {
         float sun = sunlit(vAt);

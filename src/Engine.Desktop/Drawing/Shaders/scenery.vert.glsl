@@ -332,6 +332,7 @@ void main() {
     vSun *= 1.0 - cloud;
 #ifdef FINE
     vShade *= 1.0 - 0.35 * cloud * (1.0 - ToSun.w);
+    vSun *= brokenBy(breaks(on.xz, away));
 #endif
 #endif
 #if defined(PROP) && defined(FINE)
