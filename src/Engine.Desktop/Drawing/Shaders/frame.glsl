@@ -153,13 +153,21 @@ vec3 hazeColour(vec3 d) {
 #endif
 }
 
+#ifdef FINE
+// 1 in a morning's fog, which lies on the land and leaves the sky clear.
+float foggy() { return clamp(Sky.w * 900.0 - 0.5, 0.0, 1.0) * (1.0 - Horizon.w); }
+#endif
+
 // What air and low mist take from the view of a place: exact for mist that thins with height.
 float haze(vec3 at) {
     float k = clamp((at.y - Eye.y) * Zenith.w, -6.0, 12.0);
     float mist = Earth.w * (abs(k) < 0.01 ? 1.0 - 0.5 * k : (1.0 - exp(-k)) / k);
-    float thick = distance(at, Eye.xyz) * (Sky.w + mist);
 #ifdef FINE
-    thick *= thick / (thick + 0.4 * clamp(1.6 - 800.0 * (Sky.w + Earth.w), 0.0, 1.0) + 0.0001);       // unless there is fog, air is clear up close: colours there would turn to milk
+    float above = max(at.y - Eye.y, 0.0) * 0.022 * foggy();      // what stands higher looks out of the fog
+    float thick = distance(at, Eye.xyz) * (Sky.w / (1.0 + above) + mist);
+    thick *= thick / (thick + 0.4 * clamp(1.6 - 800.0 * (Sky.w + Earth.w), 0.25 * foggy(), 1.0) + 0.0001);       // unless there is fog, air is clear up close: colours there would turn to milk
+#else
+    float thick = distance(at, Eye.xyz) * (Sky.w + mist);
 #endif
     return min(1.0 - exp(-thick), 0.94 + 0.06 * Horizon.w);
 }

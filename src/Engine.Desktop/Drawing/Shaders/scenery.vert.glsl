@@ -197,7 +197,7 @@ void main() {
     air *= fog;
 #endif
 #ifdef FINE
-    air *= mix(mix(vec3(0.74, 0.86, 1.36), vec3(0.78, 0.98, 1.18), clamp(ToSun.y * 4.0 - 1.0, 0.0, 1.0)), vec3(1.0), max(ToSun.w, clamp(Earth.w * 300.0 - 0.2, Horizon.w, 1.0)));       // by day air is bluer before the land than above it, and violet while the sun stands low
+    air *= mix(mix(vec3(0.74, 0.86, 1.36), vec3(0.78, 0.98, 1.18), clamp(ToSun.y * 4.0 - 1.0, 0.0, 1.0)), vec3(1.0), max(ToSun.w, clamp(Earth.w * 300.0 - 0.2, max(Horizon.w, 0.6 * foggy()), 1.0)));       // by day air is bluer before the land than above it, and violet while the sun stands low
 #endif
 #ifdef ROCK
 #ifdef FINE
