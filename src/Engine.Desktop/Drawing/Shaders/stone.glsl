@@ -18,7 +18,8 @@ float byNight(vec3 n, float red) {
 #ifdef PROP
     red = 0.0;
 #endif
-    return 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(sides, beds, red));
+    float rift = max(dot(n.xz, normalize(Moon.xz + 0.0001)), 0.0) * smoothstep(0.62, 0.72, Weather.x);        // below a closed sky light comes from where the moon looks in
+    return 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(sides, beds, red) + 3.0 * rift * rift);
 }
 
 vec3 stoneByMoon(vec3 seen, vec3 paint, vec3 at, float red, float moonlit) {
