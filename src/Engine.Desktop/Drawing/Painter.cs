@@ -119,7 +119,7 @@ public sealed partial class Painter
             darkroom.ShowAgain(target, width, height);
             return;
         }
-        Gather(stage, origin, quality);
+        Gather(stage, origin, quality, height);
         double collected = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
         gpu.Driver.Clear();
@@ -169,7 +169,7 @@ public sealed partial class Painter
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
     }
 
-    void Gather(Stage stage, Vector3 origin, Quality quality)
+    void Gather(Stage stage, Vector3 origin, Quality quality, int height)
     {
         brush.Places.Clear();
         foreach (var scenery in stage.Sceneries)
@@ -187,8 +187,8 @@ public sealed partial class Painter
         var seen = quality with { Detail = quality.Detail * clear, Props = quality.Props * clear, Traffic = quality.Traffic * clear };
         // a telescope sees finer levels of detail; models count theirs for 60 degrees
         float narrow = Math.Max(1, .36f / main.Lens.Y);
-        Gather(stage, main.Sight, origin, seen with { Detail = seen.Detail * narrow, Props = seen.Props * narrow, Vehicles = quality.Vehicles * .577f / main.Lens.Y });
-        foreach (var sight in shadows.Sights) Gather(stage, sight, origin, quality);
+        Gather(stage, main.Sight, origin, (seen with { Detail = seen.Detail * narrow, Props = seen.Props * narrow, Vehicles = quality.Vehicles * .577f / main.Lens.Y }).For(height));
+        foreach (var sight in shadows.Sights) Gather(stage, sight, origin, quality.For(height));
         if (room.Sight is { } inside)
         {
             models.Gather(inside, stage.Models, origin, quality, beams.Chosen);

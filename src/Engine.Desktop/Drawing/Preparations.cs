@@ -33,7 +33,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
             knowsHall = true;
             for (var hall = Rehearsal.InHall(); !hall.IsOver;) hall.Play(painter, stage.Settings, stage.Log, width, height, target);
         }
-        float copied = Copy(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
+        float copied = Copy(stage, height, stage.IsLoading ? WhileLoading : WhilePlaying);
         Meet(stage, stage.IsLoading ? WhileLoading : WhilePlaying);
         if (stage.MustTidy) Settle(stage);
         stage.Prepared = !stage.IsLoading ? 1 : rehearsal == null ? .5f + copied / 2 : rehearsal.Done / 2;
@@ -52,11 +52,11 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
 
     /// Goes round all scenery, a step a frame: sends to the card what is near the eye, and takes back what lies far behind.
     /// Gives the share that has been looked at once.
-    float Copy(Stage stage, double milliseconds)
+    float Copy(Stage stage, int height, double milliseconds)
     {
         if (known != stage.Sceneries.Count) (known, scenery, chunk, isReady) = (stage.Sceneries.Count, 0, 0, false);
         if (stage.Eye is not { } eye) return 0;
-        float detail = Quality.Of(stage.Settings.Preset).Detail;
+        float detail = Quality.Of(stage.Settings.Preset).For(height).Detail;
         long start = Stopwatch.GetTimestamp();
         for (int looked = 0; scenery < stage.Sceneries.Count; scenery++, chunk = 0)
         {

@@ -8,9 +8,17 @@ readonly record struct Quality(float Detail, float Props, float Vehicles, bool I
     public float Traffic { get; init; } = 1;
     public int Finest { get; init; }
 
-
     /// Small pictures need little detail.
     public Quality ForMirrors => this with { Detail = Detail * .4f, Props = Props * .4f, Vehicles = Vehicles * .3f, Traffic = 1 };
+
+    /// Levels of detail suit pictures of so many lines; lower ones don't show them from so far away.
+    const float Lines = 1080;
+
+    public Quality For(int lines)
+    {
+        float share = IsFine ? Math.Clamp(lines / Lines, .5f, 1) : 1;
+        return this with { Detail = Detail * share, Props = Props * share, Vehicles = Vehicles * share };
+    }
 
     public static Quality Of(PicturePreset preset) => preset switch
     {
