@@ -46,7 +46,7 @@ public sealed class PainterTests : DrawingTest
     [Fact]
     public void OtherSettingsAreRehearsedWhileThePictureGoesOn()
     {
-        Game.Add(Of(Box(new(0, 0, 9), 2, Vector3.UnitX)));
+        Game.Add(Of(Box(new(0, 0, 9), 2, Vector3.UnitX), Box(new(0, 90, 350), 9, Vector3.One)));      // far land throws shadows on strong computers alone
         using var window = new Window("test", 160, 90, isSeen: false);
         using var shot = new Shot(window.Gl, 160, 90);
         using var view = new View(window.Gl);
@@ -197,6 +197,23 @@ public sealed class PainterTests : DrawingTest
             var below = picture.GetPixel(80, 65);
             Assert.Equal(isOpen, below.Green > below.Red + 8 && below.Green > below.Blue + 8);
         }
+    }
+
+    /// What hangs near the eye throws it where another map is asked.
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AShadowGoesOnFromMapToMap(bool isThere)
+    {
+        const int row = 52; // of the ground 50 m away
+        Game.Stage.Settings = PictureSettings.Low with { ShadowMaps = 2, ShadowDistance = 160 };
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .5f, -1));
+        var scenery = Of(Box(new(0, -500, 0), 500, Vector3.One));
+        if (isThere) scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 14, 24), 3, Vector3.One)], [900], Shadow: true));
+        Game.Add(scenery);
+        eye.Thing.Position = new(0, 4, 0);
+        using var picture = Picture();
+        Assert.Equal(isThere, picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20);
     }
 
     [Theory, InlineData(1, PicturePreset.Low), InlineData(2, PicturePreset.Medium), InlineData(3, PicturePreset.High)]

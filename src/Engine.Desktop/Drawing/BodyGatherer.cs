@@ -34,6 +34,7 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             var world = body.Thing.World;
             world.Translation -= origin;
             var middle = world.Translation + Vector3.UnitY;
+            if (sight.Nearer.Hold(middle - new Vector3(Reach), middle + new Vector3(Reach))) continue;
             float distance = Vector3.Distance(middle, sight.Eye) * sight.Farther;
             int level = 0, last = Math.Min(body.Levels.Length, body.Reaches.Length) - 1;
             while (level <= last && distance >= body.Reaches[level] * (level == body.Reaches.Length - 1 ? Math.Max(detail, speck) : detail)) level++;

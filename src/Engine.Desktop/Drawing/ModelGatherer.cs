@@ -31,7 +31,8 @@ sealed class ModelGatherer
             if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius + view.Spread)) continue;
             var more = new Vector3(view.Spread + Doors);
             if (!new Frustum(world * sight.View).Sees(model.Min - more, model.Max + more)) continue;
-            if (sight.Hides(view.Bounds, origin, view.Spread)) continue;
+            var (least, most) = view.Bounds;
+            if (sight.Hides((least, most), origin, view.Spread) || sight.Nearer.Hold(least - origin - more, most - origin + more)) continue;
             float hidden = sight.Watched != null ? view.HiddenWhole : 0; // a breath of its shadow stays: somebody is still there
             if (!sight.IsShadow) view.IsSeen = true;
             if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max, 1 - Gone * hidden);

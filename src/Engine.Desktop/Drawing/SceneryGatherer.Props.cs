@@ -18,7 +18,7 @@ sealed partial class SceneryGatherer
     void Take(Sight sight, in PropCell cell, PropGrid grid, Buckets<Placed> buckets)
     {
         float distance = Distance(eye, cell.Min, cell.Max);
-        if (distance > Math.Min(sight.Until * props, cell.Until * props + Watch) || !frustum.Sees(cell.Min, cell.Max) || sight.Walls.Hides(cell.Min, cell.Max, view)) return;
+        if (distance > Math.Min(sight.Until * props, cell.Until * props + Watch) || !frustum.Sees(cell.Min, cell.Max) || nearer.Hold(cell.Min, cell.Max) || sight.Walls.Hides(cell.Min, cell.Max, view)) return;
         float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
         if (missing >= 1) return;
         float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;
@@ -32,7 +32,7 @@ sealed partial class SceneryGatherer
             var look = isFine && run.Prop.IsHewn ? light | Look.Hewn : light;
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;
-            if (sight.IsShadow) level = Math.Min(sight.IsFar ? 2 : 1, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
+            if (sight.IsShadow) level = Math.Min(sight.Standing, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
             float size = sight.IsShadow ? (shadowReach - distance) / GrowsThin
                 : run.Prop.Small ? (Math.Min(SmallReach * props + 5, run.Prop.Until[^1] * props + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
             if (size <= 0) continue;
@@ -69,7 +69,7 @@ sealed partial class SceneryGatherer
         Vector3 min = prop.Levels[0].Min, max = prop.Levels[0].Max;
         float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z)) * Corner;
         (min, max) = (thing.Position + new Vector3(-wide, min.Y, -wide) * thing.Scale, thing.Position + new Vector3(wide, max.Y, wide) * thing.Scale);
-        return frustum.Sees(min, max) && !sight.Walls.Hides(min, max, view);
+        return frustum.Sees(min, max) && !nearer.Hold(min, max) && !sight.Walls.Hides(min, max, view);
     }
 
     void TakeEach(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Span<Shown> shown, Look look, bool isVeiled, Buckets<Placed> buckets)

@@ -19,6 +19,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
     /// Up to where the ground's map reaches, on each side.
     float mapped;
     readonly Veil veil = new();
+    NearerMaps nearer;
 
     public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, Quality quality, List<(Vector3 At, float Reach)> lamps)
     {
@@ -28,6 +29,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (sight.Frame.Number > 0) frame = sight.Frame.Number;
         eye = Vector3.Transform(sight.Eye, back);
         veil.Aim(sight, back);
+        nearer = sight.Nearer.In(back);
         // only a hall's own walls are seen where they leave no view of the land
         if ((scenery.IsHall ? sight.View : sight.Land) is not { } seen) return;
         view = place * seen;
@@ -62,6 +64,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
     void Take(Sight sight, Chunk chunk, int number)
     {
         if (sight.IsShadow && !chunk.Shadow && !(sight.IsFar && chunk.Ground == Ground.Solid)) return;
+        if (nearer.Hold(chunk.Min, chunk.Max)) return;
         if (chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
         if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil) || sight.Walls.Hides(chunk.Min, chunk.Max, view)) return;

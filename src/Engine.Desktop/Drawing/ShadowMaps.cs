@@ -11,8 +11,12 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     /// many metres, or once the sun has moved a little.
     const float Land = 400, Moved = 20, Turned = .006f;
     const int Rest = 40;
+    /// Beside where one map gives way to the next, both are asked: metres.
+    const float Rim = 2;
     /// Weak computers are spared the shadows of bushes farther away than this: the ground at their feet is dark anyway.
     const float Low = 28;
+    /// Of the near maps, that with texels as wide as a hand is long.
+    const int Third = 2;
     /// Nobody sees the shadows of poles and fences from farther away, and weak computers do without most of them.
     const float Thin = 120, ThinLow = 16;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
@@ -52,6 +56,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             float radius = new Vector3(far * wide, far * tall, far - middle).Length();
             var centre = eye + ahead * middle;
             if (radius > far * .78f) (radius, centre) = (far * .72f, eye + ahead * far * .62f);
+            sights[i].Nearer = i == 0 ? default : new(eye, toSun, near - Rim);
             Tell(ref frame, i, Look(i, eye, centre, radius, toSun, origin), radius);
             texel = 2 * radius / made.Size;
         }
@@ -64,6 +69,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         else if (areSeen && (++age > Rest || Vector3.Distance(eye + origin, land.Eye) > Moved || Vector3.Distance(toSun, land.ToSun) > Turned))
         {
             age = 0;
+            sights[made.Near].Nearer = new(eye, toSun, reaches[made.Near - 1] - Moved - Rim);
             land = (Look(drawn++, eye, eye, Land, toSun, origin), origin, eye + origin, toSun);
         }
         Tell(ref frame, made.Near, Matrix4x4.CreateTranslation(origin - land.Origin) * land.Map, Land);
@@ -124,7 +130,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         made = (size, maps, hasLand);
         for (int i = 0; i < sights.Length; i++)
         {
-            (sights[i].IsFar, sights[i].IsCoarse, sights[i].Farther) = (hasLand && i == maps, !hasLand, !hasLand ? 4 : i < maps ? 2.2f : 1);
+            (sights[i].IsFar, sights[i].IsCoarse, sights[i].Farther) = (hasLand && i == maps, !hasLand, !hasLand || i == Third && i < maps ? 4 : i < maps ? 2.2f : 1);
+            sights[i].Standing = hasLand && i >= Math.Min(maps, Third) ? 2 : 1;
             sights[i].Aside = default;
             (sights[i].LowUntil, sights[i].ThinUntil) = hasLand ? (float.MaxValue, i < maps ? Thin : 0) : (Low, ThinLow);
         }

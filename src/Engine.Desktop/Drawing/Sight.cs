@@ -20,6 +20,8 @@ sealed class Sight
     public bool IsShadow { get; set; }
     /// A shadow map's: these throw their shadow so far from their place.
     public (Group<Thing>? Things, Vector3 By) Aside { get; set; }
+    /// A shadow map's: the finer ones.
+    public NearerMaps Nearer { get; set; }
     /// Of far land: only what stands there for good, in its coarsest form.
     public bool IsFar { get; set; }
     /// The driver's own view, and the sun's view of his cab.
@@ -30,6 +32,8 @@ sealed class Sight
     public (long Number, float Seconds) Frame { get; set; }
     /// Shadows as weak computers see them: a house throws that of its second level, as it does from a few steps away.
     public bool IsCoarse { get; set; }
+    /// Of a shadow map: which level of detail of what stands around throws its shadow.
+    public int Standing { get; set; } = 1;
     /// Makes everything count as that much farther away, for its levels of detail.
     public float Farther { get; set; } = 1;
     /// So far away things lower than a man throw shadows.
