@@ -61,16 +61,16 @@ static class Person
         b.From(default, h);
 
         // Trousers, then the shirt over them.
-        float bare = Math.Max(shape.Bare, shape.Skirt);
+        float bare = Math.Max(shape.Bare, shape.Skirt), ankle = bare > 0 ? .025f : .038f; // trousers widen downwards
         float seat = hip * (shape.Coat > .05f ? .84f : 1);                    // hidden under a long shirt
         b.Loft("hips", front, 8, .03f, Cloth(Trousers), new Ring(.475f, 0, .070f * seat, .054f * seat, .062f * seat, Square: .2f),
             new Ring(.530f, 0, .094f * seat, .062f * seat, .072f * seat, Square: .2f),
             new Ring(.590f, 0, .080f * seat, .050f * seat, .052f * seat));
-        float hem = .575f - shape.Coat;
+        float hem = .575f - shape.Coat, waist = MathF.Max(.88f, belly * .94f);
         b.Loft(shape.Coat > .05f ? "tails hips spine chest" : "hips spine chest", front, 10, .04f, (p, n) => shape.Vest ? Vest(p) : Outfit.Shirt(shape.Top, p, n, hem),
             new Ring(hem, 0, .104f * MathF.Sqrt(hip), .069f * MathF.Max(hip, belly) + shape.Coat * .12f, .080f * hip + shape.Coat * .08f),
-            new Ring(.615f, .004f, .082f * MathF.Max(1, belly * .94f), .058f * belly, .056f),
-            new Ring(.670f, .004f, .086f * MathF.Max(1, belly * .92f), .062f * belly, .056f, Fine: true),
+            new Ring(.615f, .004f, .082f * waist, .058f * belly, .056f),
+            new Ring(.670f, .004f, .086f * waist, .062f * belly, .056f, Fine: true),
             new Ring(.735f, 0, .104f * sh, .066f * MathF.Sqrt(belly), .062f), new Ring(.785f, -.002f, .112f * sh, .056f, .058f, Square: .2f),
             new Ring(.815f, -.004f, .092f * sh, .042f, .044f, Square: .2f), new Ring(.838f, -.004f, .036f, .028f, .032f));
         Outfit.BuildSkirt(b, shape);
@@ -127,7 +127,7 @@ static class Person
                 new Ring(.380f, .006f, .040f * limb, .045f * limb, .045f * limb, s * .051f, Fine: true),
                 new Ring(.285f, .008f, .034f * limb, .037f * limb, .036f * limb, s * .051f),
                 new Ring(.190f, .002f, .034f * limb, .034f * limb, .039f * limb, s * .051f, Fine: true),
-                new Ring(.045f, -.010f, .033f * limb, .035f * limb, .036f * limb, s * .050f));
+                new Ring(.045f, -.010f, ankle * limb, ankle * limb, ankle * limb, s * .050f));
             b.Loft($"F{side}3 F{side}4", up, 7, .012f, Cloth(Shoes), new Ring(.024f, -.040f, .020f, .020f, .024f, s * .051f, .4f),
                 new Ring(.026f, -.010f, .027f, .032f, .026f, s * .052f, .4f), new Ring(.020f, .050f, .030f, .018f, .020f, s * .054f, .4f),
                 new Ring(.015f, .100f, .022f, .010f, .015f, s * .055f, .4f));

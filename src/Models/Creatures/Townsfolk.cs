@@ -12,7 +12,7 @@ static class Townsfolk
         ["tall"] = Person.Medium with { Height = 1.86f, Belly = .94f, ShortSleeves = false, Face = "moustache", Top = "jacket", Walks = new(Bounce: .8f, Leans: 0, Hands: "pockets") },
         ["young"] = Person.Slim with { Height = 1.62f, Head = "cap and long hair", ShortSleeves = true, Coat = .02f, Bare = .26f, Carries = "backpack", Walks = new(Bounce: 1.6f) },
         ["bearded"] = Person.Medium with { Height = 1.80f, Belly = 1.16f, Shoulders = 1.10f, Head = "bald", ShortSleeves = false, Face = "beard", Carries = "guitar", Walks = new(Swing: .8f, Sway: 1.4f, Leans: -2) },
-        ["small"] = Person.Slim with { Belly = 1.16f, Shoulders = .98f, Hips = 1.14f, Limbs = 1, Head = "bun", Coat = 0, Skirt = .38f, Top = "apron", Walks = new(Bounce: .7f, Leans: 9, Hands: "back") },
+        ["small"] = Person.Slim with { Belly = 1.16f, Shoulders = .98f, Hips = 1.14f, Limbs = 1, Head = "bun", Coat = 0, Skirt = .31f, Top = "apron", Walks = new(Bounce: .7f, Leans: 9, Hands: "back") },
         ["scarfed"] = Person.Slim with { Height = 1.65f, Belly = 1.16f, Shoulders = .98f, Hips = 1.14f, Limbs = 1, Head = "headscarf", Coat = .14f, Carries = "satchel" },
         ["summery"] = Person.Slim with { Height = 1.66f, Head = "straw hat", ShortSleeves = true, Coat = 0, Skirt = .36f, Top = "stripes", Walks = new(Swing: 1.3f, Sway: 1.6f, Bounce: 1.5f, Leans: 0) },
         ["father"] = Person.Medium with { Height = 1.82f, Top = "jacket", ShortSleeves = false, Carries = "child" },
