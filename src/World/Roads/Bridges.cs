@@ -181,7 +181,7 @@ static class Bridges
     /// Between two tall piers, high above whoever passes below.
     static void Arch(MeshBuilder mesh, Curve curve, double from, double to, Func<double, double> halfAt, Vector3 coat, GroundShape ground)
     {
-        const int steps = 18;
+        const int steps = 14;
         const double widest = 100, deck = .7, crown = 1.1, headroom = 7, least = 4, ring = 1.3, out1 = .12;
         double Top(double s) => curve.Height(s) - deck;
         var middle = curve.At((from + to) / 2).Position;

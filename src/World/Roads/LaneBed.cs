@@ -8,8 +8,8 @@ sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilde
     /// Metres above the asphalt.
     const double rim = .03, turf = .06;
 
-    /// Weak computers see it as they see others from afar.
-    public static readonly Prop Cypress = Trees.Get("cypress").Shapes[0] with { LushLevels = 2 };
+    /// A young one. Weak computers see it as they see others from afar.
+    public static readonly Prop Cypress = Trees.Get("cypress").Shapes[0] with { LushLevels = 2, Until = [54, 120, 320] };
 
     readonly Prop[] flowers = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Oleander, Plants.Oleander, Plants.Jessamine];
 

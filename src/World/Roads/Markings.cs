@@ -7,8 +7,8 @@ sealed class Markings
     const double rim = 4.5;
     /// Half the width of the island before a side road's stop line.
     const double wedge = .9;
-    /// Metres: how wide slabs are laid beside a pavement's kerb, and over how many they begin.
-    const double channel = .8, ends = 14;
+    /// Metres: how wide slabs are laid beside a pavement's kerb, over how many they begin, and how long they are at least.
+    const double channel = .8, ends = 22, shortest = 70;
     /// Small stones where nobody drives but long trailers.
     public static readonly Vector3 Sett = Hex(0x947262);
     /// So far off one sees their single stones, in metres.
@@ -84,14 +84,18 @@ sealed class Markings
         else if (number % 3 == 0) strokes.Ribbon(s, next, 0, .15, Strokes.Yellow);
     }
 
-    /// How far a pavement goes on before it ends or opens: along it water runs off over slabs, and streets are narrower.
+    /// How far a pavement's kerb goes on both ways before it ends or opens, on the shorter of them. Beside a short piece nobody lays slabs.
     double FromEnd(Road road, double s, int side)
     {
         if (region.PavementAt(road, s) is not { } pavement) return 0;
-        double nearest = Math.Min(Math.Min(s - pavement.From, pavement.To - s), ends);
+        double before = s - pavement.From, after = pavement.To - s;
         foreach (var m in mouths)
-            if (m.Opens(road, s, side, ends)) nearest = Math.Min(nearest, Math.Abs(s - m.MiddleOn(road)!.Value) - m.Opening);
-        return nearest;
+        {
+            if (m.MiddleOn(road) is not { } at || !m.Opens(road, at, side)) continue;
+            if (at < s) before = Math.Min(before, s - at - m.Opening);
+            else after = Math.Min(after, at - s - m.Opening);
+        }
+        return before + after < shortest ? 0 : Math.Max(0, Math.Min(before, after));
     }
 
     /// Distance from the nearest opening of a public road, or from where people cross, with room for a zebra crossing.

@@ -7,7 +7,7 @@ sealed class PostMarks(Layout region, Mouth[] mouths, GroundCover cover)
     const double nose = 9, noseOfCars = 18, longest = 64, tip = 14; // where beds begin and end; a check has no island for cars
     const double booth = 1.95, lane = 1.5; // from a lane's middle to what lies beside it, between booths and where it is alone
     const double blunt = 1.6, fromMouth = 4;
-    const double tree = 6.5, treeRoom = .9;
+    const double tree = 7, treeRoom = .9;
 
     static bool IsParted(Control post) => post.Kind is "toll" or "checkpost";
 
