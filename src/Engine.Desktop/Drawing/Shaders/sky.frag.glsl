@@ -76,7 +76,7 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
     vec3 shade = mix(Middle.rgb * 0.36 + low * 0.52, Middle.rgb * 0.42 + low * 0.14 + Zenith.rgb * 0.36, evening());
     vec3 sunny = mix(low * 0.42 + white * 0.86 + Middle.rgb * 0.12, low * 0.10 + Sun.rgb * vec3(0.60, 0.32, 0.42), evening());
 #ifdef FINE
-    shade = mix(Middle.rgb * 0.44 + low * vec3(0.40, 0.34, 0.36), shade, evening());
+    shade = mix((Middle.rgb * 0.44 + low * vec3(0.40, 0.34, 0.36)) * (1.0 + clamp(Weather.x - 0.44, 0.0, 0.12) * vec3(1.0, 1.6, 2.6)), shade, evening());       // many of them light each other
     facing = mix(facing, 0.65 * facing + 0.60 * heap.a - 0.05, 1.0 - night);       // heads stand out from each other, also with the sun behind one's back
     lit = mix(heap.g * (clamp(0.60 + 0.52 * facing, 0.0, 1.0) + 0.7 * rim * rim), lit, night);
     lit = painted(lit);
