@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// A lined tube with lamps and a stone portal. The ground leaves a hole where it comes out.
 static class Tunnels
 {
-    static readonly Vector3 lining = Hex(0x4A341E), tiles = Hex(0x44211A), lamp = Hex(0xFFD9A0), glow = new(1, .70f, .36f), kerb = Hex(0xA9A49A),
+    static readonly Vector3 ivy = new(.58f, .76f, .56f), lining = Hex(0x4A341E), tiles = Hex(0x44211A), lamp = Hex(0xFFD9A0), glow = new(1, .70f, .36f), kerb = Hex(0xA9A49A),
         steel = Hex(0x6F7F86), red = Hex(0xC23B2C), white = Hex(0xE9E4D8);
 
     public static void Build(Pieces pieces, Layout region)
@@ -114,14 +114,22 @@ static class Tunnels
                 mesh.Face(P(b.X, b.Y) - P(a.X, a.Y), joint, P(b.X, b.Y, front), P(d.X, d.Y, front), P(d.X, d.Y), P(b.X, b.Y));
             }
         }
+        mesh.Fabric = Fabric.Tiles; // upright they look like blocks
         Masonry();
         mesh.Pose = new(at.Right.X, 0, at.Right.Z, 0, 0, 1, 0, 0, at.Ahead.X, 0, at.Ahead.Z, 0, at.Position.X, at.Position.Y, at.Position.Z, 1);
         float beside = (float)half + 3.7f, top = (float)(high + wall);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // pillars, behind which the rock closes in
         {
-            const float course = .95f;
-            for (int row = -2; row * course < top; row++) // every second stone stands out
-                mesh.Box(new(side * beside, (row + .5f) * course, way * .9f), new Vector3(2.7f, course, 2.5f) + new Vector3(row % 2 == 0 ? .22f : 0, 0, row % 2 == 0 ? .22f : 0), stone * (.80f + .24f * Noise.Dice(row, side, 98)));
+            const float course = .68f, corner = .8f;
+            mesh.Fabric = Fabric.Tiles;
+            mesh.Box(new(side * beside, top / 2 - 1, way * .9f), new(2.6f, top + 2, 2.4f), stone * .86f);
+            mesh.Fabric = Fabric.None;
+            for (int row = 1; (row + 1) * course < top; row++) // long and short ones by turns hold its corners
+                foreach (int edge in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    float wide = corner * (row % 2 == 0 ? 1.25f : .7f), y = (row + .5f) * course;
+                    mesh.Box(new(side * beside + edge * (1.38f - wide / 2), y, way * (.9f + 1.28f - corner / 2)), new(wide, course - .05f, corner), stone * (Weathered(y) * (.98f + .12f * Noise.Dice(row, side * 2 + edge, 98))));
+                }
             mesh.Box(new(side * beside, .4f, way * 1.0f), new(3.4f, 1.6f, 3.2f), joint);
             mesh.Box(new(side * beside, top + .6f, way * .9f), new(3.4f, .7f, 3.2f), stone * 1.05f, true);
             mesh.Tube(new(side * beside, top + .9f, way * .9f), new(side * beside, top + 1.9f, way * .9f), 2.1f, .1f, 4, stone * .9f, false, .5f);
@@ -149,7 +157,7 @@ static class Tunnels
         {
             bool isThick = i < 20; // and thicker on one side
             float away = isThick ? i / 20f : (i - 20) / 10f, low = (1 - away) * (isThick ? 6.2f : 3.4f) * Noise.Dice(i, 3, 98);
-            pieces.Put(Plants.Bush, at.Beside((isThick ? way : -way) * half * (1.2 - (isThick ? .5 : .3) * away), top - low) + facing * .25f, i * 70, .7f + .4f * Noise.Dice(i, 5, 98));
+            pieces.Put(Plants.Bush, at.Beside((isThick ? way : -way) * half * (1.2 - (isThick ? .5 : .3) * away), top - low) + facing * .15f, i * 70, .55f + .4f * Noise.Dice(i, 5, 98), ivy);
         }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (half + 4.6), -1), new(8.6f, 9, 1.4f), at.Heading);
 
@@ -171,13 +179,16 @@ static class Tunnels
                     {
                         double end = Math.Min(next, to);
                         if (end - from < .6 && end < to) continue;
-                        float tone = .80f + .26f * Noise.Dice(row * 40 + (int)(next * 2), side, 97);
+                        float tone = (.94f + .10f * Noise.Dice(row * 40 + (int)(next * 2), side, 97)) * Weathered(low);
                         mesh.Face(facing, Vector3.Lerp(joint, stone, .6f) * tone, P(side * x, low), P(side * (end < to ? end : foot), low), P(side * end, top), P(side * y, top));
                         (x, y) = (end, end);
                     }
                 }
             }
         }
+
+        // darker where it splashes, and where rain runs down from the coping
+        float Weathered(double y) => (float)(.76 + .24 * Smooth(-1, 5, y) - .14 * Smooth(high + 1, high + wall, y));
 
         double Wing(double y) => half + 4.6 + 4 * Math.Pow(1 - Math.Max(y, 0) / (high + wall), .7);
 
