@@ -5,30 +5,44 @@ namespace Roadmirth.Tests;
 
 public class RockTests
 {
-    /// Seen from the other side a face is a hole in the cliff.
+    /// Seen from the other side a face is a hole in the cliff, and so is a slit between two of them.
     [Theory]
-    [InlineData(3, "flanks that look ahead")]
-    [InlineData(-2, "flanks that look back at the hill")]
-    public void Each_side_of_a_buttress_is_seen_from_where_it_looks(float narrower, string what)
+    [InlineData(1, 0)]
+    [InlineData(2, .1f)]
+    [InlineData(3, .3f)]
+    public void A_hewn_block_is_closed(int seed, float bevel)
     {
-        Vector3[] feet = [new(-5, 0, 0), new(-5 + narrower, 0, -4), new(0, 0, -6), new(5 - narrower, 0, -4), new(5, 0, 0)];
-        foreach (var plan in (Vector3[][])[feet, [.. feet.Reverse()]])
+        var dice = new Random(seed);
+        Vector3 middle = new(830.3f, 41.7f, -615.9f);
+        var chisel = new Chisel().Begin(middle);
+        foreach (var side in (Vector3[])[Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ]) chisel.Take(side, middle + side * 3).Take(-side, middle - side * 3);
+        for (int i = 0; i < 5; i++)
         {
-            Vector3[] tops = [.. plan.Select(static at => at * .9f + Vector3.UnitY * 8)], rims = [.. plan.Select(static at => at * .8f + Vector3.UnitY * 9)];
-            var mesh = new MeshBuilder();
-            var sides = new RockSides(Vector3.UnitZ, plan, tops);
-            sides.Build(mesh, [.. plan.Select(static _ => Vector3.One)], Vector3.One);
-            sides.Edge(mesh, rims, Vector3.One);
-            var built = mesh.ToMesh();
-            Assert.Equal(16, built.Triangles);
-            for (int i = 0; i < built.Indices.Length; i += 3)
-            {
-                var (a, b, c) = (built.Vertices[built.Indices[i]], built.Vertices[built.Indices[i + 1]], built.Vertices[built.Indices[i + 2]]);
-                var seenFrom = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
-                Assert.All([a, b, c], corner => Assert.True(Vector3.Dot(seenFrom, corner.Normal) > 0, what));
-                Assert.True(Vector3.Dot(seenFrom, a.Position - new Vector3(0, 4, -2)) > 0, what);
-            }
+            var way = Vector3.Normalize(new(dice.NextSingle() - .5f, dice.NextSingle() - .5f, dice.NextSingle() - .5f));
+            chisel.Take(way, middle + way * 3.2f);
         }
+        if (bevel > 0) chisel.Bevel(bevel);
+        var mesh = new MeshBuilder();
+        chisel.Build(mesh, static (_, _, _) => Vector3.One);
+        var built = mesh.ToMesh();
+        var edges = new HashSet<(Vector3, Vector3)>();
+        for (int i = 0; i < built.Indices.Length; i += 3)
+        {
+            Vector3[] corners = [.. built.Indices[i..(i + 3)].Select(index => built.Vertices[index].Position)];
+            Assert.True(Vector3.Dot(Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]), corners[0] - middle) > -.001f, "a face looks into the stone");
+            for (int k = 0; k < 3; k++) edges.Add((corners[k], corners[(k + 1) % 3]));
+        }
+        Assert.True(edges.Count > 30);
+        Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
+    }
+
+    [Fact]
+    public void Plants_stand_on_level_stone_only()
+    {
+        var chisel = new Chisel().Begin(Vector3.Zero).Take(Vector3.UnitY + .1f * Vector3.UnitX, Vector3.UnitY * 5, Chisel.Face.Level).Take(new(1, 1, 0), new(2, 4, 0)).Take(-Vector3.UnitX, new(-3, 0, 0));
+        Assert.Equal(5.2f, chisel.Stand(new(-2, 9, 0))!.Value.Y, .001f);
+        Assert.Null(chisel.Stand(new(3, 0, 0))); // where frost has taken its shoulder
+        Assert.Null(chisel.Stand(new(-4, 0, 0)));
     }
 
     /// From any side one sees its faces, none of them from behind, and each is lit from where it looks.

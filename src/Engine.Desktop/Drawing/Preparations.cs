@@ -56,7 +56,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
     {
         if (known != stage.Sceneries.Count) (known, scenery, chunk, isReady) = (stage.Sceneries.Count, 0, 0, false);
         if (stage.Eye is not { } eye) return 0;
-        float detail = Quality.Of(stage.Settings.Preset).For(height).Detail;
+        var quality = Quality.Of(stage.Settings.Preset).For(height);
         long start = Stopwatch.GetTimestamp();
         for (int looked = 0; scenery < stage.Sceneries.Count; scenery++, chunk = 0)
         {
@@ -69,7 +69,7 @@ sealed class Preparations(Gpu gpu, Painter painter, Meshes meshes, Programs prog
                 var piece = all.Chunks[chunk];
                 for (int level = 0; level < piece.Levels.Length; level++)
                     if (piece.Levels[level] is not { } mesh) continue;
-                    else if (SceneryGatherer.IsNear(piece, level, from, detail)) meshes.Send(mesh);
+                    else if (SceneryGatherer.IsNear(piece, level, from, quality)) meshes.Send(mesh);
                     else meshes.Leave(mesh);
             }
             foreach (var prop in all.Props.Keys) foreach (var mesh in prop.Levels) meshes.Send(mesh);

@@ -93,20 +93,22 @@ sealed partial class SceneryGatherer(Sheets sheets)
     bool IsBeyondMap(Chunk chunk) => Math.Max(Math.Max(-chunk.Min.X, chunk.Max.X), Math.Max(-chunk.Min.Z, chunk.Max.Z)) > mapped;
 
     /// Whether this level will be seen when the eye has moved on a little.
-    public static bool IsNear(Chunk chunk, int level, Vector3 eye, float detail)
+    public static bool IsNear(Chunk chunk, int level, Vector3 eye, in Quality quality)
     {
         const float ahead = 80;
+        var (detail, finest) = (quality.Detail, quality.IsFine ? 0 : chunk.LushLevels);
+        if (level < finest) return false;
         if (chunk.Together is { } all && Distance(eye, all.Min, all.Max) > all.From * detail + ahead) return false;
         if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) > tile.From * detail + ahead) return false;
         float distance = Distance(eye, chunk.Min, chunk.Max);
-        return distance < chunk.Until[level] * detail + ahead && distance > (level == 0 ? chunk.From : chunk.Until[level - 1]) * detail - ahead;
+        return distance < chunk.Until[level] * detail + ahead && distance > (level == finest ? chunk.From : chunk.Until[level - 1]) * detail - ahead;
     }
 
     /// As many as there are: none.
     int Level(Chunk chunk, float distance)
     {
         if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) >= tile.From * detail || distance < chunk.From * detail) return chunk.Levels.Length;
-        int level = 0;
+        int level = isFine ? 0 : chunk.LushLevels;
         while (level < chunk.Levels.Length && distance >= chunk.Until[level] * detail) level++;
         return level;
     }

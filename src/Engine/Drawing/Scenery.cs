@@ -18,6 +18,9 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
     /// Its levels differ so much that a coarser one would throw scales of shadow on the one that is seen.
     public bool CastsAsSeen { get; set; }
 
+    /// So many of its finest levels only strong computers draw.
+    public int LushLevels { get; set; }
+
     /// Stands in for this one and its neighbours where that one begins: there both look the same.
     public Chunk? Together { get; set; }
 

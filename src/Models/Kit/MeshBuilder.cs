@@ -96,6 +96,14 @@ public sealed partial class MeshBuilder
         for (uint i = 1; i + 1 < p.Length; i++) Triangle(first, first + (turn ? i + 1 : i), first + (turn ? i : i + 1));
     }
 
+    /// A flat face that shades from corner to corner, which go around as seen from where it looks.
+    public void Face(Vector3 looks, ReadOnlySpan<(Vector3 At, Vector3 Colour)> ring)
+    {
+        uint first = (uint)vertices.Count;
+        foreach (var (at, colour) in ring) Add(at, looks, colour);
+        for (uint i = 1; i + 1 < ring.Length; i++) Triangle(first, first + i, first + i + 1);
+    }
+
     /// A triangle of leaves or needles with a colour in each corner: seen and lit from where it looks.
     public void Leaf(Vector3 towards, (Vector3 At, Vector3 Colour) a, (Vector3 At, Vector3 Colour) b, (Vector3 At, Vector3 Colour) c)
     {

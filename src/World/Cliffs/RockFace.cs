@@ -4,16 +4,18 @@ namespace Roadmirth.World;
 /// ones nothing else.
 sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vector3[] corners, GroundCover? cover)
 {
-    const float near = 45, far = 400;
+    const float near = 34, far = 400;
     const int part = 12;
     /// From afar its blocks are so many times as large.
     const int larger = 3;
     static readonly Prop fern = Plants.Fern with { IsLush = true };
+    static readonly Vector3 moss = Blend.Hex(0x66803C), warm = new(1.10f, 1, .87f);
     readonly Rock rock = material.Rock;
 
     public void Hew()
     {
-        BrokenRock broken = new(rock.Step, Stone, Cap) { IsBare = IsBare, IsSoft = cover is not { IsDesert: true } }, distant = new(rock.Step * larger, Stone, Cap) { IsBare = IsBare };
+        var above = cover is { IsDesert: true } ? Fabric.Rock : Fabric.Turf;
+        BrokenRock broken = new(rock.Step, Stone, Cap) { IsBare = IsBare, Above = above }, distant = new(rock.Step * larger, Stone, Cap) { IsBare = IsBare, Above = above };
         foreach (var (first, columns, rows) in mesh.Nets)
         {
             var sheet = new Sheet(corners, first, columns, rows);
@@ -30,10 +32,10 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
                 }
                 MeshBuilder fine = pieces.Rock(.04f), plain = pieces.Rock(.04f), afar = pieces.Rock(.04f), turf = pieces.Mesh();
                 Crack[] few = [.. all[from..(to + 1)].Where((_, k) => k % larger == 0 || k == to - from)];
-                broken.Hew(fine, all, from, to, true, Grow);
-                broken.Hew(plain, all, from, to, false);
-                distant.Hew(afar, few, 0, few.Length - 1, false);
-                pieces.Add(mesh.Lies, [fine, plain, afar], [near, far, float.MaxValue], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
+                broken.Hew(fine, all, from, to, 2, Grow);
+                broken.Hew(plain, all, from, to, 1);
+                distant.Hew(afar, few, 0, few.Length - 1, 0);
+                if (pieces.Add(mesh.Lies, [fine, plain, afar], [near, far, float.MaxValue], shadow: mesh.CastsShadow) is { } chunk) (chunk.CastsAsSeen, chunk.LushLevels) = (true, 1);
                 turf.Rows([.. all[from..(to + 1)].Select(Bank)], Vector3.UnitY);
                 pieces.Add(Engine.Ground.Soil, turf, float.MaxValue, shadow: mesh.CastsShadow);
             }
@@ -69,19 +71,20 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 
     bool IsBare(Crack crack) => crack.Point(crack.Foot, 0) is var at && Noise.At(at.X / 10, at.Z / 10, 64) > rock.Grown - .16f * (crack.Rim - crack.Foot);
 
-    Vector3 Stone(Vector3 at) => Blend.Mix(Blend.Hex(material.Colour), Blend.Hex(material.Other), Noise.At(at.X / 9 + at.Y * .3f, at.Z / 9, 67));
+    Vector3 Stone(Vector3 at) => (cover is { IsDesert: false } ? warm : Vector3.One) * Blend.Mix(Blend.Hex(material.Colour), Blend.Hex(material.Other), Noise.At(at.X / 9 + at.Y * .3f, at.Z / 9, 67));
 
-    Vector3 Cap(Vector3 at) => Blend.Mix(Stone(at) * .62f, Turf(at) * .78f, .75 + .25 * Blend.Smooth(.3, .6, Noise.At(at.X / 4, at.Z / 4, 70)));
+    Vector3 Cap(Vector3 at) => Blend.Mix(Stone(at) * .62f, cover is { IsDesert: false } ? Vector3.Lerp(Turf(at), moss, .6f) : Turf(at) * .78f, .75 + .25 * Blend.Smooth(.3, .6, Noise.At(at.X / 4, at.Z / 4, 70)));
 
     void Grow(Vector3 at, float chance)
     {
-        if (cover == null) return;
-        if (chance > .4f)
+        if (cover == null || chance > .8f) return;
+        float size = .6f + .6f * (chance * 10 % 1);
+        if (cover.IsDesert)
         {
-            if (!cover.IsDesert && chance < .95f) pieces.Put(fern, at - Vector3.UnitY * .05f, chance * 3000, .5f + .6f * chance);
-            return;
+            if (chance < .08f) pieces.Put(chance < .02f ? Plants.Bush : Plants.DryGrass, at - Vector3.UnitY * .05f, chance * 30000, size, chance < .02f ? Vector3.One : Vector3.Clamp(Turf(at) / Plants.Root, new(.5f), new(1.9f)));
         }
-        pieces.Put(chance < .1f ? Plants.Bush : Plants.DryGrass, at - Vector3.UnitY * .05f, chance * 3000, .5f + chance, chance < .1f ? Vector3.One : Vector3.Clamp(Turf(at) / Plants.Root, new(.5f), new(1.9f)));
+        else if (chance < .12f) pieces.Put(chance < .04f ? Plants.Bush : fern, at - Vector3.UnitY * .05f, chance * 30000, size);
+        else pieces.Put(chance < .25f ? LedgePlants.Blooms : LedgePlants.Tuft, at + Vector3.UnitY * .1f, chance * 36000, size, cover.Dye(at, Vector3.UnitY));
     }
 
     /// From the foot of the face to its rim.

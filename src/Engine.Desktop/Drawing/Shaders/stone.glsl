@@ -4,7 +4,7 @@ const float ledges = 0.3, flanks = 0.6, lift = 0.5;         // a boulder on a me
 const vec3 blue = vec3(0.92, 0.94, 1.02);
 #else
 const float ledges = 0.4, flanks = 2.6, lift = 1.7;
-const vec3 blue = vec3(0.74, 0.86, 1.20);
+const vec3 blue = vec3(0.86, 0.90, 1.06);
 #endif
 
 // By moonlight moss and iron can't be told apart.
@@ -14,7 +14,7 @@ vec3 paled(vec3 paint, float red, float moonlit) {
 
 // On a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white.
 float byNight(vec3 n, float red) {
-    float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x)), beds = clamp(1.3 * flank, -0.25, 0.9) + 0.10, sides = clamp(flanks * flank, -0.5, 1.3) - 0.2;
+    float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x)), beds = clamp(1.3 * flank, -0.25, 0.9) + 0.10, sides = clamp(flanks * flank, -0.36, 1.2) - 0.2;
 #ifdef PROP
     red = 0.0;
 #endif

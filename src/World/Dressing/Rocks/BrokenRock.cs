@@ -1,54 +1,67 @@
 namespace Roadmirth.World;
 
-/// The rock of low banks breaks off in blocks, large and small, tall and long, between cracks that run from ledge to ledge.
-/// Step: how high the smallest are.
+/// The rock of low banks breaks off in blocks, large and small, between ledges that run on along the road.
+/// Step: how high they are on the whole.
 sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, Vector3> cap)
 {
+    /// Of great blocks, of slabs, and of what lies between them.
+    static readonly float[] courses = [1.15f, .34f, .75f];
+
+    /// Metres between plants.
+    const float apart = 1.2f;
+
     /// Elsewhere turf covers it.
     public Func<RockFace.Crack, bool> IsBare { get; init; } = static _ => true;
-    /// Ice has rounded its blocks, and moss grows on them.
-    public bool IsSoft { get; init; }
 
-    /// Grow: told where a ledge lies open, with a chance.
-    public void Hew(MeshBuilder mesh, RockFace.Crack[] cracks, int from, int to, bool isFine, Action<Vector3, float>? grow = null)
+    /// What lies on its ledges.
+    public Fabric Above { get; init; } = Fabric.Turf;
+
+    /// Detail: 0 from afar, 2 from close by. Grow: told where a ledge lies open, with a chance.
+    public void Hew(MeshBuilder mesh, RockFace.Crack[] cracks, int from, int to, int detail, Action<Vector3, float>? grow = null)
     {
-        const int each = 2; // the largest blocks span so many cracks and steps
-        float tall = each * step;
-        for (int k = from; k < to; k += each)
+        var chisel = new Chisel(Above);
+        var filled = new float[to - from];
+        var places = new List<(Vector3 At, float Chance)>();
+        float high = cracks[from..(to + 1)].Max(static crack => crack.Rim - crack.Foot), foot = 0;
+        for (int course = 0; foot < high; course++)
         {
-            int last = Math.Min(k + each, to), middle = (k + last) / 2;
-            if (!IsBare(cracks[middle])) continue;
-            float low = float.MaxValue, high = float.MinValue, shift = tall * Noise.Dice(k, (int)cracks[k].Rim, 81);
-            for (int i = k; i <= last; i++) (low, high) = (Math.Min(low, cracks[i].Foot), Math.Max(high, cracks[i].Rim));
-            for (int row = (int)MathF.Floor((low - shift) / tall); row * tall + shift < high; row++)
+            float top = foot + Tall(course);
+            for (int k = from, next; k < to; k = next)
             {
-                float chance = Noise.Dice(k, row, 83), foot = row * tall + shift, top = foot + (chance < .08f ? 2 : 1) * tall, ledge = foot + tall * (.35f + .3f * Noise.Dice(k, row, 82));
-                for (int i = k, next; i < last; i = next)
-                {
-                    next = chance > .3f && i < middle ? middle : last;
-                    bool isLow = chance is > .15f and < .3f || chance > .75f;
-                    if (isLow) Put(i, next, foot, ledge);
-                    Put(i, next, isLow ? ledge : foot, top);
-                }
+                next = k + 1;
+                if (filled[k - from] > foot) continue;
+                float chance = Noise.Dice(k, course, 83);
+                if (chance < .55f && next < to && filled[next - from] <= foot) next++;
+                float end = chance is > .4f and < .65f ? top + Tall(course + 1) : top; // it stands through the next ledge
+                filled.AsSpan(k - from, next - k).Fill(end);
+                if (IsBare(cracks[k]) && IsBare(cracks[next])) Put(k, next, course, foot, end);
             }
+            foot = top;
         }
+        foreach (var (at, chance) in places) grow!(at, chance);
 
-        void Put(int i, int next, float low, float high)
+        float Tall(int course) => step * courses[course % 3] * (.85f + .3f * Noise.Dice(course, 1, 82));
+
+        void Put(int i, int next, int course, float low, float high)
         {
             var (a, b) = (cracks[i], cracks[next]);
-            int seed = i * 31 + (int)(low * 7);
-            float up = (low - a.Foot) / Math.Max(step, a.Rim - a.Foot), stands = Noise.Dice(seed, 1, 85), before = Math.Min(a.Room, b.Room) * (.4f + .6f * stands) * (1 - .45f * Math.Clamp(up, 0, 1)), uneven = step * .5f;
-            BlockEnd left = End(a, 2), right = End(b, 3);
-            if (Math.Max(left.Back.Y - left.Front.Y, right.Back.Y - right.Front.Y) < .2f) return;
+            int seed = i * 31 + course * 7;
+            float up = low / Math.Max(step, a.Rim - a.Foot), stands = Noise.Dice(seed, 1, 85), before = Math.Min(a.Room, b.Room) * (.6f + .4f * stands) * (1 - .85f * Math.Clamp(up, 0, 1));
+            BlockEnd left = End(a), right = End(b);
+            if (Math.Max(left.Back.Y - left.Front.Y, right.Back.Y - right.Front.Y) < .3f) return;
             Vector3 at = (left.Front + right.Front) / 2, back = (left.Back + right.Back) / 2;
-            RockBlock.Hew(mesh, left, right, stone(at) * (.93f + .14f * Noise.Dice(seed, 4, 85)), cap(back), seed, isFine, IsSoft);
-            if (stands > .4f) grow?.Invoke(Vector3.Lerp(at, back, .3f) with { Y = back.Y }, Noise.Dice(seed, 5, 85));
+            var block = new RockBlock(chisel, left, right, seed);
+            block.Hew(mesh, stone(at) * (.87f + .20f * Noise.Dice(seed, 4, 85)), cap(back), detail);
+            if (grow == null) return;
+            places.RemoveAll(place => chisel.Holds(place.At + Vector3.UnitY * .3f));
+            foreach (var place in block.Ledge(apart)) places.Add((place, Noise.Dice(seed, 100 + places.Count, 85)));
 
-            // its foot is buried in the block below, its top never quite level
-            BlockEnd End(RockFace.Crack crack, int side)
+            // its foot is buried in the block below; no thin slice is left above it
+            BlockEnd End(RockFace.Crack crack)
             {
-                float foot = Math.Clamp(low, crack.Foot, crack.Rim), top = Math.Clamp(high + uneven * (Noise.Dice(seed, side, 85) - .5f), foot, crack.Rim);
-                return new(crack.Point(foot, before) with { Y = Math.Max(foot - uneven, crack.Foot) }, crack.Back(top));
+                float foot = Math.Min(crack.Foot + low, crack.Rim), top = crack.Foot + high;
+                if (top > crack.Rim - .3f * step) top = crack.Rim;
+                return new(crack.Point(foot, before) with { Y = Math.Max(foot - .3f * step, crack.Foot) }, crack.Point(top, before), crack.Back(top));
             }
         }
     }

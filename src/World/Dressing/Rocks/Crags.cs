@@ -6,7 +6,7 @@ namespace Roadmirth.World;
 sealed class Crags
 {
     const int whole = 3; // pieces in a tile
-    const float near = 60, middle = 210, far = 600, nearRoad = 130;
+    const float worn = 40, near = 60, broken = 150, middle = 210, far = 600, nearRoad = 130;
 
     readonly Layout region;
     readonly GroundShape ground;
@@ -57,7 +57,7 @@ sealed class Crags
         bool isNear = false;
         for (int i = from; i <= to; i++) isNear |= ground.FromRoad(face[i].At.X, face[i].At.Z) < nearRoad;
         MeshBuilder bedded = pieces.Rock(.04f), plain = pieces.Rock(.04f);
-        var (levels, until) = (new[] { bedded, plain }, new[] { middle, float.MaxValue });
+        var (levels, until) = (new[] { bedded, plain }, new[] { broken, float.MaxValue });
         if (beds.IsLevel)
         {
             var farthest = pieces.Rock(.04f);
@@ -84,11 +84,17 @@ sealed class Crags
         }
         for (int i = from; i < to; i += part)
         {
-            var mesh = pieces.Rock(.05f);
+            MeshBuilder mesh = pieces.Rock(.05f), plainer = pieces.Rock(.05f);
             int end = Math.Min(i + part, to);
-            if (beds.IsLevel) sandstone.Carve(mesh, face, i, end, 2, 2.5f, (at, chance) => LedgePlants.Hold(pieces, at, chance));
-            else massive.Hew(mesh, face, i, end, 2, (at, chance) => plants.Grow(pieces, at, chance));
-            pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
+            if (beds.IsLevel)
+            {
+                sandstone.Carve(mesh, face, i, end, 2, 2.5f, (at, chance) => LedgePlants.Hold(pieces, at, chance));
+                pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
+                continue;
+            }
+            massive.Hew(mesh, face, i, end, 2, (at, chance) => plants.Grow(pieces, at, chance));
+            massive.Hew(plainer, face, i, end, 1);
+            if (pieces.Add(Engine.Ground.Solid, [mesh, plainer], [worn, float.MaxValue], shadow: true, tile: tile) is { } chunk) (chunk.CastsAsSeen, chunk.LushLevels) = (true, 1);
         }
     }
 

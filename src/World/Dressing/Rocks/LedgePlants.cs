@@ -3,15 +3,15 @@ namespace Roadmirth.World;
 /// What finds a hold on the ledges of rocks.
 sealed class LedgePlants(string tree, GroundCover cover)
 {
-    static readonly Prop tuft = Plants.Small("ledge grass", (20, static b => Plants.Tufts(b, 5, 2, .75f, .4f, 0x88A25E, 10)), (130, static b => Plants.Tufts(b, 4, 1, .8f, .4f, 0x88A25E, 10))) with { IsLush = true },
-        blooms = Plants.Small("ledge flowers", (30, static b => Cushion(b, 22, .07f)), (130, static b => Cushion(b, 9, .11f))) with { IsLush = true, Blooms = true };
+    public static readonly Prop Tuft = Plants.Small("ledge grass", (20, static b => Plants.Tufts(b, 5, 2, .75f, .4f, 0x88A25E, 10)), (130, static b => Plants.Tufts(b, 4, 1, .8f, .4f, 0x88A25E, 10))) with { IsLush = true },
+        Blooms = Plants.Small("ledge flowers", (30, static b => Cushion(b, 22, .07f)), (130, static b => Cushion(b, 9, .11f))) with { IsLush = true, Blooms = true };
 
     /// Small trees, bushes and grass find a hold on ledges.
     public void Grow(Pieces pieces, Vector3 at, float chance)
     {
         if (chance > MassiveRock.Grassy)
         {
-            pieces.Put(chance * 40 % 1 < .4f ? blooms : tuft, at + Vector3.UnitY * .15f, chance * 36000, .6f + 2 * (chance - MassiveRock.Grassy), cover.Dye(at, Vector3.UnitY)); // any lower, they would lie in the rock's own shadow
+            pieces.Put(chance * 40 % 1 < .4f ? Blooms : Tuft, at + Vector3.UnitY * .15f, chance * 36000, .6f + 2 * (chance - MassiveRock.Grassy), cover.Dye(at, Vector3.UnitY)); // any lower, they would lie in the rock's own shadow
             return;
         }
         var shapes = Trees.Get(tree).Shapes;

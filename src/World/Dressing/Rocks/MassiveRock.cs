@@ -10,30 +10,38 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
     public const float Grassy = .65f;
     /// What has split off a block is numbered from here.
     const int split = 50;
-    /// How much brighter rounded edges are.
-    const float worn = 1.14f;
-    static readonly Vector3 shade = new(.62f, .65f, .74f), flank = new(.76f, .79f, .88f), joint = new(.34f, .37f, .46f), honey = new(1.07f, .97f, .84f), ash = new(.93f, .96f, 1);
+    static readonly Vector3 honey = new(1.10f, .98f, .85f), ash = new(1.04f, .98f, .92f);
 
     /// Detail: 0 from afar, 2 from close by. Grow: told where a ledge has room, with a chance.
     public void Hew(MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, Action<Vector3, float>? grow = null)
     {
         float reach = detail switch { 2 => 2.5f, 1 => 9, _ => 22 }; // the ground behind is coarser, too
+        var chisel = new Chisel();
         for (int k = from, next; k < to; k = next)
         {
             int end = Math.Min(k / piece * piece + piece, to);
             next = k + 3 + (int)(5 * Noise.Dice(k, (int)posts[k].At.X, 62));
             if (end - next < 2) next = end;
-            new Column(this, mesh, posts, k, next, detail, reach, grow).Hew();
+            bool isOverhead = IsOverhead(k);
+            for (int i = k + 1; i < next; i++) if (IsOverhead(i) != isOverhead) next = i;
+            new Column(this, chisel, mesh, posts, k, next, detail, reach, grow).Hew();
         }
+
+        bool IsOverhead(int k) => posts[k].IsOverhead || posts[k + 1].IsOverhead;
     }
 
     /// Its blocks from the foot to the rim.
-    sealed class Column(MassiveRock rock, MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, float reach, Action<Vector3, float>? grow)
+    sealed class Column(MassiveRock rock, Chisel chisel, MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, float reach, Action<Vector3, float>? grow)
     {
         readonly Vector3 inward = Vector3.Normalize(posts[from].In + posts[to].In);
         readonly int number = (int)(posts[from].At.X * 3) * 31 + (int)(posts[from].At.Z * 3);
-        readonly float low = posts[from..(to + 1)].Min(static post => post.Foot), high = posts[from..(to + 1)].Max(static post => post.Rim);
+        readonly float low = Low(posts[from..(to + 1)]), high = posts[from..(to + 1)].Max(static post => post.Rim);
 
+        /// Over a tunnel's portal it begins above it.
+        static float Low(List<RockPost> posts) => posts.Where(post => post.IsOverhead == posts.Exists(static post => post.IsOverhead)).Min(static post => post.Foot);
+
+        /// Where something may grow.
+        readonly List<(Vector3 At, float Chance)> places = [];
         /// How far before the hill: no block hides the ledge below it.
         float stands = 1;
 
@@ -53,112 +61,88 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
                 Bed(bed, foot, top);
                 foot = top;
             }
+            foreach (var (place, chance) in places) grow!(place, chance);
         }
 
         /// With what has split off it and leans at its foot.
         void Bed(int bed, float foot, float top)
         {
-            float wide = to - from, tall = top - foot;
-            stands = Math.Min(stands, (.5f + .5f * Dice(bed, 3)) * (1 - .45f * (foot - low) / Math.Max(high - low, 1)));
-            float left = from - .35f * Dice(bed, 5), right = to + .35f * Dice(bed, 6);
-            Block(bed, foot, top, left, right, stands);
+            stands = Math.Max(stands * (.8f + .2f * Dice(bed, 3)), .5f);
+            Break(bed, foot, top, from, to, stands);
             float chance = Dice(bed, 20);
-            if (detail > 1 && chance < .6f) Block(bed + split, foot, foot + tall * (.25f + .6f * Dice(bed, 22)), left, left + wide * (.3f + .3f * chance), stands + .25f + .2f * chance);
+            if (detail > 1 && chance < .4f) Block(bed + split, foot, foot + (top - foot) * (.15f + .35f * Dice(bed, 22)), from, from + Math.Max((int)((to - from) * (.3f + chance)), 1), stands + .3f + .3f * chance);
         }
 
-        /// Two flanks that come out of the joints beside it, and a front with a prow.
-        void Block(int bed, float foot, float top, float left, float right, float stands)
+        /// Great blocks stay whole, others part along a joint or a ledge: in the end there are large, middling and small ones, most of these near the foot.
+        void Break(int part, float foot, float top, int left, int right, float stands)
         {
-            const int corners = 5, prow = 2;
-            float tall = top - foot, wide = right - left, lean = .04f + .20f * Dice(bed, 4), edge = Math.Min(.13f * tall, 1.1f);
-            ReadOnlySpan<(float Along, float Out)> plan = [(left, 0), (left + wide * (.10f + .20f * Dice(bed, 7)), .45f + .45f * Dice(bed, 8)), (left + wide * (.38f + .24f * Dice(bed, 18)), .8f + .3f * Dice(bed, 19)), (right - wide * (.10f + .20f * Dice(bed, 9)), .45f + .45f * Dice(bed, 10)), (right, 0)];
-            Vector3[] feet = new Vector3[corners], shoulders = new Vector3[corners], rims = new Vector3[corners];
-            for (int i = 0; i < corners; i++)
+            float tall = top - foot, wide = (right - left) * PlaneMaths.XZDistance(posts[left].At, posts[left + 1].At), size = Math.Max(tall, wide), whole = (7 + .4f * (foot - low)) * (detail == 1 ? 1.3f : 1);
+            if (detail == 0 || size < whole || size < 2.2f * whole && Dice(part, 24) < .45f) Block(part, foot, top, left, right, stands);
+            else if (wide > tall && right - left > 1)
             {
-                var (along, out1) = plan[i];
-                var post = posts[Math.Clamp((int)MathF.Round(along), 0, posts.Count - 1)];
-                float before = out1 == 0 ? .5f : post.Before * Math.Min(stands * out1, 1);
-                Vector3 hill = Front(along, top, out1 == 0 ? .5f : -1.2f);
-                feet[i] = Front(along, foot - 1.5f, before);
-                rims[i] = shoulders[i] = hill;
-                if (out1 == 0) continue;
-                var rim = Vector3.Lerp(Front(along, foot, before), hill, lean);
-                rim.Y = Math.Max(hill.Y - tall * .12f * Dice(bed, 11 + i) - .15f * PlaneMaths.XZDistance(rim, hill), feet[i].Y);
-                (shoulders[i], rims[i]) = (Vector3.Lerp(feet[i], rim, 1 - edge / Math.Max(rim.Y - feet[i].Y, edge)), rim + inward * edge * .9f);
+                int joint = Math.Clamp(left + (int)MathF.Round((right - left) * (.25f + .5f * Dice(part, 25))), left + 1, right - 1);
+                Break(part + 100, foot, top, left, joint, stands * (.86f + .14f * Dice(part, 26)));
+                Break(part + 200, foot, top, joint, right, stands * (.86f + .14f * Dice(part, 27)));
             }
-            var bulge = -inward * Bulge(plan[prow].Along, foot, top, (feet[1] + feet[^2]) / 2, (rims[1] + rims[^2]) / 2);
-            for (int i = 1; i < corners - 1; i++) (feet[i], shoulders[i], rims[i]) = (feet[i] + bulge, shoulders[i] + bulge, rims[i] + bulge);
-            bool isRound = detail > 1 && bed < split;
-            Func<Vector3[], Vector3[]> shaped = isRound ? Rounded : detail == 0 ? Plain : static plan => plan;
-            var ring = shaped(rims);
-            Skin(bed, shaped(feet), shaped(shoulders), ring);
-            Cap(bed, rims, ring, top >= high, bed < split);
+            else
+            {
+                float ledge = foot + tall * (Dice(part, 28) < .5f ? .25f : .65f);
+                Break(part + 300, foot, ledge, left, right, stands);
+                Break(part + 400, ledge, top, left, right, stands * (.55f + .2f * Dice(part, 29)));
+            }
         }
 
-        /// From afar nobody sees its prow.
-        static Vector3[] Plain(Vector3[] plan) => [plan[0], plan[1], plan[3], plan[4]];
-
-        /// Weather takes the corners between flanks and front.
-        static Vector3[] Rounded(Vector3[] plan)
+        void Block(int bed, float foot, float top, int left, int right, float stands)
         {
-            const float taken = 1.3f; // metres
-            return [plan[0], Cut(plan[1], plan[0]), Cut(plan[1], plan[2]), plan[2], Cut(plan[3], plan[2]), Cut(plan[3], plan[4]), plan[4]];
+            float before = Math.Max(stands * Before(left, right), .8f);
+            BlockEnd a = End(left), b = End(right);
+            if (a.Back.Y < a.Front.Y + .5f && b.Back.Y < b.Front.Y + .5f) return;
+            var out1 = -inward * Bulge(left, right, foot, top, a, b);
+            (a, b) = (a with { Front = a.Front + out1, Rim = a.Rim + out1 }, b with { Front = b.Front + out1, Rim = b.Rim + out1 });
+            Vector3 stone = rock.Stone((a.Front + b.Back) / 2) * Vector3.Lerp(ash, honey, Noise.Dice(bed, 2, 65)) * (.86f + .16f * Dice(bed, 15)), cap = rock.Cap((a.Back + b.Back) / 2);
+            var block = new RockBlock(chisel, a, b, number + bed);
+            block.Hew(mesh, stone, cap, detail);
+            if (top >= high)
+            {
+                mesh.Fabric = Fabric.Turf;
+                mesh.Face(Vector3.UnitY, cap, a.Back, b.Back, posts[right].Back(reach), posts[left].Back(reach));
+                mesh.Fabric = Fabric.Rock;
+            }
+            if (grow == null) return;
+            places.RemoveAll(place => chisel.Holds(place.At + Vector3.UnitY * .3f));
+            if (bed % 100 < split) Plant(bed, block);
 
-            static Vector3 Cut(Vector3 corner, Vector3 next) => Vector3.Lerp(corner, next, Math.Min(taken / Math.Max(Vector3.Distance(corner, next), .01f), .3f));
+            // steeper than the hill: its ledges are deep
+            BlockEnd End(float along)
+            {
+                Vector3 front = Front(along, foot - 2, before), rim = Front(along, top, before);
+                return new(front, Vector3.Lerp(front with { Y = rim.Y }, rim, .4f), Front(along, top, -1.2f));
+            }
         }
 
-        /// Dark in the joints beside it and at its foot.
-        void Skin(int bed, Vector3[] feet, Vector3[] shoulders, Vector3[] rims)
+        /// Grass stands along the edge of each ledge, and here and there something larger.
+        void Plant(int bed, RockBlock block)
         {
-            var colour = rock.Stone((feet[1] + rims[^2]) / 2) * Vector3.Lerp(ash, honey, Noise.Dice(bed % split, 2, 65)) * (.74f + .22f * Dice(bed, 15));
-            var dark = colour * Vector3.Lerp(joint, Vector3.One, detail == 0 ? .4f : 0); // from afar they would be lines
-            var tones = new Vector3[feet.Length];
-            Array.Fill(tones, colour);
-            (tones[0], tones[1], tones[^2], tones[^1]) = (dark, colour * flank, colour * flank, dark);
-            if (feet.Length > 5) tones[2] = tones[^3] = colour * worn;
-            bool isGrown = Dice(bed, 17) < .55f, hasEdge = detail > 0 || isGrown;
-            var sides = new RockSides(inward, feet, hasEdge ? shoulders : rims);
-            sides.Build(mesh, tones, shade);
-            if (isGrown) mesh.Fabric = Fabric.Turf;
-            if (hasEdge) sides.Edge(mesh, rims, isGrown ? rock.Cap(rims[1]) * 1.15f : colour * 1.16f);
-            mesh.Fabric = Fabric.Rock;
+            const float apart = 1.9f, rare = .11f;
+            int i = 0;
+            foreach (var at in block.Ledge(apart))
+            {
+                float chance = Dice(bed, 40 + i);
+                places.Add((at, Dice(bed, 70 + i++) < rare ? chance : Grassy + (1 - Grassy) * chance));
+            }
         }
+
+        float Before(int left, int right) => posts[left..(right + 1)].Average(static post => post.Before);
 
         /// How far the hill would come out of a face.
-        float Bulge(float along, float foot, float top, Vector3 feet, Vector3 rim)
+        float Bulge(float left, float right, float foot, float top, BlockEnd a, BlockEnd b)
         {
             float most = 0;
-            for (float up = 0; up <= 1; up += .25f)
-                most = Math.Max(most, Vector3.Dot((Vector3.Lerp(feet, rim, up) - Front(along, float.Lerp(foot, top, up), .5f)) with { Y = 0 }, inward));
+            for (float along = .25f; along < 1; along += .25f)
+                for (float up = 0; up <= 1; up += .5f)
+                    most = Math.Max(most, Vector3.Dot((Vector3.Lerp(a.Front, b.Front, along) - Front(float.Lerp(left, right, along), float.Lerp(foot, top, up), .5f)) with { Y = 0 }, inward));
             return most;
         }
-
-        void Cap(int bed, Vector3[] rims, Vector3[] ring, bool isLast, bool isWhole)
-        {
-            Vector3 middle = (rims[0] + rims[1] + rims[^2] + rims[^1]) / 4, back = (rims[0] + rims[^1] - rims[1] - rims[^2]) / 2;
-            mesh.Fabric = Fabric.Turf;
-            mesh.Face(Vector3.UnitY, rock.Cap(middle), ring);
-            if (isLast) mesh.Face(Vector3.UnitY, rock.Cap(middle), rims[0], rims[^1], posts[to].Back(reach), posts[from].Back(reach));
-            mesh.Fabric = Fabric.Rock;
-            if (grow == null || !isWhole) return;
-            Fringe(bed, rims, back);
-            if (isLast || Math.Abs(rims[0].Y - rims[^1].Y) > 1.5f || back.Length() < 1.5f) return;
-            int room = Math.Clamp((int)(Vector3.Distance(rims[1], rims[^2]) / 3.5f), 2, 5);
-            for (int i = 0; i < room; i++) grow(Edge(rims, (i + Dice(bed, 30 + i)) / room) + back * .3f, Dice(bed, 40 + i));
-        }
-
-        /// Grass stands along the edge of a ledge, as far behind it as its roots need.
-        void Fringe(int bed, Vector3[] rims, Vector3 back)
-        {
-            const float apart = .9f, roots = .6f;
-            float deep = back.Length();
-            int tufts = deep < 2 * roots ? 0 : (int)(Vector3.Distance(rims[1], rims[^2]) / apart);
-            for (int i = 0; i < tufts; i++)
-                grow!(Edge(rims, (i + Dice(bed, 50 + i)) / tufts) + back * ((roots + Dice(bed, 70 + i) * Math.Min(deep - 2 * roots, 1)) / deep), Grassy + (1 - Grassy) * Dice(bed, 90 + i));
-        }
-
-        /// A place on the edge of its front, from 0 to 1.
-        static Vector3 Edge(Vector3[] rims, float share) => share < .5f ? Vector3.Lerp(rims[1], rims[2], 2 * share) : Vector3.Lerp(rims[2], rims[3], 2 * share - 1);
 
         /// A place between two posts, some way before the hill.
         Vector3 Front(float along, float y, float before)

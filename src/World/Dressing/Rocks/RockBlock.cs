@@ -1,66 +1,85 @@
 namespace Roadmirth.World;
 
-/// Where a block ends at a crack: the front of its foot, and the back of its top.
-readonly record struct BlockEnd(Vector3 Front, Vector3 Back);
+/// Where a block ends at a crack: the front of its foot, the front of its top, and how far its top reaches back.
+readonly record struct BlockEnd(Vector3 Front, Vector3 Rim, Vector3 Back);
 
-/// One block of rock between two cracks. Its sides and its top reach back into the hill: no slit opens, however its neighbours stand.
-static class RockBlock
+/// One block of rock between two cracks: a few great planes. Its sides and its top reach back into the hill, behind whatever stands beside it.
+sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed)
 {
-    /// By which share of its size its front swells.
-    const float swell = .07f;
+    static readonly Vector3 shade = new(.60f, .61f, .66f);
 
-    public static void Hew(MeshBuilder mesh, BlockEnd a, BlockEnd b, Vector3 stone, Vector3 cap, int seed, bool isFine, bool isSoft)
+    /// Metres by which it reaches into its neighbours.
+    const float overlap = .08f;
+
+    readonly Vector3 foot = (a.Front + b.Front) / 2, back = (a.Back + b.Back) / 2;
+
+    float Dice(int k) => Noise.Dice(seed, k, 84);
+
+    /// Detail: 0 from afar, 2 from close by, with worn edges.
+    public void Hew(MeshBuilder mesh, Vector3 stone, Vector3 cap, int detail)
     {
-        float Dice(int k) => Noise.Dice(seed, k, 84);
-        Vector3 along = b.Front - a.Front, intoA = (a.Back - a.Front) with { Y = 0 }, intoB = (b.Back - b.Front) with { Y = 0 };
-        float deep = Math.Min(intoA.Length(), intoB.Length()), tall = Math.Min(a.Back.Y - a.Front.Y, b.Back.Y - b.Front.Y), wide = along.Length();
-        (intoA, intoB) = (Vector3.Normalize(intoA), Vector3.Normalize(intoB));
-        float notch = Math.Min(.2f * wide, .4f * deep), chipped = Math.Min(.22f * tall, .5f * deep), lean = Math.Clamp(.04f * tall + .12f * deep, 0, .4f * deep), round = isFine ? Math.Clamp(.28f * tall, 0, Math.Min(.16f * wide, .3f * deep)) : 0;
-        ReadOnlySpan<(float Along, float Into)> plan = [(0, notch * (.4f + .6f * Dice(1))), (.12f + .26f * Dice(2), notch * .4f * Dice(3)), (.88f - .26f * Dice(4), notch * .4f * Dice(5)), (1, notch * (.4f + .6f * Dice(6)))];
-        Span<Vector3> foot = stackalloc Vector3[4], shoulder = stackalloc Vector3[4], rim = stackalloc Vector3[4];
-        for (int i = 0; i < plan.Length; i++)
-        {
-            var into = Vector3.Lerp(intoA, intoB, plan[i].Along);
-            float top = float.Lerp(a.Back.Y, b.Back.Y, plan[i].Along) - chipped * Dice(7 + i);
-            foot[i] = Vector3.Lerp(a.Front, b.Front, plan[i].Along) + into * plan[i].Into;
-            shoulder[i] = (foot[i] + into * lean) with { Y = Math.Max(top - round, foot[i].Y) };
-            rim[i] = (shoulder[i] + into * round) with { Y = Math.Max(top, foot[i].Y) };
-        }
-        var before = -(intoA + intoB);
-        bool isRound = isFine && isSoft;
-        var worn = Vector3.Lerp(stone, cap, isRound ? .2f + .5f * Dice(12) : .25f);
-        var above = Vector3.Normalize(Vector3.UnitY * .8f + before); // lit from above alone, tops look like loose plates by moonlight
-        ReadOnlySpan<Vector3> edge = rim;
-        if (isRound)
-        {
-            Vector3[] feet = Rounded(foot), shoulders = Rounded(shoulder), rims = Rounded(rim);
-            var belly = new Vector3[feet.Length];
-            for (int i = 0; i < belly.Length; i++) belly[i] = Vector3.Lerp(feet[i], shoulders[i], .55f) - (i == 0 || i == belly.Length - 1 ? Vector3.Zero : intoA * (swell * Math.Min(tall, wide) * (.4f + .6f * Dice(13 + i))));
-            mesh.Rows([Row(feet, stone * .72f), Row(belly, stone), Row(shoulders, stone * 1.05f), Row(rims, worn)], before);
-            edge = rims;
-        }
+        Vector3 right = PlaneMaths.XZDirection(b.Front - a.Front), into = new(-right.Z, 0, right.X), up = Vector3.UnitY;
+        if (Vector3.Dot(into, back - foot) < 0) into = -into;
+        float wide = PlaneMaths.XZDistance(a.Front, b.Front), tall = back.Y - foot.Y, size = Math.Min(tall, wide), low = Math.Min(a.Front.Y, b.Front.Y);
+        float deep = Math.Max(Vector3.Dot(back - foot, into), .1f), lean = Math.Clamp(Vector3.Dot((a.Rim + b.Rim) / 2 - foot, into) / tall, .03f, 1.2f), prow = wide * (.4f * Dice(1) - .2f);
+        Vector3 front = up * lean - into, above = up + right * ((a.Back.Y - b.Back.Y) / wide) - into * (.16f + .30f * Dice(8));
+        chisel.Begin(foot)
+            .Take(into, foot + into * (deep + .4f), Chisel.Face.Hidden)
+            .Take(-up, foot with { Y = low }, Chisel.Face.Hidden)
+            .Take(Beside(a, -right), a.Front - right * overlap)
+            .Take(Beside(b, right), b.Front + right * overlap)
+            .Take(above, back, Chisel.Face.Level);
+        if (detail < 2) chisel.Take(front, foot);
         else
         {
-            var sides = new RockSides(intoA + intoB, foot, shoulder);
-            sides.Build(mesh, [stone * .74f, stone, stone, stone * .74f], new(.76f));
-            mesh.LitAs = above;
-            if (isFine) sides.Edge(mesh, rim, worn);
-            mesh.LitAs = null;
+            float turn = .04f + .16f * Dice(2);
+            var nose = foot + right * prow - into * (.05f * wide);
+            chisel.Take(front - right * turn, nose).Take(front + right * (.24f - turn) + up * .06f * Dice(7), nose);
         }
-        mesh.Face(-along, stone * .82f, foot[0], shoulder[0], rim[0], a.Back, a.Back with { Y = foot[0].Y });
-        mesh.Face(along, stone * .82f, foot[3], shoulder[3], rim[3], b.Back, b.Back with { Y = foot[3].Y });
-        mesh.LitAs = above;
-        mesh.Face(Vector3.UnitY, worn, [.. edge, b.Back, a.Back]);
-        mesh.LitAs = null;
+        // what frost has taken: a shoulder, and from close by its corners
+        if (detail > 0 && Dice(9) < .7f)
+            chisel.Take(front + up * (.5f + .9f * Dice(10)) + right * (1.2f * Dice(11) - .6f), foot with { Y = back.Y } + into * (lean * tall) + right * (wide * .5f * (Dice(12) - .5f)) - up * (size * (.08f + .18f * Dice(13))));
+        if (detail > 1)
+        {
+            var side = Dice(15) < .5f ? right : -right;
+            if (Dice(14) < .6f) chisel.Take(front + side * (.7f + .6f * Dice(16)) + up * .25f * Dice(17), foot + side * (wide * (.32f + .10f * Dice(18))));
+            if (Dice(19) < .5f) chisel.Take(front - side * (.4f + .5f * Dice(20)) + up * .2f * Dice(21), foot - side * (wide * (.28f + .10f * Dice(22))) + (up + into * lean) * (tall * .4f));
+        }
+        if (detail > 1) chisel.Bevel(Math.Clamp(.045f * size, .07f, .35f));
+        chisel.Build(mesh, (face, looks, at) =>
+        {
+            if (face == Chisel.Face.Level) return cap;
+            float high = Math.Clamp((at.Y - low) / tall, 0, 1), turned = Vector3.Dot(looks, right), aside = Math.Abs(Vector3.Dot(at - foot, right) - prow) / wide;
+            var colour = stone * Vector3.Lerp(shade, Vector3.One, .3f + .7f * high) * (1.08f - .26f * turned * turned - .18f * aside);
+            return face == Chisel.Face.Edge ? colour * (1.12f + .10f * Math.Max(looks.Y, 0)) : colour;
+        });
     }
 
-    /// Weather takes the corners between its flanks and its front.
-    static Vector3[] Rounded(ReadOnlySpan<Vector3> plan)
+    /// Blocks on both sides of a crack end in the same plane: no slit opens where the hill bends.
+    static Vector3 Beside(BlockEnd end, Vector3 outward)
     {
-        const float taken = .3f;
-        return [plan[0], Vector3.Lerp(plan[1], plan[0], taken), Vector3.Lerp(plan[1], plan[2], taken), Vector3.Lerp(plan[2], plan[1], taken), Vector3.Lerp(plan[2], plan[3], taken), plan[3]];
+        var into = PlaneMaths.XZDirection(end.Back - end.Front);
+        Vector3 side = new(into.Z, 0, -into.X);
+        return Vector3.Dot(side, outward) < 0 ? -side : side;
     }
 
-    /// Dark in the cracks beside it.
-    static (Vector3, Vector3)[] Row(Vector3[] points, Vector3 colour) => [.. points.Select((at, i) => (at, i == 0 || i == points.Length - 1 ? colour * .62f : colour))];
+    /// Places along the edge of its top, so far apart.
+    public IEnumerable<Vector3> Ledge(float apart)
+    {
+        const float step = .25f;
+        int room = (int)(PlaneMaths.XZDistance(a.Front, b.Front) / apart);
+        for (int i = 0; i < room; i++)
+        {
+            float along = (i + Dice(20 + i)) / room;
+            Vector3 from = Vector3.Lerp(a.Front, b.Front, along), way = Vector3.Lerp(a.Back, b.Back, along) - from;
+            float deep = PlaneMaths.XZDistance(way, Vector3.Zero);
+            way /= deep;
+            for (float into = step; into < deep; into += step)
+                if (chisel.Stand(from + way * into) != null)
+                {
+                    if (chisel.Stand(from + way * (into + step * (1 + Dice(50 + i)))) is { } at) yield return at;
+                    break;
+                }
+        }
+    }
 }

@@ -1,0 +1,137 @@
+namespace Roadmirth.World;
+
+/// Cuts a block of stone out of the space between planes. Where two of its faces meet, a narrow one catches the light.
+/// Above: what lies on its level faces.
+sealed class Chisel(Fabric above = Fabric.Turf)
+{
+    const int most = 40, corners = most + 4;
+
+    /// Level: one sees it from above, and something may grow there.
+    public enum Face { Hidden, Side, Level, Edge }
+
+    readonly record struct Cut(Vector3 Looks, float Away, Face Face);
+    readonly record struct Corner(Vector3 At, int Next);
+
+    readonly Cut[] cuts = new Cut[most];
+    readonly Corner[] ring = new Corner[corners], spare = new Corner[corners];
+    readonly (Vector3, Vector3)[] painted = new (Vector3, Vector3)[corners];
+    int count;
+    Vector3 origin;
+
+    /// Around a place within the block: numbers near it are exact.
+    public Chisel Begin(Vector3 around)
+    {
+        (count, origin) = (0, around);
+        return this;
+    }
+
+    /// Takes away all that lies on the side of a plane to which it looks.
+    public Chisel Take(Vector3 looks, Vector3 through, Face face = Face.Side)
+    {
+        looks = Vector3.Normalize(looks);
+        cuts[count++] = new(looks, Vector3.Dot(looks, through - origin), face);
+        return this;
+    }
+
+    /// Breaks the edges that one sees.
+    public void Bevel(float wide)
+    {
+        const float soft = .93f;
+        int faces = count;
+        for (int i = 0; i < faces; i++)
+        {
+            int sides = cuts[i].Face == Face.Hidden ? 0 : Outline(i);
+            for (int k = 0; k < sides && count < most; k++)
+            {
+                var (at, other) = ring[k];
+                if (other <= i || cuts[other].Face == Face.Hidden) continue;
+                float turn = Vector3.Dot(cuts[i].Looks, cuts[other].Looks);
+                if (turn > soft || Vector3.Distance(at, ring[(k + 1) % sides].At) < 2 * wide) continue;
+                var looks = Vector3.Normalize(cuts[i].Looks + cuts[other].Looks);
+                cuts[count++] = new(looks, Vector3.Dot(looks, at) - wide / 2 * MathF.Sqrt((1 - turn) / (1 + turn)), Face.Edge);
+            }
+        }
+    }
+
+    /// Colour: of a place on a face that looks a certain way.
+    public void Build(MeshBuilder mesh, Func<Face, Vector3, Vector3, Vector3> colour)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            var (looks, _, face) = cuts[i];
+            int sides = face == Face.Hidden ? 0 : Outline(i);
+            if (sides < 3) continue;
+            for (int k = 0; k < sides; k++)
+            {
+                var at = origin + Meet(i, ring[(k + sides - 1) % sides].Next, ring[k]);
+                painted[k] = (at, colour(face, looks, at));
+            }
+            mesh.Fabric = face == Face.Level ? above : Fabric.Rock;
+            mesh.Face(looks, painted.AsSpan(0, sides));
+        }
+        mesh.Fabric = Fabric.Rock;
+    }
+
+    /// Whether a place lies in the stone.
+    public bool Holds(Vector3 at)
+    {
+        foreach (var (looks, away, _) in cuts.AsSpan(0, count)) if (Vector3.Dot(looks, at - origin) > away) return false;
+        return true;
+    }
+
+    /// Its surface above or below a place, if something can stand there.
+    public Vector3? Stand(Vector3 at)
+    {
+        at -= origin;
+        float height = float.MaxValue;
+        bool isLevel = false;
+        foreach (var (looks, away, face) in cuts.AsSpan(0, count))
+        {
+            float over = away - looks.X * at.X - looks.Z * at.Z;
+            if (looks.Y < .01f && over < looks.Y * height) return null;
+            if (looks.Y >= .01f && over / looks.Y < height) (height, isLevel) = (over / looks.Y, face == Face.Level);
+        }
+        return isLevel ? origin + at with { Y = height } : null;
+    }
+
+    /// The corners of a face, each with the plane that it meets from there to the next one.
+    int Outline(int face)
+    {
+        const float wide = 60;
+        var (looks, away, _) = cuts[face];
+        Vector3 u = Vector3.Normalize(Vector3.Cross(looks, Math.Abs(looks.Y) < .9f ? Vector3.UnitY : Vector3.UnitX)) * wide, v = Vector3.Cross(looks, u), middle = looks * away;
+        (ring[0], ring[1], ring[2], ring[3]) = (new(middle - u - v, -1), new(middle + u - v, -1), new(middle + u + v, -1), new(middle - u + v, -1));
+        int sides = 4;
+        for (int other = 0; other < count && sides > 0; other++)
+            if (other != face) sides = Trim(other, sides);
+        return sides;
+    }
+
+    int Trim(int other, int sides)
+    {
+        var (looks, away, _) = cuts[other];
+        int left = 0;
+        for (int k = 0; k < sides; k++)
+        {
+            Corner a = ring[k], b = ring[(k + 1) % sides];
+            float over = Vector3.Dot(looks, a.At) - away, next = Vector3.Dot(looks, b.At) - away;
+            if (over <= 0) spare[left++] = a;
+            if (over <= 0 != next <= 0) spare[left++] = new(Vector3.Lerp(a.At, b.At, over / (over - next)), over <= 0 ? other : a.Next);
+        }
+        spare.AsSpan(0, left).CopyTo(ring);
+        return left;
+    }
+
+    /// Where three planes meet, to the last digit the same for each of them: no slit opens between their faces.
+    Vector3 Meet(int a, int b, Corner corner)
+    {
+        int c = corner.Next;
+        if (b < 0 || c < 0) return corner.At;
+        if (a > b) (a, b) = (b, a);
+        if (b > c) (b, c) = (c, b);
+        if (a > b) (a, b) = (b, a);
+        Vector3 p = cuts[a].Looks, q = cuts[b].Looks, r = cuts[c].Looks, qr = Vector3.Cross(q, r);
+        float size = Vector3.Dot(p, qr);
+        return Math.Abs(size) < .01f ? corner.At : (cuts[a].Away * qr + cuts[b].Away * Vector3.Cross(r, p) + cuts[c].Away * Vector3.Cross(p, q)) / size;
+    }
+}
