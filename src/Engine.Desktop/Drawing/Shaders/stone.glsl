@@ -27,7 +27,7 @@ vec3 stoneByMoon(vec3 seen, vec3 paint, vec3 at, float red, float moonlit) {
     // of red walls the dark beds turn blue, and the pale ones keep their rose; their rims stand in the moonlight, their feet in dusk
     seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.75 * moonlit * red);
 #ifdef PROP
-    seen *= 1.0 - 0.58 * moonlit * red;                     // nor does a boulder shine on dusky sand
+    seen *= 1.0 - 0.42 * moonlit * red;                     // nor does a boulder shine on dusky sand
 #else
     seen *= mix(vec3(1.0), vec3(0.92, 1.02, 0.94) * mix(0.68, 2.00, smoothstep(-2.0, 55.0, at.y - Eye.y)), moonlit * red);
 #endif
