@@ -165,7 +165,7 @@ void main() {
 #endif
 #endif
 #if defined(ROAD) && defined(FINE)
-    float pools = 0.25 + 1.05 * lamp * lamp;                // asphalt lies dark between its lamps
+    float pools = 0.25 + lamp * lamp * (2.25 - 1.20 * lamp * lamp);       // asphalt lies dark between its lamps
 #elif defined(ROAD)
     float pools = 0.30 + 0.60 * lamp * lamp;
 #else
