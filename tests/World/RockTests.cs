@@ -67,20 +67,19 @@ public class RockTests
         Assert.True(inside > 2 * 2 * 4 * layers, $"{inside} m³");
     }
 
-    /// Seen from the road a slab that hung in the air or stood over a bank's edge would be a plank.
+    /// Seen from the road a rock that stood over a bank's edge, or before its foot, would have fallen from the sky.
     [Fact]
-    public void Slabs_lie_in_their_bank()
+    public void Rocks_come_out_of_their_bank()
     {
         const int columns = 61, rows = 2;
         Vector3[] corners = [.. Enumerable.Range(0, columns * rows).Select(static i => new Vector3(i % rows * 2, i % rows * 4, i / rows * 2))];
         var sheet = new RockFace.Sheet(corners, 0, columns, rows);
         RockFace.Crack[] cracks = [.. Enumerable.Range(0, 41).Select(k => new RockFace.Crack(sheet, new(3, 1.1f, .8f, .8f), 40, k))];
         var mesh = new MeshBuilder();
-        new LayeredBank(static _ => Vector3.One).Build(mesh, cracks, 1);
+        LayeredBank.Rocks(mesh, cracks, static _ => Vector3.One, isFine: true);
         var built = mesh.ToMesh();
-        Assert.NotEmpty(built.Indices.ToArray());
-        Assert.InRange(built.Max.Y, 2, 4.01f);
-        foreach (var corner in built.Vertices) Assert.True(corner.Position.X > corner.Position.Y / 2 - 2.2f, $"{corner.Position} hangs before the bank");
+        Assert.InRange(built.Max.Y, 2, 4);
+        Assert.InRange(built.Min.X, -2, 0);
     }
 
     /// Who draws needs to know where rock is: all else is drawn without what it takes.

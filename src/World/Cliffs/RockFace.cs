@@ -42,17 +42,15 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
         }
     }
 
-    /// In dry land the bank is of sand, with ledges in it.
+    /// In dry land the bank is of sand, with worn rocks in it.
     void Layers(Crack[] cracks)
     {
-        var bank = new LayeredBank(Stone);
         MeshBuilder fine = pieces.Rock(.04f), plain = pieces.Rock(.04f), sand = pieces.Mesh();
-        bank.Build(fine, cracks, 1, Grow);
-        bank.Build(plain, cracks, 2);
-        pieces.Add(mesh.Lies, [fine, plain], [near * 2, far], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
+        foreach (var (rocks, isFine) in (ReadOnlySpan<(MeshBuilder, bool)>)[(fine, true), (plain, false)]) LayeredBank.Rocks(rocks, cracks.AsSpan(1), at => Blend.Mix(Stone(at), Turf(at), .3), isFine);
+        pieces.Add(mesh.Lies, [fine, plain], [near, far], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
         sand.Rows([.. cracks.Select(crack => LayeredBank.Sand(crack).Select(at => (at, Turf(at))).ToArray())], Vector3.UnitY);
         pieces.Add(Engine.Ground.Soil, sand, float.MaxValue, shadow: mesh.CastsShadow);
-        foreach (var crack in cracks[1..])
+        foreach (var crack in cracks[1..].Where(crack => !IsBare(crack)))
             foreach (float up in (ReadOnlySpan<float>)[.25f, .5f, .75f])
                 DryBank.Grow(pieces, cover!, crack.Point(crack.Foot + up * (crack.Edge - crack.Foot), .4f - .4f * up), Noise.Dice((int)(crack.Foot * 97), (int)(up * 4), 71));
     }

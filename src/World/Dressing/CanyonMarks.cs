@@ -60,7 +60,7 @@ static class CanyonMarks
 
     /// Worn stone, banded, broad at its foot.
     public static void Needle(MeshBuilder m, float tall, int seed, bool isNear) =>
-        new WornStone(seed, Banded).Build(m, Vector3.Zero, tall, up => tall * (.13f - .065f * up + .06f * MathF.Pow(1 - up, 5)), 8, isNear ? 12 : 7, true, isNear);
+        new WornStone(seed, Banded).Build(m, Vector3.Zero, tall, up => tall * (.15f - .085f * up + .07f * MathF.Pow(1 - up, 5)), 8, isNear ? 12 : 7, true, isNear);
 
     /// Half-built concrete across the gorge, with a gap for the road. From nearby one sees how it was poured, and the boards of the next layer.
     public static void Dam(MeshBuilder m, Layout region, GroundShape ground, Landmark mark, bool isNear)

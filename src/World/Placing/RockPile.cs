@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// of their own, square by square.
 sealed class RockPile(Pieces pieces)
 {
-    const float square = 48, near = 70, seen = 260, solid = 1.1f;
+    const float square = 48, near = 70, seen = 260, solid = 1.1f, buried = .25f;
     static readonly Dictionary<string, (Vector3 Above, Vector3 Below, float Flat)> kinds = new()
     {
         ["granite rock"] = (Blend.Hex(0xB2ADA2), Blend.Hex(0x85827C), .8f),
@@ -30,8 +30,8 @@ sealed class RockPile(Pieces pieces)
         if (kind.StartsWith("red"))
         {
             var red = Vector3.Lerp(above, below, .5f);
-            RedStones.Build(both.Fine, seed, flat, above, red, 1);
-            RedStones.Build(both.Coarse, seed, flat, above, red, 2);
+            RedStones.Build(both.Fine, seed, flat, above, red, isFine: true, buried);
+            RedStones.Build(both.Coarse, seed, flat, above, red, isFine: false, buried);
         }
         else
         {
