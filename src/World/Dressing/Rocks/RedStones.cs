@@ -6,7 +6,7 @@ static class RedStones
     /// Their colours before they are tinted.
     static readonly Vector3 pale = Plants.Stonework * 1.06f, red = Plants.Stonework * new Vector3(.93f, .85f, .83f);
 
-    public static readonly Prop Boulder = Make("red boulder", 3, .76f), Slab = Make("red slab", 8, .46f), Balanced = Make("balanced rock", 5, 1.15f);
+    public static readonly Prop Boulder = Make("boulder in layers", 3, .76f), Slab = Make("slab in layers", 8, .46f), Balanced = Make("balanced rock", 5, 1.15f);
 
     /// Small pieces, a few together.
     public static readonly Prop Chips = new("red chips", [Scatter(4, isFine: true), Scatter(3, isFine: false)], [15, 58], Shadow: false);
