@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// ones nothing else.
 sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vector3[] corners, GroundCover? cover)
 {
-    const float near = 34, far = 400;
+    const float worn = 34, near = 45, far = 400;
     const int part = 12;
     /// From afar its blocks are so many times as large.
     const int larger = 3;
@@ -14,8 +14,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 
     public void Hew()
     {
-        var above = cover is { IsDesert: true } ? Fabric.Rock : Fabric.Turf;
-        BrokenRock broken = new(rock.Step, Stone, Cap) { IsBare = IsBare, Above = above }, distant = new(rock.Step * larger, Stone, Cap) { IsBare = IsBare, Above = above };
+        BrokenRock broken = new(rock.Step, Stone, Cap) { IsBare = IsBare }, distant = new(rock.Step * larger, Stone, Cap) { IsBare = IsBare };
         foreach (var (first, columns, rows) in mesh.Nets)
         {
             var sheet = new Sheet(corners, first, columns, rows);
@@ -35,7 +34,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
                 broken.Hew(fine, all, from, to, 2, Grow);
                 broken.Hew(plain, all, from, to, 1);
                 distant.Hew(afar, few, 0, few.Length - 1, 0);
-                if (pieces.Add(mesh.Lies, [fine, plain, afar], [near, far, float.MaxValue], shadow: mesh.CastsShadow) is { } chunk) (chunk.CastsAsSeen, chunk.LushLevels) = (true, 1);
+                if (pieces.Add(mesh.Lies, [fine, plain, afar], [worn, far, float.MaxValue], shadow: mesh.CastsShadow) is { } chunk) (chunk.CastsAsSeen, chunk.LushLevels) = (true, 1);
                 turf.Rows([.. all[from..(to + 1)].Select(Bank)], Vector3.UnitY);
                 pieces.Add(Engine.Ground.Soil, turf, float.MaxValue, shadow: mesh.CastsShadow);
             }
@@ -69,9 +68,9 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 
     bool IsBare(Crack crack) => crack.Point(crack.Foot, 0) is var at && Noise.At(at.X / 10, at.Z / 10, 64) > rock.Grown - .16f * (crack.Rim - crack.Foot);
 
-    Vector3 Stone(Vector3 at) => (cover is { IsDesert: false } ? warm : Vector3.One) * Blend.Mix(Blend.Hex(material.Colour), Blend.Hex(material.Other), Noise.At(at.X / 9 + at.Y * .3f, at.Z / 9, 67));
+    Vector3 Stone(Vector3 at) => (cover is { IsDesert: true } ? Vector3.One : warm) * Blend.Mix(Blend.Hex(material.Colour), Blend.Hex(material.Other), Noise.At(at.X / 9 + at.Y * .3f, at.Z / 9, 67));
 
-    Vector3 Cap(Vector3 at) => Blend.Mix(Stone(at) * .62f, cover is { IsDesert: false } ? Vector3.Lerp(Turf(at), moss, .6f) : Turf(at) * .78f, .75 + .25 * Blend.Smooth(.3, .6, Noise.At(at.X / 4, at.Z / 4, 70)));
+    Vector3 Cap(Vector3 at) => Blend.Mix(Stone(at) * .62f, Vector3.Lerp(Turf(at), moss, .6f), .75 + .25 * Blend.Smooth(.3, .6, Noise.At(at.X / 4, at.Z / 4, 70)));
 
     void Grow(Vector3 at, float chance)
     {
@@ -79,7 +78,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
         float size = .6f + .6f * (chance * 10 % 1);
         if (cover.IsDesert)
         {
-            if (chance < .08f) pieces.Put(chance < .02f ? Plants.Bush : Plants.DryGrass, at - Vector3.UnitY * .05f, chance * 30000, size, chance < .02f ? Vector3.One : Vector3.Clamp(Turf(at) / Plants.Root, new(.5f), new(1.9f)));
+            if (chance < .4f) pieces.Put(chance < .1f ? Plants.Bush : Plants.DryGrass, at - Vector3.UnitY * .05f, chance * 3000, .5f + chance, chance < .1f ? Vector3.One : Vector3.Clamp(Turf(at) / Plants.Root, new(.5f), new(1.9f)));
         }
         else if (chance < .12f) pieces.Put(chance < .04f ? Plants.Bush : fern, at - Vector3.UnitY * .05f, chance * 30000, size);
         else pieces.Put(chance < .25f ? LedgePlants.Blooms : LedgePlants.Tuft, at + Vector3.UnitY * .1f, chance * 36000, size, cover.Dye(at, Vector3.UnitY));

@@ -13,13 +13,10 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
     /// Elsewhere turf covers it.
     public Func<RockFace.Crack, bool> IsBare { get; init; } = static _ => true;
 
-    /// What lies on its ledges.
-    public Fabric Above { get; init; } = Fabric.Turf;
-
     /// Detail: 0 from afar, 2 from close by. Grow: told where a ledge lies open, with a chance.
     public void Hew(MeshBuilder mesh, RockFace.Crack[] cracks, int from, int to, int detail, Action<Vector3, float>? grow = null)
     {
-        var chisel = new Chisel(Above);
+        var chisel = new Chisel();
         var filled = new float[to - from];
         var places = new List<(Vector3 At, float Chance)>();
         float high = cracks[from..(to + 1)].Max(static crack => crack.Rim - crack.Foot), foot = 0;

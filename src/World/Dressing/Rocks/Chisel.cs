@@ -1,12 +1,11 @@
 namespace Roadmirth.World;
 
 /// Cuts a block of stone out of the space between planes. Where two of its faces meet, a narrow one catches the light.
-/// Above: what lies on its level faces.
-sealed class Chisel(Fabric above = Fabric.Turf)
+sealed class Chisel
 {
     const int most = 40, corners = most + 4;
 
-    /// Level: one sees it from above, and something may grow there.
+    /// Level: turf lies there, and something may grow.
     public enum Face { Hidden, Side, Level, Edge }
 
     readonly record struct Cut(Vector3 Looks, float Away, Face Face);
@@ -66,7 +65,7 @@ sealed class Chisel(Fabric above = Fabric.Turf)
                 var at = origin + Meet(i, ring[(k + sides - 1) % sides].Next, ring[k]);
                 painted[k] = (at, colour(face, looks, at));
             }
-            mesh.Fabric = face == Face.Level ? above : Fabric.Rock;
+            mesh.Fabric = face == Face.Level ? Fabric.Turf : Fabric.Rock;
             mesh.Face(looks, painted.AsSpan(0, sides));
         }
         mesh.Fabric = Fabric.Rock;
