@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Props;
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -37,5 +38,30 @@ public sealed class RoadServiceTests : GameTest
         Assert.False(isHit);
         Assert.InRange(Vector3.Distance(place, truck.Thing.WorldPosition), 0, 1); // not on the other lane
         foreach (int ahead in new[] { 5, 0, -9, -18 }) Assert.True(map.IsOpenRoad(truck.Thing.ToWorld(new(0, 0, ahead))), $"{ahead} m ahead of his truck");
+    }
+
+    /// No road is wide enough for a rig: he would be led miles on to the next yard.
+    [Fact]
+    public void Who_has_missed_his_turn_is_offered_to_be_set_down_on_the_other_side_of_the_road()
+    {
+        const float at = 1500, missed = 900; // metres
+        var layout = Layout.Whole[0];
+        DriveShowcases.Begin(Game, layout.Record.Id, at, "box", 10);
+        for (int i = 0; i < 3600 && Game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) Game.Frame(1 / 60d);
+        Game.Find<RoadPilot>()?.Thing.Destroy();
+        var (truck, map) = (VehicleManager.Instance!.ActiveVehicle!.vc!, RoadNavigator.Instance!);
+        truck.Input.ReadsPlayer = true;
+        var goal = Game.Find<RegionLanes>()!.Thing.ToWorld(RoadPilot.Place(layout, at - missed).At);
+        map.SetTarget(goal);
+        Game.Run(4);
+        var (before, left) = (truck.Thing.Forward, map.Metres.Now);
+        Assert.True(map.TurningSaves > missed, $"saves {map.TurningSaves:0} of {left} m");
+        var offer = (AlertScreen)GameUiManager.Instance!.Alerts.First(static alert => alert.Key == "HintRound").Panel!;
+        Assert.True(offer.IsOpen);
+        offer.Answer!.Clicked!();
+        Game.Run(4);
+        Assert.True(Vector3.Dot(truck.Thing.Forward, before) < -.8f);
+        Assert.True(map.IsOnLane && truck.Hitch!.IsAttached && !offer.IsOpen);
+        Assert.InRange(map.Metres.Now, missed - 250, missed + 250);
     }
 }

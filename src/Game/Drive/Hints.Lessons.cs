@@ -32,14 +32,14 @@ public sealed partial class Hints
     /// With his foot on the throttle he stays behind whoever is slow, and nobody would guess that the truck can pass by itself.
     void TellOfOvertaking(VehicleController vehicle)
     {
-        const float patient = 5, drives = 4, slow = .6f, faster = 1.5f, near = 150, spreads = 30; // seconds, m/s, share of what is allowed, m/s, metres, seconds
-        if (vehicle.RollGuard.Waits == WaitFor.Queue) queued = Clock.Now;
+        const float patient = 5, resigned = 9, drives = 4, slow = .6f, faster = 1.5f, near = 150, spreads = 30; // seconds, m/s, share of what is allowed, m/s, metres, seconds
+        if (vehicle is { RollGuard.Waits: WaitFor.Queue, Speed: < 1 }) queued = Clock.Now;
         bool isHeldUp = Game.Input[Controls.Accelerate].IsHeld && vehicle.Speed > drives && Clock.Now - queued > spreads && // a queue that sets off is slow, too
             GapKeeping.Pace(vehicle, passes: false) < vehicle.Speed + faster; // else it is his own load that slows him
         if (isHeldUp) Game.Of<Halts>().Find(vehicle.Body.Position, vehicle.Thing.Forward, near, halts, alsoOpen: true);
         isHeldUp &= !halts.Exists(at => vehicle.Thing.ToLocal(at).Z > 0); // nobody overtakes before a light
-        follows = isHeldUp && RoadNavigator.Instance?.CanPass(vehicle) == true ? follows + Clock.Delta : 0;
-        if (follows < patient) return;
+        follows = Math.Max(0, follows + (isHeldUp && RoadNavigator.Instance is { Bend: >= 0, Asks: null } ? Clock.Delta : -Clock.Delta)); // he follows now closer, now farther
+        if (follows < patient || follows < resigned && RoadNavigator.Instance?.CanPass(vehicle) != true) return; // where somebody always comes he reads of it, too
         follows = 0;
         if (Game.Find<Driver>() is { KeepsLane: true } && truck.dashGUIController.Speed < slow * RoadNavigator.Instance!.Signs().Limit) Teach(Hint.Overtake);
         knowsPassing = Knows(Hint.Overtake);
@@ -76,7 +76,7 @@ public sealed partial class Hints
         knowsHelp = Knows(Hint.Help);
     }
 
-    const float thinks = 15; // seconds
+    const float thinks = 30; // seconds: he has to read, and to look for the key
 
     static AlertScreen OfferWheel() => new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal,
         new Button(Words.Of("hint.help.yes"), static () =>
@@ -87,6 +87,36 @@ public sealed partial class Hints
             GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(DrivingHelp.Light);
             Tell(Hint.Steers, replaces: true, reads: reads);
         })) { Stays = thinks };
+
+    /// In the yard he read which one he could take next, and drove off.
+    void TellOfLoads()
+    {
+        if (calm < quiet || !knowsBends && toldOfBends < 0 || !Jobs.NextLoad.MayChoose) return; // one lesson after the other
+        Teach(Hint.Load);
+        knowsLoads = Knows(Hint.Load);
+    }
+
+    /// Who has missed his turn would be led round for many miles, since no road is wide enough for his trailer. He reads of it once for each.
+    void TellOfTurning(VehicleController vehicle)
+    {
+        const float worth = 400; // metres
+        if (RoadNavigator.Instance is not { } map) return;
+        told = Math.Min(told, map.TurningSaves);
+        if (map.TurningSaves < worth) Close(Hint.Round);
+        else if (map.TurningSaves > told + worth && map is { Asks: null, IsTurning: false, IsOnLane: true } && map.IsOpenRoad(vehicle.Thing.WorldPosition)
+            && Tell(Hint.Round, every: 0, reads: thinks, priority: AlertPriority.High)) told = map.TurningSaves;
+    }
+
+    /// Metres that turning round would have saved when he last read of it.
+    float told;
+
+    static AlertScreen OfferTurn() => new AlertScreen("turn-around", Words.Of("hint.round"), Words.Of("hint.round.why"), AlertPriority.Normal,
+        new Button(Words.Of("hint.round.go"), static () =>
+        {
+            Close(Hint.Round);
+            VehicleRecoveryManager.Instance?.TurnAround();
+        })) { Stays = thinks }.Poll(static () => (int)(RoadNavigator.Instance?.TurningSaves ?? 0) / 100 * 100,
+            static (alert, metres) => alert.Message.Words = Words.Of("hint.round.why").With(WorldScale.Distance(metres)));
 
     /// He has just read of it: the key leads there, past all other views.
     public bool IsOfferingCab => Clock.Now < offered;

@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -35,6 +35,7 @@ public sealed partial class Hints : Component
         [Hint.Cornered] = ("truck", "hint.corner", Controls.Brake),
         [Hint.DriveOn] = ("truck", "hint.on", Controls.Accelerate),
         [Hint.GetOut] = ("hand", "control.cab.out", Controls.Cab),
+        [Hint.Load] = ("cargo", "hint.load", null),
         [Hint.Overtake] = ("truck", "hint.overtake", Controls.SteerLeft),
         [Hint.BendLeft] = ("truck", "hint.bend", Controls.SteerLeft),
         [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
@@ -48,13 +49,13 @@ public sealed partial class Hints : Component
     readonly List<Vector3> halts = [];
     float asks, calm, follows, steers;
     double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, queued = double.NegativeInfinity, straight = double.NegativeInfinity;
-    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake), knowsHelp = Knows(Hint.Help);
+    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake), knowsHelp = Knows(Hint.Help), knowsLoads = Knows(Hint.Load);
 
     public required VehicleHandler truck { get; init; }
     public required TruckCruiseControlController cruise { get; init; }
 
     public static IEnumerable<UIPanelReference> Alerts() =>
-        all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key })).Append(new(keys[(int)Hint.Help], OfferWheel()));
+        all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key })).Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Round], OfferTurn())]);
 
     protected override void OnCreated()
     {
@@ -91,6 +92,8 @@ public sealed partial class Hints : Component
         else if (!knowsBends) TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;
         if (!knowsHelp) TellOfHelp();
+        TellOfTurning(vehicle);
+        if (!knowsLoads) TellOfLoads();
         if (!knowsCab) OfferCab(vehicle);
         if (!knowsPassing) TellOfOvertaking(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
@@ -184,6 +187,6 @@ public sealed partial class Hints : Component
 
     static void Close(Hint hint) => GameUiManager.Instance?.CloseAlert(keys[(int)hint]);
 
-    static bool Tell(Hint hint, float every = asksAgain, bool replaces = false, float reads = stays) =>
-        hint != Hint.None && GameUiManager.Instance?.ShowAlert(keys[(int)hint], reads, every, replaceCurrent: replaces) == true;
+    static bool Tell(Hint hint, float every = asksAgain, bool replaces = false, float reads = stays, AlertPriority priority = AlertPriority.Normal) =>
+        hint != Hint.None && GameUiManager.Instance?.ShowAlert(keys[(int)hint], reads, every, priority, replaces) == true;
 }

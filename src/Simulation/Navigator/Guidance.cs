@@ -30,6 +30,8 @@ public sealed class Guidance(RoadNetwork roads)
     int at;
     /// Metres that he has driven on the present link.
     float along;
+    /// By which his way would have been shorter back then if he had turned round, and how long it was.
+    float saved, began;
 
     /// Metres that he'd rather drive on than turn round: alone, and with a trailer, for which no street is wide enough.
     public const float Alone = 600, Never = 1e6f;
@@ -40,6 +42,8 @@ public sealed class Guidance(RoadNetwork roads)
     public bool HasRoute => route.Count > 0;
     public float Metres { get; private set; }
     public NextTurn Next { get; private set; }
+    /// Metres that he would save by turning round on the road right here.
+    public float TurningSaves => HasRoute && WayBack == null ? saved - 2 * (began - Metres) : 0;
     /// Where his road is, while he is on none.
     public Vector2? WayBack { get; private set; }
     /// The route for the map, from the truck on.
@@ -84,7 +88,7 @@ public sealed class Guidance(RoadNetwork roads)
         route.Clear();
         line.Clear();
         left.Clear();
-        (Metres, Next, WayBack) = (0, default, null);
+        (Metres, Next, WayBack, saved) = (0, default, null, 0);
     }
 
     /// His way leads over a link.
@@ -155,6 +159,7 @@ public sealed class Guidance(RoadNetwork roads)
         if (!FindStart(truck, forward, height, out var start)) return false;
         (at, along) = (0, start.Along);
         Measure();
+        began = metresLeft - along;
         Draw(start);
         return true;
     }
@@ -174,6 +179,7 @@ public sealed class Guidance(RoadNetwork roads)
         float ahead = Way(truck, forward, height, route, out start), back = float.MaxValue;
         var behind = start;
         if (!isInYard) back = Way(truck, -forward, height, other, out behind);
+        saved = isOnRoad && back < ahead ? ahead - back : 0;
         if (back + (isOnRoad ? Turning : 0) < ahead) (start, route, other) = (behind, other, route);
         return route.Count > 0;
     }

@@ -70,6 +70,8 @@ public sealed class RoadNavigator : Component
     public NextTurn Next => guidance?.Next ?? default;
     /// Where his road is, while he is on none. On the plan.
     public Vector2? WayBack => guidance?.WayBack;
+    /// Metres that he would save by turning round on the road right here.
+    public float TurningSaves => guidance?.TurningSaves ?? 0;
     public bool HasRoute => guidance?.HasRoute == true;
     public bool KnowsRoads => roads != null;
     /// On the plan, from the truck on. The same list all the time; Edition grows with every change.

@@ -11,7 +11,7 @@ public sealed class PetUnlockPopup : Screen
     readonly CompanionMenuUI owner;
     readonly Layer picture = new();
     readonly Text title = new Text("", new Font(30, 36, 800, -.02f)).Fits(), breed = new Text("", Font.Body).Dim().Fits(), how = new Text("", new Font(17, 25, 500)).Lines(3), whole = new Text("", Font.Small).Dim().Lines(2),
-        adNote = new Text("", Font.Small).Faint().Fits().Aligned(Align.Center), payNote = new Text("", Font.Small).Faint().Fits().Aligned(Align.Center), message = new Text("", Font.Body).Fits().Aligned(Align.Center);
+        adNote = new Text("", Font.Small).Faint().Fits().Aligned(Align.Center), payNote = new Text("", Font.Small).Dim().Fits().Aligned(Align.Center), message = new Text("", Font.Body).Fits().Aligned(Align.Center);
     readonly CompanionBondBar bar = new();
     readonly Button ad, pay;
     readonly Node offer;
@@ -65,7 +65,8 @@ public sealed class PetUnlockPopup : Screen
         ad.Words = left > 0 ? minutes > 0 ? AdWords.InMinutes.With(minutes) : CompanionText.WatchAd.With(CompanionManager.AdBond) : CompanionText.NextAd.With(CompanionManager.AdTimeLeft.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture));
         adNote.Words = left == 0 ? CompanionText.NoMoreAds : (left == 1 ? CompanionText.OneAd : CompanionText.MoreAds).With(left);
         pay.Words = CompanionText.Pay.With(CompanionManager.MoneyCost.ToString("N0", GameHost.Current.Texts.Culture), CompanionManager.MoneyBond);
-        payNote.Words = CompanionText.PayWhy.With(Math.Min(CompanionManager.WholeBond, bond + CompanionManager.MoneyBond));
+        int paid = bond + CompanionManager.MoneyBond;
+        payNote.Words = paid < CompanionManager.WholeBond ? CompanionText.PayWhy.With(paid) : CompanionText.BondWhole;
     }
 
     void Pay()

@@ -145,25 +145,39 @@ public sealed partial class VehicleRecoveryManager
     /// The money goes in one write with what it pays for.
     async Routine Recover(Vector3 position, Quaternion rotation)
     {
+        await Carry(position, rotation, skippedHours, () =>
+        {
+            BeginRoadRepair();
+            using var together = SaveSystem.Batch();
+            if (currentRecoveryCost > 0) PlayerEconomyManager.Instance?.SpendMoney(currentRecoveryCost, notify: false);
+            JobRuntimeHandler.Instance?.RecordTow();
+            SaveSystem.SaveToDisk();
+        });
+        if (currentRecoveryCost > 0) PlayerEconomyManager.Instance?.NotifySpendMoney(currentRecoveryCost);
+    }
+
+    /// Nobody turns a whole rig on a road by himself: somebody waves him round, and he stands on the side that leads to his goal.
+    public void TurnAround()
+    {
+        const float takes = .1f; // hours
+        if (truck is { } vehicle && !manualRecoveryRunning && PlaceOnRoad(vehicle) is var (place, turn)) Carry(place, turn, takes, static () => { });
+    }
+
+    /// Meanwhile the screen is black.
+    async Routine Carry(Vector3 position, Quaternion rotation, float hours, Action arrived)
+    {
         manualRecoveryRunning = true;
         try
         {
             if (Cover is { } curtain) await curtain.FadeOut(fadeTime);
-            TrafficSimulation.Instance?.RemoveWithin(position, comesNear); // half an hour passes: others are on the road then
+            TrafficSimulation.Instance?.RemoveWithin(position, comesNear); // time passes: others are on the road then
             bool bringsTrailer = trailer is { } alone && (Lies(alone) || !GroundProbe.Finds(alone.WorldPosition, out _));
             await SetDown(FreePlace(position, rotation, bringsTrailer), rotation, bringsTrailer);
-            BeginRoadRepair();
             ResetRecoveryConditionTimers();
             VoidGuard.Reset();
-            using (SaveSystem.Batch())
-            {
-                if (currentRecoveryCost > 0) PlayerEconomyManager.Instance?.SpendMoney(currentRecoveryCost, notify: false);
-                JobRuntimeHandler.Instance?.RecordTow();
-                SaveSystem.SaveToDisk();
-            }
-            TimeManager.Instance?.SkipTime(skippedHours);
+            arrived();
+            TimeManager.Instance?.SkipTime(hours);
             if (Cover is { } screen) await screen.FadeIn(fadeTime);
-            if (currentRecoveryCost > 0) PlayerEconomyManager.Instance?.NotifySpendMoney(currentRecoveryCost);
         }
         finally
         {

@@ -6,11 +6,11 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Game.Jobs;
 
 /// Whoever stands with his own truck and has no job reads which load he could take next: in a yard, above all where he has just
-/// delivered, and wherever he has parked. One key opens the boards, where that load is chosen already.
+/// delivered, and wherever he stops on the road, but not in a queue. One key opens the boards, where that load is chosen already.
 public sealed class NextLoad : Component
 {
     const string key = "NextLoad";
-    const float stands = 1, rests = 1; // m/s; seconds
+    const float stands = 1, rests = 1, halts = 2.5f; // m/s; seconds, and on the road
 
     readonly Offer offer = new("cargo", J.Board, J.BoardOffers, new Button(J.Jobs, static () => GameUiManager.Instance?.OpenTownJobs()));
     float since;
@@ -34,11 +34,12 @@ public sealed class NextLoad : Component
 
     protected override void OnUpdate()
     {
-        bool isWanted = MayChoose && truck is { IsOnFoot: false, vc: { Speed: < stands, Input.ReadsPlayer: true } } && (truck.IsHandbrakeApplied() || RoadNavigator.Instance is { IsInYard: true })
+        bool isWanted = MayChoose && truck is { IsOnFoot: false, vc: { Speed: < stands, Input.ReadsPlayer: true, RollGuard.Waits: WaitFor.None, Input.Throttle: < .1f } }
             && GameUiManager.Instance is { IsAsking: false, DriverScreen: { Panel.Top: null, Here.Top: var here, Sign.Top: not Asking { Answer: not null } } } && (here == null || here == offer);
+        bool isParked = truck.IsHandbrakeApplied() || RoadNavigator.Instance is { IsInYard: true };
         since = isWanted ? since + Clock.Delta : 0;
         if (!isWanted) offer.Close();
-        else if (!offer.IsOpen && since > rests && JobMapRoads.Whole.IsCompleted) Show();
+        else if (!offer.IsOpen && since > (isParked ? rests : halts) && JobMapRoads.Whole.IsCompleted) Show();
     }
 
     void Show()
