@@ -1,17 +1,19 @@
 namespace Roadmirth.World;
 
-/// Turns what generators built into scenery: cut along slabs and stones, which lamps then light one by one, in tiles with two
-/// levels of detail.
+/// Turns what generators built into scenery: cut along slabs and stones, which lamps then light one by one, in tiles with levels
+/// of detail.
 sealed class Surfacing(Pieces pieces, ILand land, GroundCover? cover)
 {
-    const float tile = 64, near = 90, coarser = 3;
+    const float tile = 64;
+    /// How many slabs are drawn as one along each side, and up to how far away: metres.
+    static readonly (float Wide, float Until)[] levels = [(1, 90), (3, 240), (12, float.MaxValue)];
 
     public void Add(GeneratedMesh mesh)
     {
         var place = mesh.Thing.World;
         var paved = new Paved(land, mesh.Thing.Up<Generator>());
         Vector3[] corners = [.. mesh.Vertices.Select(corner => Vector3.Transform(corner, place))];
-        var tiles = new Dictionary<(int, int), (MeshBuilder Fine, MeshBuilder Coarse)>();
+        var tiles = new Dictionary<(int, int), MeshBuilder[]>();
         foreach (var (name, triangles) in mesh.Parts)
         {
             var material = Material.Get(name);
@@ -23,18 +25,17 @@ sealed class Surfacing(Pieces pieces, ILand land, GroundCover? cover)
             for (int i = 0; i < triangles.Length; i += 3)
             {
                 ReadOnlySpan<UvCorner> triangle = [Corner(triangles[i]), Corner(triangles[i + 1]), Corner(triangles[i + 2])];
-                Cut(triangle, material, size, material.IsBonded, true);
-                Cut(triangle, material, size * coarser, false, false);
+                for (int level = 0; level < levels.Length; level++) Cut(triangle, material, size * levels[level].Wide, material.IsBonded && level == 0, level);
             }
         }
-        foreach (var (fine, coarse) in tiles.Values)
-            pieces.Add(mesh.Lies, [fine, coarse], [near, float.MaxValue], shadow: mesh.CastsShadow, driven: mesh.HasCollider ? Surfaces.Road : null);
+        foreach (var meshes in tiles.Values)
+            pieces.Add(mesh.Lies, meshes, [.. levels.Select(static level => level.Until)], shadow: mesh.CastsShadow, driven: mesh.HasCollider ? Surfaces.Road : null);
         var ahead = mesh.Thing.Forward;
         foreach (var (foot, size, heading) in mesh.Walls) pieces.Block(paved.Bend(Vector3.Transform(foot, place)), size, heading + MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI);
 
         UvCorner Corner(int index) => new(corners[index], mesh.Uvs[index]);
 
-        void Cut(ReadOnlySpan<UvCorner> triangle, Material material, Vector2 size, bool isBonded, bool isFine)
+        void Cut(ReadOnlySpan<UvCorner> triangle, Material material, Vector2 size, bool isBonded, int level)
         {
             var towards = Turns.Unit(Vector3.Cross(triangle[1].At - triangle[0].At, triangle[2].At - triangle[0].At));
             if (towards == Vector3.Zero) return;
@@ -45,8 +46,8 @@ sealed class Surfacing(Pieces pieces, ILand land, GroundCover? cover)
                 for (int i = 0; i < piece.Length; i++) middle += (ring[i] = paved.Bend(piece[i].At)) / piece.Length;
                 if (mesh.Lies == Engine.Ground.Road && land.IsMouth(middle.X, middle.Z)) return;
                 var key = ((int)MathF.Floor(middle.X / tile), (int)MathF.Floor(middle.Z / tile));
-                if (!tiles.TryGetValue(key, out var both)) tiles[key] = both = (pieces.Mesh(.02f), pieces.Mesh(.02f));
-                var into = isFine ? both.Fine : both.Coarse;
+                if (!tiles.TryGetValue(key, out var meshes)) tiles[key] = meshes = [.. levels.Select(_ => pieces.Mesh(.02f))];
+                var into = meshes[level];
                 into.LitAs = material.Grain == Grain.Soil ? Vector3.Normalize(towards + 2 * Vector3.UnitY) : null; // as soft as the meadow around it
                 if (material.Grain == Grain.Worn) Slab(into, material.Tone(column, row), ring, piece, size, column, row);
                 else into.Face(towards, material.Grain == Grain.Soil && cover != null ? cover.Colour(middle, towards) : material.Tone(column, row), ring);
