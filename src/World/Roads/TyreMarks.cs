@@ -5,8 +5,9 @@ sealed class TyreMarks(Pieces pieces, Layout region)
 {
     /// Middle of the right-hand lane, and from there to its wheels.
     const double lane = 1.87, wheel = .9;
-    /// Up to how far away: metres.
-    const float seen = 150;
+    /// Up to how far away they are seen at all, and where every third row of corners will do: metres.
+    const float seen = 150, near = 50;
+    const int coarse = 3;
 
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths)
     {
@@ -39,35 +40,40 @@ sealed class TyreMarks(Pieces pieces, Layout region)
                 bool isNext = Math.Abs(s - last) > 25;
                 last = s;
                 if (!isNext) continue;
-                var mesh = pieces.Mesh();
-                Brake(mesh, road, s, way);
-                pieces.Add(Engine.Ground.Repairs, mesh, seen);
+                Add((mesh, every) => Brake(mesh, road, s, way, every));
             }
         }
     }
 
     void BeforeStop(Road road, double s, int way)
     {
-        var mesh = pieces.Mesh();
-        Brake(mesh, road, s - way * 2, way);
-        Stain(mesh, road, s - way * 16, s, way * lane, .8, .78f);
-        pieces.Add(Engine.Ground.Repairs, mesh, seen);
+        Add((mesh, every) =>
+        {
+            Brake(mesh, road, s - way * 2, way, every);
+            Stain(mesh, road, s - way * 16, s, way * lane, .8, .78f, every);
+        });
+    }
+
+    void Add(Action<MeshBuilder, int> mark)
+    {
+        MeshBuilder fine = pieces.Mesh(), far = pieces.Mesh();
+        mark(fine, 1);
+        mark(far, coarse);
+        pieces.Add(Engine.Ground.Repairs, [fine, far], [near, seen]);
     }
 
     /// Arcs round both corners, where the wheels of long trailers scrub.
-    void Turn(Mouth mouth)
+    void Turn(Mouth mouth) => Add((mesh, every) =>
     {
-        var mesh = pieces.Mesh();
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             foreach (var (away, half, dark) in (ReadOnlySpan<(double, double, float)>)[(1.5, .26, .50f), (2.1, .16, .70f), (3.4, .28, .55f), (4.1, .17, .75f)])
             {
                 EdgePoint[] arc = [.. mouth.Corner(side).Where(point => IsOut(point.Beyond(-away - half)))]; // the main road goes on under its own
-                mesh.Road([.. arc.Select((point, i) => ((Vector3, Vector3, Vector2)[])
-                    [On(point.Beyond(half - away), 1), On(point.Beyond(half * .4 - away), Here(i)), On(point.Beyond(-half * .4 - away), Here(i)), On(point.Beyond(-half - away), 1)])], RoadWear.Asphalt);
+                mesh.Road([.. Enumerable.Range(0, arc.Length).Where(i => i % every == 0 || i == arc.Length - 1).Select(i => (Point: arc[i], Dark: Here(i))).Select(one => ((Vector3, Vector3, Vector2)[])
+                    [On(one.Point.Beyond(half - away), 1), On(one.Point.Beyond(half * .4 - away), one.Dark), On(one.Point.Beyond(-half * .4 - away), one.Dark), On(one.Point.Beyond(-half - away), 1)])], RoadWear.Asphalt);
 
                 float Here(int i) => 1 - (1 - dark) * MathF.Sin(MathF.PI * i / (arc.Length - 1));
             }
-        pieces.Add(Engine.Ground.Repairs, mesh, seen);
 
         bool IsOut(Vector3 at) => mouth.Place(at.X, at.Z).T > mouth.MainHalf;
 
@@ -77,27 +83,28 @@ sealed class TyreMarks(Pieces pieces, Layout region)
             double s = mouth.SideAt + mouth.Way * t;
             return (at with { Y = mouth.Point(t, offset, .009).Y }, RoadSurface.Shade(mouth.Side, s) * shade, RoadWear.Place(RoadWear.Column(offset, mouth.HalfWidth(t)), s, mouth.SideAt - 40));
         }
-    }
+    });
 
     /// Some braked late, others early.
-    void Brake(MeshBuilder mesh, Road road, double end, int way)
+    void Brake(MeshBuilder mesh, Road road, double end, int way, int every)
     {
         for (int i = 0; i < 3; i++)
         {
             float Dice(int seed) => Noise.Dice(i, (int)end, seed);
             double stop = end - way * 14 * Dice(0), length = 7 + 14 * Dice(1), middle = way * lane + .7 * (Dice(2) - .5);
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Stain(mesh, road, stop - way * length, stop, middle + side * wheel, .17, .78f + .06f * i, .015 + .003 * i);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Stain(mesh, road, stop - way * length, stop, middle + side * wheel, .17, .78f + .06f * i, every, .015 + .003 * i);
         }
     }
 
     /// High: metres. Where marks cross, each lies on another, or they would flicker.
-    void Stain(MeshBuilder mesh, Road road, double from, double to, double column, double half, float dark, double high = .012)
+    void Stain(MeshBuilder mesh, Road road, double from, double to, double column, double half, float dark, int every, double high = .012)
     {
         // whole metres, which corners remember exactly: seams go on under it
         var rows = new List<(Vector3, Vector3, Vector2)[]>();
         int way = Math.Sign(to - from), steps = Math.Max(4, (int)Math.Abs(to - from));
         for (int i = 0; i <= steps; i++)
         {
+            if (i % every > 0 && i < steps) continue;
             double t = i / (double)steps, s = Math.Round(from) + way * i, wide = region.WidthAt(road, s) / 2;
             float here = 1 - (1 - dark) * Smooth(0, .6, t) * Smooth(1, .85, t);
             var at = region.Roads[road.Id].At(s);
