@@ -11,8 +11,8 @@ static class Roadside
     /// How far a row of dark stones reaches beside the kerb.
     const double gutter = .55;
 
-    /// So many points of an edge are drawn at once.
-    const int piece = 60;
+    /// So many points of an edge are drawn at once. Pavements have many times as many triangles.
+    const int piece = 60, pavement = 24;
 
     /// How far a verge lies below the pavement beside it.
     public static float Drop(float away) => away < 1.15f ? .07f * away : .08f + (away - 1.15f) * .25f;
@@ -39,10 +39,12 @@ static class Roadside
     {
         var flags = Hex(style.Flags);
         foreach (var run in runs.Where(r => r.Kind != EdgeKind.Bridge))
-            for (int first = 0; first + 1 < run.Points.Length; first += piece)
+        {
+            bool isTown = run.Kind == EdgeKind.Pavement;
+            int length = isTown ? pavement : piece;
+            for (int first = 0; first + 1 < run.Points.Length; first += length)
             {
-                var points = run.Points[first..Math.Min(first + piece + 1, run.Points.Length)];
-                bool isTown = run.Kind == EdgeKind.Pavement;
+                var points = run.Points[first..Math.Min(first + length + 1, run.Points.Length)];
                 Add(Engine.Ground.Road, isTown ? Surfaces.Road : Surfaces.Terrain, isTown ? Town : Gravelled);
                 Add(Engine.Ground.Soil, Surfaces.Terrain, (mesh, kept, _) => Grassed(mesh, kept, isTown));
                 if (!isTown) pieces.Add(Engine.Ground.Soil, Sweep(points, 1, Overgrown), 80);
@@ -50,6 +52,7 @@ static class Roadside
                 void Add(Engine.Ground ground, Tag surface, Action<MeshBuilder, EdgePoint[], bool> sweep) =>
                     pieces.Add(ground, [Sweep(points, 1, sweep), Sweep(points, 3, sweep)], [120, 620], driven: surface);
             }
+        }
 
         MeshBuilder Sweep(EdgePoint[] points, int every, Action<MeshBuilder, EdgePoint[], bool> sweep)
         {
