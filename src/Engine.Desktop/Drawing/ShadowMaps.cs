@@ -131,7 +131,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         for (int i = 0; i < sights.Length; i++)
         {
             (sights[i].IsFar, sights[i].IsCoarse, sights[i].Farther) = (hasLand && i == maps, !hasLand, !hasLand || i == Third && i < maps ? 4 : i < maps ? 2.2f : 1);
-            sights[i].Standing = hasLand && i >= Math.Min(maps, Third) ? 2 : 1;
+            sights[i].Standing = !hasLand || i >= Math.Min(maps, Third) ? 2 : 1;
             sights[i].Aside = default;
             (sights[i].LowUntil, sights[i].ThinUntil) = hasLand ? (float.MaxValue, i < maps ? Thin : 0) : (Low, ThinLow);
         }
