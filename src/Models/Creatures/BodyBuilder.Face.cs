@@ -24,7 +24,7 @@ sealed partial class BodyBuilder
     public void Band(string bone, float wide, Paint paint, params ReadOnlySpan<Vector2> points)
     {
         const float over = .009f;
-        if (level == 2) return;
+        if (level >= 2) return;
         Span<Vector3> on = stackalloc Vector3[points.Length];
         for (int i = 0; i < on.Length; i++)
         {
@@ -44,7 +44,7 @@ sealed partial class BodyBuilder
     /// It finds its own seat: however the head is reshaped, the whole eye stays outside.
     public void Eye(string bone, Vector3 at, Vector3 way, float width, float height, uint rim, uint iris, uint pupil, float pupilWidth, float pupilHeight, uint lashes = 0)
     {
-        if (level == 2) return;
+        if (level >= 2) return;
         way = Vector3.Normalize(way);
         at = origin + at * size;
         width *= size;

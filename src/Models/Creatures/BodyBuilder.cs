@@ -21,8 +21,9 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
     float size = 1;
 
     public IReadOnlyList<Corner> Corners => corners;
-    /// 0 near, 1 far, 2 a speck: the same recipe with fewer sides and rings.
+    /// 0 near, 1 far, 2 a speck, 3 hardly that: the same recipe with fewer sides and rings.
     public int Level => level;
+    public const int Levels = 4;
     public bool Far => level > 0;
     /// Parts smaller than this are left out of a speck.
     public float Least { get; init; }
@@ -50,8 +51,8 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
     {
         if (Far)
         {
-            if (Small || level == 2 && !isOpen && rings.Max(ring => ring.Width + ring.Up) * size < Least) return;
-            sides = sides < 9 ? 3 : level == 2 ? 4 : sides / 2;
+            if (Small || level >= 2 && !isOpen && rings.Max(ring => ring.Width + ring.Up) * size < Least) return;
+            sides = sides < 9 || level == 3 ? 3 : level == 2 ? 4 : sides / 2;
             rings = Thin([.. rings.Where(ring => !ring.Fine)], isOpen);
         }
         var (start, scale) = (origin, size);
@@ -94,6 +95,7 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
     Ring[] Thin(Ring[] rings, bool isOpen)
     {
         int last = rings.Length - 1;
+        if (level == 3) return isOpen || last < 2 ? [rings[0], rings[last]] : [rings[0], rings[(last + 1) / 2], rings[last]];
         if (level == 2 && isOpen) return [rings[0], rings[last / 2], rings[last]];
         if (last <= 3) return rings;
         return level == 2 ? [rings[0], rings[(last + 1) / 3], rings[last * 2 / 3], rings[last]] : [.. rings.Where((_, i) => i == 0 || i == last || i % 2 == 1)];

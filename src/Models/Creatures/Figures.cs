@@ -9,9 +9,9 @@ public static class Figures
     sealed record Kind(BodyRig Rig, Func<BodyRig, int, BodyBuilder> Build, string Motions, float Size, Func<int, Vector3[]>? Dress = null, Quadruped.Pace? Pace = null, bool HasFur = false, Person.Shape? Who = null)
     {
         readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => Read(Rig, Motions));
-        readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, 3).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
+        readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, BodyBuilder.Levels).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
 
-        readonly Lazy<SoftMesh[]> soft = new(() => [.. Enumerable.Range(0, 3).Select(level => Build(Rig, level).Corners).Select(corners => HasFur ? Fur.Cast(corners) : SoftBody.Cast(corners))]);
+        readonly Lazy<SoftMesh[]> soft = new(() => [.. Enumerable.Range(0, BodyBuilder.Levels).Select(level => Build(Rig, level).Corners).Select(corners => HasFur ? Fur.Cast(corners) : SoftBody.Cast(corners))]);
         readonly Lazy<Repertoire> repertoire = new(() =>
         {
             var clips = Read(Rig, Motions);
@@ -25,7 +25,7 @@ public static class Figures
         public SoftMesh[] Soft => soft.Value;
         public bool IsReady => soft.IsValueCreated && repertoire.IsValueCreated;
         public Repertoire Repertoire => repertoire.Value;
-        public float[] Until => [24 * Size, 65 * Size, 170 * Size];
+        public float[] Until => [24 * Size, 65 * Size, 90 * Size, 170 * Size];
 
         static Dictionary<string, AnimationClip> Read(BodyRig rig, string files) =>
             ClipText.Read(rig, string.Join('\n', files.Split(' ').Select(file => File.ReadAllText(Content.File($"creatures/{file}.clips")))));
@@ -98,7 +98,7 @@ public static class Figures
     {
         var who = kinds[kind].Value;
         var pose = who[motion].At(moment);
-        return new($"{kind}: {motion}", [.. Enumerable.Range(0, 3).Select(level => who.Cast(level, pose, dress))], who.Until, Shadow: true, Thin: true);
+        return new($"{kind}: {motion}", [.. Enumerable.Range(0, BodyBuilder.Levels).Select(level => who.Cast(level, pose, dress))], who.Until, Shadow: true, Thin: true);
     })).Value;
 
     /// Metres a second of the state "Walk" at speed 1.
