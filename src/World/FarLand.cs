@@ -8,9 +8,9 @@ namespace Roadmirth.World;
 static class FarLand
 {
     /// Metres. Pieces that are no larger than Largest are joined in squares, from as far away as Nearest. From where Blurs say,
-    /// corners that lie so close together are less than a pixel apart.
-    readonly record struct Tier(float Square, float Largest, float Nearest, params (float From, float Pixel)[] Blurs);
-    static readonly Tier[] tiers = [new(240, 400, 600, (800, .8f), (1600, 1.6f)), new(480, 700, 1000, (3200, 3.2f))];
+    /// corners that lie so close together are less than a pixel apart. Up to Paved a road is more than a thread.
+    readonly record struct Tier(float Square, float Largest, float Nearest, float Paved, params (float From, float Pixel)[] Blurs);
+    static readonly Tier[] tiers = [new(240, 400, 600, float.MaxValue, (800, 1.2f), (1600, 2.4f)), new(480, 700, 1000, 1700, (1600, 2.4f), (3200, 4.8f))];
     /// Metres from where a piece has its last form to where it is joined: until then that has faded in.
     const float settled = 50;
 
@@ -29,7 +29,7 @@ static class FarLand
             var (vertices, indices) = Joined(groups[i].Select(chunk => chunk.Levels[^1]!));
             // what lies flat must stay where it is: else it sinks into the soil
             var farther = ground == Engine.Ground.Solid ? tier.Blurs : [];
-            joined[i] = new(ground, [Mesh(vertices, indices, file), .. farther.Select(one => Blurred(vertices, indices, one.Pixel, file))], [.. farther.Select(one => one.From), float.MaxValue], From: from);
+            joined[i] = new(ground, [Mesh(vertices, indices, file), .. farther.Select(one => Blurred(vertices, indices, one.Pixel, file))], [.. farther.Select(one => one.From), ground is Engine.Ground.Solid or Engine.Ground.Soil or Engine.Ground.Water ? float.MaxValue : tier.Paved], From: from);
             foreach (var chunk in groups[i]) chunk.Together = joined[i];
         });
         all.Chunks.AddRange(joined);
