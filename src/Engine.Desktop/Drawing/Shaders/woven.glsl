@@ -14,7 +14,11 @@ bool isStone(int kind) { return false; }
 
 int ofProp(float share) {
     int kind = int(255.5 - share * 255.0);
+#ifdef WALLED
     return kind > Crown ? 0 : kind;
+#else
+    return kind > Crown || kind >= Stone && kind < Tuft ? 0 : kind;         // what cuts out leaves would leave nothing of a stone
+#endif
 }
 bool isLeaf(int kind) { return kind >= Leaf && kind < Stone || kind >= Tuft && kind < Crown; }
 bool isBunch(int kind) { return kind >= Leaf && kind < Bough; }
