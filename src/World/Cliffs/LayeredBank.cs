@@ -15,8 +15,8 @@ static class LayeredBank
     /// Half of each rock lies in the bank; they stand in groups, the largest in the middle.
     public static void Rocks(MeshBuilder mesh, ReadOnlySpan<RockFace.Crack> cracks, Func<Vector3, Vector3> stone, bool isFine)
     {
-        const float least = 1.2f, most = 3.4f, layer = 1.2f; // metres
-        const int apart = 3;
+        const float least = 1.2f, most = 2.8f, layer = .8f; // metres
+        const int apart = 2;
         for (int k = 0; k < cracks.Length; k += apart)
         {
             var crack = cracks[k];
@@ -24,9 +24,9 @@ static class LayeredBank
             int seed = (int)(at.X * 3) * 31 + (int)(at.Z * 3);
             float high = crack.Edge - crack.Foot, comes = Smooth(.42f, .60f, Noise.At(at.X / 14, at.Z / 14, 74)), tall = Math.Min(high * (.35f + .55f * comes * Noise.Dice(seed, 1, 75)), most);
             if (comes < .1f || high < least) continue;
-            float wide = (1 + .5f * Noise.Dice(seed, 2, 75)) * (.9f + .35f * tall);
+            float wide = (.7f + .5f * Noise.Dice(seed, 2, 75)) * (.9f + .35f * tall);
             new WornStone(seed, (place, chance) => stone(place) * (.88f + .24f * chance)) { Buried = .3f }
-                .Build(mesh, crack.Point(crack.Foot + .5f * tall, -.45f * wide) with { Y = crack.Foot }, tall, up => wide * (1.1f - .35f * up), 1 + (int)(tall / layer), isFine ? 7 : 6, false, isFine);
+                .Build(mesh, crack.Point(crack.Foot + .5f * tall, -.45f * wide) with { Y = crack.Foot }, tall, up => wide * (1.1f - .35f * up), 1 + (int)MathF.Ceiling(tall / layer), isFine ? 7 : 6, false, isFine);
         }
     }
 }
