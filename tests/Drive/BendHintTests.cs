@@ -25,6 +25,7 @@ public sealed class BendHintTests : WorldTest
             var at = world.ToWorld(layout.Record.Placement.WorldPosition.At + road);
             var ground = Game.Add(new Thing("Ground", new Box(200, 1, 200)) { Tag = new("Asphalt"), Position = at - new Vector3(0, .6f, 0) });
             Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(at, along);
+            RoadNavigator.Instance.Stop(); // else he'd read that his trailer lies behind him
             Game.Run(.5);
             for (int i = 0; i < 12; i++)
             {

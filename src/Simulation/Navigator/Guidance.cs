@@ -32,6 +32,8 @@ public sealed class Guidance(RoadNetwork roads)
     float along;
     /// By which his way would have been shorter back then if he had turned round, and how long it was.
     float saved, began;
+    /// He is led back, and only has to turn round for it.
+    bool beginsBehind;
 
     /// Metres that he'd rather drive on than turn round: alone, and with a trailer, for which no street is wide enough.
     public const float Alone = 600, Never = 1e6f;
@@ -43,7 +45,7 @@ public sealed class Guidance(RoadNetwork roads)
     public float Metres { get; private set; }
     public NextTurn Next { get; private set; }
     /// Metres that he would save by turning round on the road right here.
-    public float TurningSaves => HasRoute && WayBack == null ? saved - 2 * (began - Metres) : 0;
+    public float TurningSaves => !HasRoute || WayBack != null ? 0 : !beginsBehind ? saved - 2 * (began - Metres) : Next.IsBehind ? saved : 0;
     /// Where his road is, while he is on none.
     public Vector2? WayBack { get; private set; }
     /// The route for the map, from the truck on.
@@ -180,7 +182,8 @@ public sealed class Guidance(RoadNetwork roads)
         var behind = start;
         if (!isInYard) back = Way(truck, -forward, height, other, out behind);
         saved = isOnRoad && back < ahead ? ahead - back : 0;
-        if (back + (isOnRoad ? Turning : 0) < ahead) (start, route, other) = (behind, other, route);
+        beginsBehind = back + (isOnRoad ? Turning : 0) < ahead;
+        if (beginsBehind) (start, route, other) = (behind, other, route);
         return route.Count > 0;
     }
 
