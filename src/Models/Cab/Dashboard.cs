@@ -56,9 +56,9 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         f.Net(22, 3, (i, j) => new((i / 11f - 1) * half, 2.08f - j * .0735f, .935f + j * .01f), _ => -Vector3.UnitZ);
         f.Fixed(Slot.Dark, style.PadDark);
         f.Extrude([new(1.05f, 1.87f), new(.95f, 1.87f), new(.955f, 1.835f), new(1.03f, 1.62f), new(1.05f, 1.60f)], -half, half, .012f);
-        f.Fixed(Slot.Chrome, chrome);
-        f.Box(new(0, 1.868f, .948f), new(half * 2 - .02f, .007f, .012f), .002f);
-        f.Box(new(.60f * half / 1.07f, 2.060f, .929f), new(half * .86f, .006f, .010f), .002f);
+        f.Fixed(Slot.Chrome, chrome); // strips of one face, which mirrors the windscreen: edges in several tones flickered while the cab shook
+        f.Patch(new(0, 1.8715f, .950f), new(half - .01f, 0, 0), new(0, 0, .008f), Vector3.UnitY);
+        f.Patch(new(.60f * half / 1.07f, 2.060f, .9285f), new(half * .43f, 0, 0), new(0, 0, .009f), Vector3.UnitY);
     }
 
     void Glovebox()
