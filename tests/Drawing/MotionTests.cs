@@ -77,6 +77,20 @@ public sealed class MotionTests : DrawingTest
         }), 0, few);
     }
 
+    /// On weak computers too it lies across the road long before one drives over it.
+    [Fact]
+    public void ThePoleAheadThrowsItsShadow()
+    {
+        const int row = 52; // of the ground 50 m away
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .5f, -1));
+        var scenery = Of(Box(new(0, -500, 0), 500, Vector3.One));
+        scenery.Put(new("pole", [Box(new(0, 14, 0), 3, Vector3.One)], [900], Shadow: true, Thin: true), new(0, 0, 24), 0);
+        Game.Add(scenery);
+        eye.Thing.Position = new(0, 4, 0);
+        using var picture = Picture();
+        Assert.True(picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20);
+    }
+
     /// How much differs from picture to picture, over so many of them.
     int Changes(int pictures, Action<int> move)
     {

@@ -10,6 +10,8 @@ sealed partial class SceneryGatherer
     const float Bare = 3;
     /// What is as flat as that, and between those heights, is a sign.
     const float Flat = .8f, Fence = 1.6f, Lamp = 5;
+    /// So wide are the posts that line a road.
+    const float Slim = .2f;
     /// How much wider a box is that holds a thing however it is turned.
     const float Corner = 1.42f;
     /// So many metres before and after its own place each change of detail is watched thing by thing.
@@ -26,7 +28,7 @@ sealed partial class SceneryGatherer
         foreach (var run in cell.Runs)
         {
             if (run.Count == 0 || (isFine ? run.Prop.IsPlain : run.Prop.IsLush)) continue;
-            float shadowReach = run.Prop.Thin ? sight.ThinUntil : run.Prop.Levels[0].Max.Y < Man ? sight.LowUntil : float.MaxValue;
+            float shadowReach = run.Prop.Thin ? IsPost(run.Prop.Levels[0]) ? sight.PostsUntil : sight.ThinUntil : run.Prop.Levels[0].Max.Y < Man ? sight.LowUntil : float.MaxValue;
             if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);
             var look = isFine && run.Prop.IsHewn ? light | Look.Hewn : light;
@@ -55,6 +57,9 @@ sealed partial class SceneryGatherer
             else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
         }
     }
+
+    /// A pole taller than a town's lamps, or one of those that line the road.
+    static bool IsPost(Mesh mesh) => mesh.Max.Y > Lamp || Math.Max(mesh.Max.X - mesh.Min.X, mesh.Max.Z - mesh.Min.Z) < Slim;
 
     static Placed Sunk(in Placed thing, float by) => thing with { Position = thing.Position - new Vector3(0, by * thing.Scale, 0) };
 

@@ -17,7 +17,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     const float Low = 28;
     /// Of the near maps, that with texels as wide as a hand is long.
     const int Third = 2;
-    /// Nobody sees the shadows of poles and fences from farther away, and weak computers do without most of them.
+    /// Nobody sees the shadows of poles and fences from farther away, and weak computers do without most of them. Those of single
+    /// posts beside the road are few, and would be seen to come: they are there for as long as any.
     const float Thin = 120, ThinLow = 16;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
     readonly float[] reaches = new float[4];
@@ -134,6 +135,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             sights[i].Standing = !hasLand || i >= Math.Min(maps, Third) ? 2 : 1;
             sights[i].Aside = default;
             (sights[i].LowUntil, sights[i].ThinUntil) = hasLand ? (float.MaxValue, i < maps ? Thin : 0) : (Low, ThinLow);
+            sights[i].PostsUntil = hasLand ? sights[i].ThinUntil : float.MaxValue;
         }
         Forget();
         texture = gpu.Texture(size * Math.Max(1, Maps), size, Texels.Shadow);

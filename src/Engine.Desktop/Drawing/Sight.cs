@@ -40,6 +40,8 @@ sealed class Sight
     public float LowUntil { get; set; } = float.MaxValue;
     /// The same for thin things: poles, fences.
     public float ThinUntil { get; set; } = float.MaxValue;
+    /// The same for posts that stand alone.
+    public float PostsUntil { get; set; } = float.MaxValue;
     /// Neither sun nor moon shines through the cab's windows.
     public bool IsSunless { get; set; }
     /// Beyond this nothing is shaded.

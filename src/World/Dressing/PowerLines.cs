@@ -63,7 +63,7 @@ sealed class PowerLines
         near.Box(new(0, 7.9f, 0), new(2.3f, .15f, .13f), wood * .9f, true);
         foreach (float x in (ReadOnlySpan<float>)[-1, 0, 1]) near.Tube(new(x, x == 0 ? 8.5f : 7.95f, 0), new(x, x == 0 ? 8.8f : 8.2f, 0), .06f, .05f, 5, Hex(0xAFCBC4));
         var far = new MeshBuilder();
-        far.Tube(new(0, 0, 0), new(0, 8.6f, 0), .16f, .11f, 3, wood, false);
+        far.Tube(new(0, 0, 0), new(0, 8.6f, 0), .21f, .17f, 3, wood, false); // a thinner one's shadow would be a row of dots on weak computers
         far.Box(new(0, 7.9f, 0), new(2.3f, .15f, .13f), wood * .9f);
         return new("pole", [near.ToMesh(), far.ToMesh()], [90, 420], Shadow: true, Thin: true);
     }

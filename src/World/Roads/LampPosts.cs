@@ -19,7 +19,7 @@ static class LampPosts
         near.Shine = .85f;
         near.Face(-Vector3.UnitY, Hex(0xFFDDA0), new(-.14f, 6.40f, 1.6f), new(.14f, 6.40f, 1.6f), new(.14f, 6.40f, 2.2f), new(-.14f, 6.40f, 2.2f));
         var far = new MeshBuilder();
-        far.Box(new(0, 3.1f, 0), new(.14f, 6.4f, .14f), iron);
+        far.Box(new(0, 3.1f, 0), new(.2f, 6.4f, .2f), iron); // for its shadow, as poles
         far.Box(new(0, 6.45f, 1), new(.2f, .14f, 2), iron);
         return new("lamp", [near.ToMesh(), far.ToMesh()], [75, 280], Shadow: true, Thin: true);
     }
