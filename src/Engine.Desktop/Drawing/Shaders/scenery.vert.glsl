@@ -187,10 +187,12 @@ void main() {
 #endif
 #ifdef ROAD
     float bare = 1.0 - abs(to.y), sheen = (0.34 - 0.20 * late()) * bare * bare * bare * bare * (1.0 - fog);        // from afar asphalt mirrors the sky a little
-#if defined(FINE) && !defined(POLISHED)
-    vEarth = vWorn.z < 0.1 ? smoothstep(1.2, 1.5, paint.r / max(paint.b, 0.001)) : 0.0;
-    sheen *= 1.0 - vEarth;
-    vEarth += vEarth * smoothstep(1.15, 1.45, paint.r / max(paint.g, 0.001));
+#ifndef POLISHED
+    float earth = vWorn.z < 0.1 ? smoothstep(1.2, 1.5, paint.r / max(paint.b, 0.001)) : 0.0;
+    sheen *= 1.0 - earth;                                   // it was a grey strip in the sand
+#ifdef FINE
+    vEarth = earth + earth * smoothstep(1.15, 1.45, paint.r / max(paint.g, 0.001));
+#endif
 #endif
     air *= fog + sheen;
 #else
