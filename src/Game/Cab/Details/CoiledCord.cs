@@ -65,7 +65,7 @@ public sealed class CoiledCord : Swaying
         Rest();
     }
 
-    protected override PointMotion Watch(Body? body) => new(Thing, body) { Rate = 0, Most = maxAcceleration, Jump = 5 };
+    protected override PointMotion Watch(Body? body) => new(Thing, body) { Most = maxAcceleration, Jump = 5 };
 
     protected override bool IsSeen => shown.WasSeen();
 
