@@ -76,7 +76,8 @@ public sealed class Region
         var wearing = isSeen ? Crew.Start(() => RoadWear.Paint(record, file)) : null;
         fixtures = Fixtures.All(Layout, mouths);
         var casting = isSeen ? Crew.Start(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
-        var edges = Edges.All(Layout, mouths);
+        var streetBeds = new StreetBeds(Layout, mouths);
+        var edges = Edges.All(Layout, mouths, streetBeds);
         var lamps = new LampField(Layout.Reach);
         Roof[] roofs = [.. Roofs.All(Layout)];
         var posts = new StreetLamps(Layout, mouths, lamps);
@@ -134,7 +135,8 @@ public sealed class Region
             pieces => new Fences(Layout, mouths, ground, cover, clearings).Build(pieces),
             pieces => HorizonLand.Build(pieces, Layout, ground),
             pieces => WaterMesh.Build(pieces, Layout),
-            pieces => Markings.Build(pieces, Layout, mouths, edges, cover),
+            pieces => Markings.Build(pieces, Layout, mouths, edges, cover, streetBeds),
+            streetBeds.Build,
             pieces => TyreMarks.Build(pieces, Layout, mouths),
             pieces => Tracks.Build(pieces, Layout),
             tracks.Build,

@@ -43,7 +43,7 @@ sealed class ShopYard
         for (int i = 0; i < across; i++)
         {
             int rows = (int)MathF.Ceiling(deep[i] / row);
-            for (int k = 0; k < rows; k++) Roadside.Flag(mesh, i == 0 || i == across - 1 || k == 0 || k == rows - 1 ? Roadside.Clay(colour) : colour * ((i + k) % 2 == 0 ? 1.06f : .90f), P(i, k), P(i + 1, k), P(i + 1, k + 1), P(i, k + 1));
+            for (int k = 0; k < rows; k++) Roadside.Flag(mesh, i == 0 || i == across - 1 || k == 0 || k == rows - 1 ? colour * .86f : colour, P(i, k), P(i + 1, k), P(i + 1, k + 1), P(i, k + 1));
 
             Vector3 P(int column, int number) => On(Aside(column), deep[column] * number / rows, deep[column]);
         }

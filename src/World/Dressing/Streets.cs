@@ -4,15 +4,15 @@ namespace Roadmirth.World;
 sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundShape ground)
 {
     /// Metres from a street's edge: where people walk, to the right and left of each other, and where those stay who are at something.
-    internal const double Walks = 1.95, Stays = 3.05;
+    internal const double Walks = 2.05, Stays = 3.15;
     /// Metres between places for things along a pavement, and from its beginning to the first.
     internal const double Beat = 7.5, First = 10;
     /// Houses: fewer are farms.
     const int village = 9;
 
     static readonly Vector3 timber = Hex(0x9A6F48), iron = Hex(0x3F4A48), stone = Hex(0xB3AA9C);
-    static readonly string[] cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
-    static readonly uint[] coats = [0xC8503A, 0x2F8C86, 0xE6D2A6, 0xE3B23C, 0x6B8A5A, 0x2F6E9A, 0x7FB4CC];
+    internal static readonly string[] Cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
+    internal static readonly uint[] Coats = [0xC8503A, 0x2F8C86, 0xE6D2A6, 0xE3B23C, 0x6B8A5A, 0x2F6E9A, 0x7FB4CC];
 
     public static readonly Prop Planter = Make("planter", b =>
     {
@@ -75,6 +75,9 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
             b.Tube(new(0, 1.9f, 0), new(0, 2.15f, 0), .5f, 1.2f, 10, stone);
             b.Tube(new(0, 2.15f, 0), new(0, 2.9f, 0), .16f, .05f, 6, Hex(0xDCEEF2), false);
         });
+
+    /// What may stand at the back of a pavement.
+    internal static readonly Prop[] Things = [bench, Planter, Planter, bin, hydrant, postbox, table, bench, Planter];
 
     static Prop Table(string name, uint parasol) => Make(name, b =>
     {
@@ -150,23 +153,16 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     void Along(Pieces pieces, Pavement pavement, string tree)
     {
         var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
-        var dice = new Random(road.Id.Length * 31 + (int)pavement.From);
-        Prop[] things = [bench, Planter, Planter, bin, hydrant, postbox, table, bench, Planter];
-        bool isMain = road.Kind == "fast";
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        foreach (var spots in StreetSpot.All(region, mouths, pavement).GroupBy(static spot => spot.Side))
         {
-            double carUntil = 0;
             var (kerb, parked) = (new List<Pose>(), new List<Prop>());
-            int number = 0;
-            for (double s = pavement.From + First; s < pavement.To - 8; s += Beat)
+            foreach (var spot in spots)
             {
-                int roll = dice.Next(10), kind = dice.Next(cars.Length), coat = dice.Next(coats.Length), thing = dice.Next(things.Length);
-                number++;
-                if (!IsOpen(road, s, side)) continue;
+                var (s, side, _, roll, kind, coat, thing, hasCar) = spot;
                 var at = curve.At(s);
                 double edge = region.WidthAt(road, s) / 2;
                 var facing = at.Heading - 90 * side;
-                if (number % 4 == 2) // trees keep to their beat
+                if (spot.HasTree)
                 {
                     var foot = at.Beside(side * (edge + Stays - .15), .12);
                     var shape = Trees.Get(tree).Shapes[kind % Trees.Get(tree).Shapes.Length];
@@ -177,20 +173,19 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
                 else if (roll < 5)
                 {
                     var foot = at.Beside(side * (edge + Stays + .1), .16); // people walk before it
-                    pieces.PutLoose(things[thing], foot, facing);
-                    if (things[thing] == table) foreach (int end in (ReadOnlySpan<int>)[-1, 1]) if (kind != 3 + end) Folk.Sit(pieces, kind + end + 7, foot + at.Ahead * (.8f * end), at.Heading + 90 + 90 * end, isTable: true);
-                    if (things[thing] == bench && kind < 5) Folk.Sit(pieces, kind + roll, foot + at.Ahead * (.2f * kind - .4f), facing, isTable: false);
+                    pieces.PutLoose(Things[thing], foot, facing);
+                    if (Things[thing] == table) foreach (int end in (ReadOnlySpan<int>)[-1, 1]) if (kind != 3 + end) Folk.Sit(pieces, kind + end + 7, foot + at.Ahead * (.8f * end), at.Heading + 90 + 90 * end, isTable: true);
+                    if (Things[thing] == bench && kind < 5) Folk.Sit(pieces, kind + roll, foot + at.Ahead * (.2f * kind - .4f), facing, isTable: false);
                 }
-                if (isMain || s < carUntil || roll is < 3 or > 7 || !HasRoomForCars(road, curve, s, side)) continue;
+                if (!hasCar) continue;
                 var car = at.Beside(side * (edge + .4), .07); // two wheels on the kerb
-                string name = cars[kind] is "van" or "camper" && IsBeforeWork(car) ? "estate" : cars[kind];
+                string name = Cars[kind] is "van" or "camper" && IsBeforeWork(car) ? "estate" : Cars[kind];
                 kerb.Add(new(car.X, car.Z, car.Y, at.Heading + (side > 0 ? 0 : 180)));
-                parked.Add(Statues.Get(name, coats[coat]));
-                carUntil = s + 13;
+                parked.Add(Statues.Get(name, Coats[coat]));
             }
             if (kerb.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. kerb], new(1.7f, 1.5f, 4.4f), [.. parked]));
         }
-        if (!isMain || region.Record.Ground.IsDesert) Flags(pieces, road, pavement.From, pavement.To);
+        if (road.Kind != "fast" || region.Record.Ground.IsDesert) Flags(pieces, road, pavement.From, pavement.To);
     }
 
     /// One looks over low cars at the machines behind them.
@@ -199,10 +194,6 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         const float sight = 170;
         return Array.Exists(region.Record.SetPieces, piece => piece.IsWorked && Vector2.Distance(new((float)piece.X, (float)piece.Z), new(at.X, at.Z)) < sight);
     }
-
-    /// Long trailers need the whole street round corners, and whoever turns into a yard swings out.
-    bool HasRoomForCars(Road road, Curve curve, double s, int side) =>
-        Math.Abs(Curve.TurnBetween(curve.At(s - 24).Heading, curve.At(s + 24).Heading)) < 4 && IsOpen(region, mouths, road, s, side, 20) && !mouths.Any(m => m.MiddleOn(road) is { } at && Math.Abs(s - at) < 34);
 
     bool IsOpen(Road road, double s, int side) => IsOpen(region, mouths, road, s, side, 9);
 

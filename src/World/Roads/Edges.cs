@@ -1,12 +1,12 @@
 namespace Roadmirth.World;
 
-/// A point on the edge of the pavement and the way out of it.
-readonly record struct EdgePoint(Vector3 Position, Vector3 Out)
+/// A point on the edge of the pavement and the way out of it. Inward: how far a bed reaches into the road there.
+readonly record struct EdgePoint(Vector3 Position, Vector3 Out, double Inward = 0)
 {
     public Vector3 Beyond(double metres, double up = 0) => Position + Out * (float)metres + Vector3.UnitY * (float)up;
 }
 
-enum EdgeKind { Verge, Pavement, Bridge }
+enum EdgeKind { Verge, Pavement, Planted, Bridge }
 
 /// A stretch of pavement edge that looks the same all along. Corners of mouths have no distances of their own.
 sealed record EdgeRun(EdgeKind Kind, EdgePoint[] Points, Road Road, int Side, double From, double To, Mouth? Corner = null);
@@ -14,11 +14,11 @@ sealed record EdgeRun(EdgeKind Kind, EdgePoint[] Points, Road Road, int Side, do
 /// All edges of all roads: what runs beside a road is swept along them.
 static class Edges
 {
-    public static List<EdgeRun> All(Layout region, Mouth[] mouths)
+    public static List<EdgeRun> All(Layout region, Mouth[] mouths, StreetBeds beds)
     {
         var runs = new List<EdgeRun>();
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard))
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Along(runs, region, road, side, mouths);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Along(runs, region, road, side, mouths, beds);
         var yards = region.Places.Select(place => new Area(place.Yard)).ToArray();
         foreach (var mouth in mouths)
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
@@ -30,18 +30,19 @@ static class Edges
         return runs;
     }
 
-    static void Along(List<EdgeRun> runs, Layout region, Road road, int side, Mouth[] mouths)
+    static void Along(List<EdgeRun> runs, Layout region, Road road, int side, Mouth[] mouths, StreetBeds beds)
     {
         var curve = region.Roads[road.Id];
         var points = new List<EdgePoint>();
         EdgeKind? kind = null;
         double start = 0, last = 0;
-        foreach (double s in Stations(region, road, mouths))
+        foreach (double s in Stations(region, road, mouths).Union(beds.Ends(road, side)).Order())
         {
             last = s;
             var now = KindAt(region, road, s, side, mouths);
+            if (now == EdgeKind.Pavement && beds.At(road, s, side)) now = EdgeKind.Planted;
             var at = curve.At(s);
-            var point = new EdgePoint(at.Beside(side * region.WidthAt(road, s) / 2), at.Right * side);
+            var point = new EdgePoint(at.Beside(side * region.WidthAt(road, s) / 2), at.Right * side, beds.Reach(road, s, side));
             if (now != kind)
             {
                 if (now != null && points.Count > 0) points.Add(point); // neighbours share the point between them

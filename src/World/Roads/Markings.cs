@@ -7,8 +7,6 @@ sealed class Markings
     const double rim = 4.5;
     /// Half the width of the island before a side road's stop line.
     const double wedge = .9;
-    /// Metres: how wide slabs are laid beside a pavement's kerb, over how many they begin, and how long they are at least.
-    const double channel = .8, ends = 22, shortest = 70;
     /// Small stones where nobody drives but long trailers.
     public static readonly Vector3 Sett = Hex(0x947262);
     /// So far off one sees their single stones, in metres.
@@ -27,14 +25,14 @@ sealed class Markings
 
     readonly GroundCover cover;
     readonly PostMarks posts;
-    readonly Vector3 slabs;
+    readonly StreetBeds beds;
 
-    Markings(Pieces pieces, Layout region, Mouth[] mouths, GroundCover cover) =>
-        (this.pieces, this.region, this.mouths, this.cover, walks, posts, slabs) = (pieces, region, mouths, cover, [.. Crosswalks.All(region, mouths)], new(region, mouths, cover), Roadside.Clay(Hex(HouseStyle.Of(region.Record).Flags)));
+    Markings(Pieces pieces, Layout region, Mouth[] mouths, GroundCover cover, StreetBeds beds) =>
+        (this.pieces, this.region, this.mouths, this.cover, this.beds, walks, posts) = (pieces, region, mouths, cover, beds, [.. Crosswalks.All(region, mouths)], new(region, mouths, cover));
 
-    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, List<EdgeRun> runs, GroundCover cover)
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, List<EdgeRun> runs, GroundCover cover, StreetBeds beds)
     {
-        var markings = new Markings(pieces, region, mouths, cover);
+        var markings = new Markings(pieces, region, mouths, cover, beds);
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard && !r.IsDirt))
             foreach (var stretch in RoadSurface.Open(region, road, mouths)) markings.Along(road, stretch[0], stretch[^1]);
         foreach (var mouth in mouths) markings.AtMouth(mouth, runs.Where(run => run.Corner == mouth));
@@ -68,9 +66,7 @@ sealed class Markings
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             var opening = Array.Find(mouths, m => m.Opens(road, middle, side));
-            double Channel(double q) => channel * Smooth(0, ends, FromEnd(road, q, side));
-            double Edge(double q) => side * (region.WidthAt(road, q) / 2 - .42 - Channel(q));
-            if (Channel(middle) > .1) strokes.Slabs(s, next, q => side * region.WidthAt(road, q) / 2, q => Edge(q) + side * .08, slabs);
+            double Edge(double q) => side * (region.WidthAt(road, q) / 2 - .42 - beds.Reach(road, q, side));
             if (opening == null) strokes.Ribbon(s, next, Edge, .16, Strokes.White, side * rim);
             else for (double d = s; d < next; d += 1.33) strokes.Ribbon(d, d + .6, Edge, .16, Strokes.White, side * rim);
             if (half > 7 && !posts.HasBeds(road, middle)) strokes.Ribbon(s, next, side * 5.0, .15, Strokes.White); // a lane for trucks and one for cars
@@ -82,20 +78,6 @@ sealed class Markings
         if (isWide || bends) { strokes.Ribbon(s, next, -.14, .13, Strokes.Yellow); strokes.Ribbon(s, next, .14, .13, Strokes.Yellow); }
         else if (near < 34) strokes.Ribbon(s, next, 0, .13, Strokes.Yellow);
         else if (number % 3 == 0) strokes.Ribbon(s, next, 0, .15, Strokes.Yellow);
-    }
-
-    /// How far a pavement's kerb goes on both ways before it ends or opens, on the shorter of them. Beside a short piece nobody lays slabs.
-    double FromEnd(Road road, double s, int side)
-    {
-        if (region.PavementAt(road, s) is not { } pavement) return 0;
-        double before = s - pavement.From, after = pavement.To - s;
-        foreach (var m in mouths)
-        {
-            if (m.MiddleOn(road) is not { } at || !m.Opens(road, at, side)) continue;
-            if (at < s) before = Math.Min(before, s - at - m.Opening);
-            else after = Math.Min(after, at - s - m.Opening);
-        }
-        return before + after < shortest ? 0 : Math.Max(0, Math.Min(before, after));
     }
 
     /// Distance from the nearest opening of a public road, or from where people cross, with room for a zebra crossing.

@@ -19,7 +19,7 @@ static class Roadside
 
     /// One of a pavement's flags, which the shader cuts into slabs.
     public static void Flag(MeshBuilder mesh, Vector3 colour, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
-        mesh.Road(colour * (1 - .18f * Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), RoadWear.Flags, [(a, new(-1, 0)), (b, new(1, 0)), (c, new(1, 1)), (d, new(-1, 1))]);
+        mesh.Road(colour * (1 - .07f * Noise.Dice((int)(a.X * 3), (int)(a.Z * 3))), RoadWear.Flags, [(a, new(-1, 0)), (b, new(1, 0)), (c, new(1, 1)), (d, new(-1, 1))]);
 
     /// Many of them from afar, where nobody sees the gaps.
     public static void Flags(MeshBuilder mesh, Vector3 colour, Vector3 a, Vector3 b, Vector3 c, Vector3 d)
@@ -27,9 +27,6 @@ static class Roadside
         var on = new Vector2(-.5f, -.67f); // within a single slab
         mesh.Road(colour * .9f, RoadWear.Flags, [(a, on), (b, on), (c, on), (d, on)]);
     }
-
-    /// Burnt clay among them, in borders and in bands.
-    public static Vector3 Clay(Vector3 flags) => Vector3.Lerp(flags, Hex(0x9C5A46), .38f);
 
     /// Two kerbstones. What looks at the road or at grass is darker than their top.
     public static void Kerb(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool isSide = false) =>
@@ -40,12 +37,12 @@ static class Roadside
         var flags = Hex(style.Flags);
         foreach (var run in runs.Where(r => r.Kind != EdgeKind.Bridge))
         {
-            bool isTown = run.Kind == EdgeKind.Pavement;
+            bool isTown = run.Kind != EdgeKind.Verge;
             int length = isTown ? pavement : piece;
             for (int first = 0; first + 1 < run.Points.Length; first += length)
             {
                 var points = run.Points[first..Math.Min(first + length + 1, run.Points.Length)];
-                Add(Engine.Ground.Road, isTown ? Surfaces.Road : Surfaces.Terrain, isTown ? Town : Gravelled);
+                Add(Engine.Ground.Road, isTown ? Surfaces.Road : Surfaces.Terrain, run.Kind switch { EdgeKind.Planted => Planted, EdgeKind.Pavement => Town, _ => Gravelled });
                 Add(Engine.Ground.Soil, Surfaces.Terrain, (mesh, kept, _) => Grassed(mesh, kept, isTown));
                 if (!isTown) pieces.Add(Engine.Ground.Soil, Sweep(points, 1, Overgrown), 80);
 
@@ -93,22 +90,52 @@ static class Roadside
 
         void Town(MeshBuilder mesh, EdgePoint[] kept, bool fine)
         {
-            for (int i = 0; i + 1 < kept.Length; i++)
+            foreach (var (p, q) in kept.Zip(kept[1..]))
             {
-                var (p, q) = (kept[i], kept[i + 1]);
                 Kerb(mesh, p.Beyond(0, -.05), q.Beyond(0, -.05), q.Beyond(.03, .14), p.Beyond(.03, .14), isSide: true);
                 Kerb(mesh, p.Beyond(.03, .14), q.Beyond(.03, .14), q.Beyond(.22, .15), p.Beyond(.22, .15));
+                if (fine) Kerb(mesh, p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(gutter, .15), p.Beyond(gutter, .15), isSide: true);
             }
-            if (!fine) Band(mesh, kept, .22, .15, paved - .1, .17, flags);
-            else for (int i = 0; i + 1 < kept.Length; i++)
-            {
-                var (p, q) = (kept[i], kept[i + 1]);
-                Kerb(mesh, p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(gutter, .15), p.Beyond(gutter, .15), isSide: true);
-                for (int k = 0; k < 6; k++) Flag(mesh, k < 2 && i % 2 == 0 ? Clay(flags) : flags, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
+            Slabs(mesh, kept, fine, fine ? gutter : .22);
+        }
 
-                Vector3 At(int along, int across) => Vector3.Lerp(p.Beyond(gutter + across * (paved - .1 - gutter) / 2, .15 + .01 * across), q.Beyond(gutter + across * (paved - .1 - gutter) / 2, .15 + .01 * across), along / 3f);
+        /// A bed between a low kerb and the slabs: wheels may roll over it.
+        void Planted(MeshBuilder mesh, EdgePoint[] kept, bool fine)
+        {
+            const double kerb = .2, rim = .09, border = .14;
+            foreach (var (p, q) in kept.Zip(kept[1..]))
+            {
+                Kerb(mesh, p.Beyond(-p.Inward, -.05), q.Beyond(-q.Inward, -.05), q.Beyond(.03 - q.Inward, rim), p.Beyond(.03 - p.Inward, rim), isSide: true);
+                Kerb(mesh, p.Beyond(.03 - p.Inward, rim), q.Beyond(.03 - q.Inward, rim), q.Beyond(kerb - q.Inward, rim), p.Beyond(kerb - p.Inward, rim));
+                Kerb(mesh, p.Beyond(StreetBeds.Deep - border, .16), q.Beyond(StreetBeds.Deep - border, .16), q.Beyond(StreetBeds.Deep, .16), p.Beyond(StreetBeds.Deep, .16));
             }
-            Band(mesh, kept, paved - .1, .17, paved, .10, flags * .7f);
+            mesh.Road([.. kept.Select(p => ((Vector3, Vector3, Vector2)[])[(p.Beyond(kerb - p.Inward, rim), Grass(p, 0), default), (p.Beyond(StreetBeds.Deep - border, .13), Grass(p, 0), default)])], RoadWear.Verge);
+            foreach (var (end, next) in (ReadOnlySpan<(EdgePoint, EdgePoint)>)[(kept[0], kept[1]), (kept[^1], kept[^2])])
+            {
+                var along = Vector3.Normalize(next.Position - end.Position) * (float)kerb;
+                Vector3 road = end.Beyond(-end.Inward, rim + .01), walk = end.Beyond(StreetBeds.Deep, .17);
+                Kerb(mesh, road, walk, walk + along, road + along);
+                Kerb(mesh, road, end.Beyond(0, rim + .04), end.Beyond(0, -.05), end.Beyond(-end.Inward, -.05), isSide: true);
+            }
+            Slabs(mesh, kept, fine, StreetBeds.Deep);
+        }
+
+        /// From there to the pavement's back.
+        void Slabs(MeshBuilder mesh, EdgePoint[] kept, bool fine, double from)
+        {
+            const double back = paved - .1;
+            if (!fine) Band(mesh, kept, from, .15, back, .17, flags);
+            else foreach (var (p, q) in kept.Zip(kept[1..]))
+            {
+                for (int k = 0; k < 6; k++) Flag(mesh, flags, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
+
+                Vector3 At(int along, int across)
+                {
+                    double away = from + across * (back - from) / 2;
+                    return Vector3.Lerp(p.Beyond(away, .15 + .01 * across), q.Beyond(away, .15 + .01 * across), along / 3f);
+                }
+            }
+            Band(mesh, kept, back, .17, paved, .10, flags * .7f);
         }
 
         static void Band(MeshBuilder mesh, EdgePoint[] points, double from, double fromUp, double to, double toUp, Vector3 colour) =>

@@ -17,14 +17,6 @@ readonly struct Strokes(MeshBuilder mesh, Curve curve, double lift, float broad 
 
     public void Ribbon(double from, double to, double offset, double width, Vector3 colour) => Ribbon(from, to, _ => offset, width, colour, offset);
 
-    /// Stones of a gutter, in two rows between two lines.
-    public void Slabs(double from, double to, Func<double, double> outer, Func<double, double> inner, Vector3 colour)
-    {
-        Station a = curve.At(from), b = curve.At(to);
-        double under = lift * .7;
-        mesh.Road(colour, RoadWear.Flags, [(a.Beside(outer(from), under), new(-1, -1)), (a.Beside(inner(from), under), new(1, -1)), (b.Beside(inner(to), under), new(1, 1)), (b.Beside(outer(to), under), new(-1, 1))]);
-    }
-
     /// A stop line across the right-hand lane; way is the direction of travel.
     public void Stop(double s, int way, double lane, double thick = .45) =>
         Paint(s, s - way * thick, _ => way * .25, _ => way * (lane - .1), White, way * .25, way * (lane - .1));

@@ -46,7 +46,7 @@ float eyes(vec2 on) {
 float slabs(vec2 on) {
     vec2 slab = on * vec2(2.0, 3.0), gap = min(fract(slab), 1.0 - fract(slab)) * vec2(0.67, 0.55), one = floor(slab);
     float pixel = length(fwidth(vOn)), open = smoothstep(0.016 + pixel, 0.010, min(gap.x, gap.y)) * min(1.0, 0.03 / pixel);
-    return (0.93 + 0.14 * fract(one.x * 0.41 + one.y * 0.73)) * (1.0 - 0.5 * open);
+    return (0.96 + 0.08 * fract(one.x * 0.41 + one.y * 0.73)) * (1.0 - 0.36 * open);
 }
 #endif
 #ifdef ROCK

@@ -44,7 +44,7 @@ static class Plants
         })),
         Bush = Shrub("bush", null), Briar = Shrub("briar", 0xF0C8CC), Broom = Shrub("broom", 0xF0C63A),
         Hedge = Large("hedge", true, (34, b => Leafy(b, [(0, .44f, 0, .76f, .50f)], 30, .60f)), (110, b => Leafy(b, [(0, .44f, 0, .90f, .62f)], 0, 0))),
-        Oleander = Bedding("low oleander", 0xE8508A), Jessamine = Bedding("low jessamine", 0xF2E6D6),
+        Oleander = Bedding("low oleander", 0xE8508A), Jessamine = Bedding("low jessamine", 0xF2E6D6), LowLavender = Bedding("low lavender", 0x9C84E0), LowBroom = Bedding("low broom", 0xF0C63A), LowSage = Bedding("low sage", 0xC86A9A),
         Sapling = Large("young spruce", true, (40, b => Young(b, 5, 5)), (130, b => Young(b, 3, 4))),
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
         Stone = Large("stone", false, (60, Sunken)),
@@ -62,7 +62,7 @@ static class Plants
 
     /// All of them by their names.
     public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Tussock, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
-        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Hedge, Oleander, Jessamine, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
+        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Hedge, Oleander, Jessamine, LowLavender, LowBroom, LowSage, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
     public static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
