@@ -71,14 +71,15 @@ static class BayMarks
     {
         var road = region.Record.Roads.MinBy(r => region.Roads[r.Id].Nearest(mark.X, mark.Z).Distance)!;
         var curve = region.Roads[road.Id];
-        double at = curve.Nearest(mark.X, mark.Z).S, half = region.WidthAt(road, at) / 2;
+        const double room = 4.6; // beside the road: above it the legs lean inwards, and the camera passes there
+        double at = curve.Nearest(mark.X, mark.Z).S, half = region.WidthAt(road, at) / 2, leg = half + room;
         var here = curve.At(at);
         float deck = here.Position.Y, top = (float)(mark.Y + mark.Height), foot = (float)mark.Y - 7;
         Vector3 P(double right, float y, double ahead = 0) => (here.Beside(right) + here.Ahead * (float)ahead) with { Y = y };
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
-            m.Tube(P(s * (half + 4.6), foot), P(s * (half + 2.6), deck), 2.3f, 1.9f, 8, White, false);
-            m.Tube(P(s * (half + 2.6), deck), P(s * 1.1, top - 14), 1.9f, 1.1f, 8, White, false);
+            m.Tube(P(s * (leg + 2), foot), P(s * leg, deck), 2.3f, 1.9f, 8, White, false);
+            m.Tube(P(s * leg, deck), P(s * 1.1, top - 14), 1.9f, 1.1f, 8, White, false);
             for (int k = 1; k <= 9; k++)
                 foreach (int way in (ReadOnlySpan<int>)[-1, 1])
                 {
@@ -86,17 +87,17 @@ static class BayMarks
                     if (!region.Has(road, "bridge", end.S)) continue;
                     pieces.Wires.Add(new(P(s * .8, top - 15 + k * 1.35f), end.Beside(s * (half + .35), .2), .3f, White, .08f));
                 }
-            pieces.Halos.Add(new(P(s * (half + 2.6), deck + 2), 3.5f, 3.5f, new(.80f, .92f, 1), .8f, true) { Lamp = LampGroup.Sign });
+            pieces.Halos.Add(new(P(s * leg, deck + 2), 3.5f, 3.5f, new(.80f, .92f, 1), .8f, true) { Lamp = LampGroup.Sign });
         }
         m.Tube(P(0, top - 15), P(0, top), 1.7f, 1.2f, 8, White);
-        m.Tube(P(-half - 3.4, deck - 3), P(half + 3.4, deck - 3), 1.2f, 1.2f, 6, White);
-        m.Tube(P(0, foot - 2), P(0, (float)mark.Y + 1.2f), (float)half + 9, (float)half + 8, 12, Stone);
+        m.Tube(P(-leg - .8, deck - 3), P(leg + .8, deck - 3), 1.2f, 1.2f, 6, White);
+        m.Tube(P(0, foot - 2), P(0, (float)mark.Y + 1.2f), (float)leg + 5.6f, (float)leg + 4.6f, 12, Stone);
         pieces.Halos.Add(new(P(0, top + 1), 3, 3, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
         var bridge = road.Sections.First(section => section.Kind == "bridge" && at > section.From && at < section.To);
         var (first, step) = Bridges.Pillars(bridge);
         foreach (float high in (ReadOnlySpan<float>)[.38f, .72f]) // they hold the legs apart
         {
-            float y = float.Lerp(deck, top - 14, high), wide = float.Lerp((float)half + 2.6f, 1.1f, high);
+            float y = float.Lerp(deck, top - 14, high), wide = float.Lerp((float)leg, 1.1f, high);
             m.Tube(P(-wide, y), P(wide, y), 1.1f, 1.1f, 6, White, false);
         }
         for (double s = first + 6 * step; s < bridge.To; s += 6 * step) // lamps on the parapet's pillars
