@@ -13,7 +13,7 @@ static class Forest
     const float low = 7; // one hardly sees the stems of smaller trees
     const double fine = 7.2; // near a road one sees single trees: they grow close
 
-    readonly record struct Tree(Vector3 Foot, float Tall, string Kind, int Shape, Vector3 Tint, float Heading, bool IsAlone);
+    readonly record struct Tree(Vector3 Foot, float Tall, string Kind, int Shape, Vector3 Tint, float Heading, bool IsAlone, bool IsInOrchard);
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover, Clearings clearings, PowerLines lines)
     {
@@ -65,7 +65,7 @@ static class Forest
                 if (wood is { Density: "closed" }) tall *= Age(px, pz);
                 string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood * Strangers(px, pz));
                 if (!isOrchard && region.IsSouthern && wood is null or { Density: not ("closed" or "row") } && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
-                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size) * (wood == null ? Vector3.One : Stand(px, pz)), turn, wood is null or { Density: not "closed" } && !isOrchard));
+                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size) * (wood == null ? Vector3.One : Stand(px, pz)), turn, wood is null or { Density: not "closed" } && !isOrchard, isOrchard));
             }
         return trees;
     }
@@ -95,7 +95,10 @@ static class Forest
             var tree = trees[i];
             if (!tree.IsAlone && i % every != 0) continue;
             var kind = Trees.Get(tree.Kind);
-            float radius = tree.Tall * kind.FarWide * (tree.IsAlone ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : 1.08f);
+            // between an orchard's rows one sees each tree for itself, and how it changes when it comes near
+            bool isSingle = every == 1 && tree.IsInOrchard, hasStem = every == 1 && tree.Tall >= low || isSingle;
+            var (wide, foot, light) = isSingle ? (.90f, kind.FarFoot * 1.5f, .86f) : (1.08f, hasStem ? kind.FarFoot : kind.FarFoot * .2f, 1); // without a stem it sits on the ground
+            float radius = tree.Tall * kind.FarWide * (tree.IsAlone ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : wide);
             Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
             if (tree.IsAlone && every == 1 && kind.Crowns.Length > 0)
             {
@@ -115,8 +118,8 @@ static class Forest
                 }
                 mesh.Round = null;
             }
-            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot * (every == 1 && tree.Tall >= low ? 1 : .2f), tree.Tall, radius, colour * .58f, colour, tree.Heading, every > (tree.Tall < low ? 1 : 2)); // without a stem it sits on the ground
-            if (kind.FarFoot > .15f && kind.FarWide > .2f && every == 1 && tree.Tall >= low) mesh.Tube(tree.Foot, tree.Foot + up * kind.FarFoot, .2f, .16f, 3, Hex(0x7D5C49), false);
+            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * foot, tree.Tall, radius, colour * .58f, colour * light, tree.Heading, every > (tree.Tall < low ? 1 : 2));
+            if (kind.FarFoot > .15f && kind.FarWide > .2f && hasStem) mesh.Tube(tree.Foot, tree.Foot + up * foot, .2f, .16f, 3, Hex(0x7D5C49), false);
         }
         return mesh.ToMesh();
     }
