@@ -24,14 +24,7 @@ public class RockTests
         if (bevel > 0) chisel.Bevel(bevel);
         var mesh = new MeshBuilder();
         chisel.Build(mesh, static (_, _, _) => Vector3.One);
-        var built = mesh.ToMesh();
-        var edges = new HashSet<(Vector3, Vector3)>();
-        for (int i = 0; i < built.Indices.Length; i += 3)
-        {
-            Vector3[] corners = [.. built.Indices[i..(i + 3)].Select(index => built.Vertices[index].Position)];
-            Assert.True(Vector3.Dot(Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]), corners[0] - middle) > -.001f, "a face looks into the stone");
-            for (int k = 0; k < 3; k++) edges.Add((corners[k], corners[(k + 1) % 3]));
-        }
+        var (edges, _) = Edges(mesh.ToMesh(), corner => Assert.True(corner > -.001f, "a face looks into the stone"), middle);
         Assert.True(edges.Count > 30);
         Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
     }
@@ -45,26 +38,58 @@ public class RockTests
         Assert.Null(chisel.Stand(new(-4, 0, 0)));
     }
 
-    /// From any side one sees its faces, none of them from behind, and each is lit from where it looks.
+    /// Between two of its layers one would see through it.
     [Theory]
-    [InlineData(1, 5, false, false)]
-    [InlineData(3, 6, true, true)]
-    [InlineData(8, 12, true, true)]
-    public void Worn_stone_is_closed_all_around(int layers, int sides, bool isBalanced, bool isFine)
+    [InlineData(1, 3, false)]
+    [InlineData(4, 7, true)]
+    [InlineData(7, 9, true)]
+    public void A_rock_tower_is_open_below_the_ground_only(int layers, int sides, bool isFine)
     {
-        var foot = new Vector3(40, 7, -20);
-        var mesh = new MeshBuilder { Pose = Matrix4x4.CreateRotationX(.1f) * Matrix4x4.CreateTranslation(foot) };
-        new WornStone(5, static (_, _) => Vector3.One).Build(mesh, Vector3.Zero, 4 * layers, static up => 3 - up, layers, sides, isBalanced, isFine);
-        var built = mesh.ToMesh();
-        float inside = 0;
-        for (int i = 0; i < built.Indices.Length; i += 3)
+        for (int seed = 0; seed < 40; seed++)
         {
-            var (a, b, c) = (built.Vertices[built.Indices[i]], built.Vertices[built.Indices[i + 1]], built.Vertices[built.Indices[i + 2]]);
-            var seenFrom = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
-            Assert.True(Vector3.Dot(seenFrom, a.Normal + b.Normal + c.Normal) > 0);
-            inside += Vector3.Dot(seenFrom, a.Position - foot) / 6;
+            var mesh = new MeshBuilder();
+            new RockTower(seed, static (_, _) => Vector3.One).Build(mesh, Vector3.Zero, 4 * layers, 2, layers, sides, isFine);
+            var (edges, inside) = Edges(mesh.ToMesh());
+            Assert.All(edges.Where(edge => !edges.Contains((edge.To, edge.From))), static edge => Assert.True(edge.From.Y < 0 && edge.To.Y < 0));
+            Assert.True(inside > 12 * layers, $"{inside} m³");
         }
-        Assert.True(inside > 2 * 2 * 4 * layers, $"{inside} m³");
+    }
+
+    /// Each of its faces is lit from where it looks, wherever the block lies.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_layered_block_shows_its_outside(bool isFine)
+    {
+        var place = Matrix4x4.CreateRotationX(1) * Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateTranslation(40, 7, -20);
+        for (int seed = 0; seed < 40; seed++)
+        {
+            var mesh = new MeshBuilder { Pose = place };
+            new LayeredBlock(seed, static _ => Vector3.One).Build(mesh, Vector3.Zero, 2, 1.5f, isFine);
+            var built = mesh.ToMesh();
+            for (int i = 0; i < built.Indices.Length; i += 3)
+            {
+                var (a, b, c) = (built.Vertices[built.Indices[i]], built.Vertices[built.Indices[i + 1]], built.Vertices[built.Indices[i + 2]]);
+                Assert.True(Vector3.Dot(Vector3.Cross(b.Position - a.Position, c.Position - a.Position), a.Normal) > -1e-4f);
+            }
+            Assert.InRange((built.Max - built.Min).Length(), 3, 14);
+        }
+    }
+
+    /// Check: told how far each face looks away from the middle.
+    static (HashSet<(Vector3 From, Vector3 To)> Edges, float Inside) Edges(Mesh mesh, Action<float>? check = null, Vector3 middle = default)
+    {
+        var edges = new HashSet<(Vector3, Vector3)>();
+        float inside = 0;
+        for (int i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            Vector3[] corners = [.. mesh.Indices[i..(i + 3)].Select(index => mesh.Vertices[index].Position)];
+            for (int k = 0; k < 3; k++) edges.Add((corners[k], corners[(k + 1) % 3]));
+            float away = Vector3.Dot(Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]), corners[0] - middle);
+            check?.Invoke(away);
+            inside += away / 6;
+        }
+        return (edges, inside);
     }
 
     /// Seen from the road a rock that stood over a bank's edge, or before its foot, would have fallen from the sky.

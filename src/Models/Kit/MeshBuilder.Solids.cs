@@ -100,9 +100,9 @@ public sealed partial class MeshBuilder
         Vector3 Tone(Vector3 at) => Vector3.Lerp(below, above, Math.Clamp(at.Y / radii.Y * .55f + .5f, 0, 1));
     }
 
-    /// A band between two rings of as many corners, which run from x towards z. Light breaks at its edges, and goes around it the more
+    /// A band between two rings of as many corners, which run from x towards z, with a colour for each. Light breaks at its edges, and goes around it the more
     /// softly the more it is worn: 0 leaves it flat sides.
-    public void Band(ReadOnlySpan<Vector3> below, ReadOnlySpan<Vector3> above, Vector3 foot, Vector3 top, float worn)
+    public void Band(ReadOnlySpan<Vector3> below, ReadOnlySpan<Vector3> above, ReadOnlySpan<Vector3> foot, ReadOnlySpan<Vector3> top, float worn)
     {
         int sides = below.Length;
         Span<Vector3> looks = stackalloc Vector3[sides];
@@ -115,7 +115,8 @@ public sealed partial class MeshBuilder
         {
             int next = (i + 1) % sides;
             Vector3 left = Vector3.Normalize(looks[i] + worn * looks[(i + sides - 1) % sides]), right = Vector3.Normalize(looks[i] + worn * looks[next]);
-            uint a = Add(Vector3.Transform(below[i], Pose), left, foot), b = Add(Vector3.Transform(above[i], Pose), left, top), c = Add(Vector3.Transform(below[next], Pose), right, foot), d = Add(Vector3.Transform(above[next], Pose), right, top);
+            uint a = Add(Vector3.Transform(below[i], Pose), left, foot[i]), b = Add(Vector3.Transform(above[i], Pose), left, top[i]);
+            uint c = Add(Vector3.Transform(below[next], Pose), right, foot[next]), d = Add(Vector3.Transform(above[next], Pose), right, top[next]);
             Triangle(a, b, c);
             Triangle(c, b, d);
         }

@@ -100,7 +100,8 @@ public sealed partial class MeshBuilder
     public void Face(Vector3 looks, ReadOnlySpan<(Vector3 At, Vector3 Colour)> ring)
     {
         uint first = (uint)vertices.Count;
-        foreach (var (at, colour) in ring) Add(at, looks, colour);
+        looks = Vector3.Normalize(Vector3.TransformNormal(looks, Pose));
+        foreach (var (at, colour) in ring) Add(Vector3.Transform(at, Pose), looks, colour);
         for (uint i = 1; i + 1 < ring.Length; i++) Triangle(first, first + i, first + i + 1);
     }
 

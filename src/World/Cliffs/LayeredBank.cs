@@ -15,7 +15,7 @@ static class LayeredBank
     /// Half of each rock lies in the bank; they stand in groups, the largest in the middle.
     public static void Rocks(MeshBuilder mesh, ReadOnlySpan<RockFace.Crack> cracks, Func<Vector3, Vector3> stone, bool isFine)
     {
-        const float least = 1.2f, most = 2.8f, layer = .8f; // metres
+        const float least = 1.2f, most = 2.8f; // metres
         const int apart = 2;
         for (int k = 0; k < cracks.Length; k += apart)
         {
@@ -25,8 +25,8 @@ static class LayeredBank
             float high = crack.Edge - crack.Foot, comes = Smooth(.42f, .60f, Noise.At(at.X / 14, at.Z / 14, 74)), tall = Math.Min(high * (.35f + .55f * comes * Noise.Dice(seed, 1, 75)), most);
             if (comes < .1f || high < least) continue;
             float wide = (.7f + .5f * Noise.Dice(seed, 2, 75)) * (.9f + .35f * tall);
-            new WornStone(seed, (place, chance) => stone(place) * (.88f + .24f * chance)) { Buried = .3f }
-                .Build(mesh, crack.Point(crack.Foot + .5f * tall, -.45f * wide) with { Y = crack.Foot }, tall, up => wide * (1.1f - .35f * up), 1 + (int)MathF.Ceiling(tall / layer), isFine ? 7 : 6, false, isFine);
+            var stands = crack.Point(crack.Foot + .5f * tall, -.45f * wide) with { Y = crack.Foot };
+            new LayeredBlock(seed, chance => stone(stands) * (.88f + .24f * chance)) { Buried = .3f, Slant = .08f }.Build(mesh, stands, wide, tall, isFine);
         }
     }
 }

@@ -58,9 +58,9 @@ static class CanyonMarks
         }
     }
 
-    /// Worn stone, banded, broad at its foot.
+    /// Of banded rock, broad at its foot.
     public static void Needle(MeshBuilder m, float tall, int seed, bool isNear) =>
-        new WornStone(seed, Banded).Build(m, Vector3.Zero, tall, up => tall * (.15f - .085f * up + .07f * MathF.Pow(1 - up, 5)), 8, isNear ? 12 : 7, true, isNear);
+        new RockTower(seed, Banded).Build(m, Vector3.Zero, tall, tall * .125f, 7, isNear ? 9 : 7, isNear);
 
     /// Half-built concrete across the gorge, with a gap for the road. From nearby one sees how it was poured, and the boards of the next layer.
     public static void Dam(MeshBuilder m, Layout region, GroundShape ground, Landmark mark, bool isNear)

@@ -32,8 +32,8 @@ sealed class Chisel
         return this;
     }
 
-    /// Breaks the edges that one sees.
-    public void Bevel(float wide)
+    /// Breaks the edges that one sees, or only those that look up at least so far.
+    public void Bevel(float wide, float up = -1)
     {
         const float soft = .93f;
         int faces = count;
@@ -47,6 +47,7 @@ sealed class Chisel
                 float turn = Vector3.Dot(cuts[i].Looks, cuts[other].Looks);
                 if (turn > soft || Vector3.Distance(at, ring[(k + 1) % sides].At) < 2 * wide) continue;
                 var looks = Vector3.Normalize(cuts[i].Looks + cuts[other].Looks);
+                if (looks.Y < up) continue;
                 cuts[count++] = new(looks, Vector3.Dot(looks, at) - wide / 2 * MathF.Sqrt((1 - turn) / (1 + turn)), Face.Edge);
             }
         }

@@ -1,9 +1,9 @@
 namespace Roadmirth.World;
 
-/// Towers that weather left standing on the rims of dry land, each with a waist where a bed is soft: one sees the sky between them.
+/// Towers that weather left standing on the rims of dry land: one sees the sky between them.
 sealed class Hoodoos(Beds beds, GroundShape ground)
 {
-    const float clear = 45, wall = 14, near = 160, far = 600, reached = 200;
+    const float clear = 45, wall = 14, near = 130, far = 600, reached = 200;
 
     public void Build(Pieces pieces, List<RockPost> face, int from, int to)
     {
@@ -17,15 +17,15 @@ sealed class Hoodoos(Beds beds, GroundShape ground)
             var foot = post.Back(2.5f + 5 * Dice(1));
             if (ground.FromRoad(foot.X, foot.Z) < clear) continue;
             float tall = 7 + 17 * Dice(2) * Dice(3) + 4 * Dice(4), wide = tall * (.13f + .10f * Dice(5)) + .6f;
-            var stone = new WornStone(seed, (at, chance) => beds.ColourAt(at) * (.84f + .30f * chance));
+            var stone = new RockTower(seed, (at, chance) => beds.ColourAt(at) * (.84f + .30f * chance));
             int layers = 1 + (int)(tall / 4.5f);
-            Stand(fine, layers, 9, true);
+            Stand(fine, layers, 7, true);
             Stand(plain, layers, 5, false);
             Stand(distant, 2, 3, false);
             if (ground.FromRoad(foot.X, foot.Z) < reached) foreach (int turn in (ReadOnlySpan<int>)[0, 45]) pieces.Block(foot, new(1.7f * wide, tall, 1.7f * wide), turn);
 
-            void Stand(MeshBuilder mesh, int layers, int sides, bool isFine) => stone.Build(mesh, foot, tall, up => wide * (1.15f - .5f * up), layers, sides, Dice(6) < .6f, isFine);
+            void Stand(MeshBuilder mesh, int layers, int sides, bool isFine) => stone.Build(mesh, foot, tall, wide, layers, sides, isFine);
         }
-        pieces.Add(Engine.Ground.Solid, [fine, plain, distant], [near, far, float.MaxValue], shadow: true);
+        if (pieces.Add(Engine.Ground.Solid, [fine, plain, distant], [near, far, float.MaxValue], shadow: true) is { } chunk) chunk.LushLevels = 1;
     }
 }

@@ -15,7 +15,7 @@ static class StoneShowcase
                 scenery.Put(new($"{stones[i].Name} {level}", [stones[i].Levels[level]], [float.MaxValue], Shadow: true), new((i - 1) * apart, 0, level * apart), 20 * i, tint: new(1.13f, .77f, .62f));
         for (int i = 0; i < 3; i++)
         {
-            towers.Pose = Matrix4x4.CreateTranslation(20 + 11 * i, 0, 30);
+            towers.Pose = Matrix4x4.CreateTranslation(12 + 15 * i, 0, 64);
             CanyonMarks.Needle(towers, 24, 5 + 4 * i, isNear: i < 2);
         }
         scenery.Chunks.Add(new(Engine.Ground.Solid, [sand.ToMesh()], [float.MaxValue]));
