@@ -168,6 +168,11 @@ sealed class StreetLamps
             var over = new Vector3((float)building.Area.Average(p => p.X), (float)place.Y, (float)building.Area.Average(p => p.Z));
             if (building.Id == "Rack")
                 for (float t = .1f; t < 1; t += .2f) field.Add(Vector3.Lerp(building.Area[0].At, building.Area[1].At, t) with { Y = (float)place.Y + 5 }, 19, 1.1f);
+            if (Industry.HasLampBridge(building.Id))
+            {
+                Light(over + Vector3.UnitY * ((float)building.Height + Industry.LampOverSilos), 17, .9f, white, 2.4f);
+                field.Add(over + Vector3.UnitY * 8, 15, .6f); // below them one loads by night, too
+            }
             bool isRoof = building.Id == "Canopy";
             if (!isRoof && building.Id != "Shop") continue;
             foreach (var corner in building.Area)

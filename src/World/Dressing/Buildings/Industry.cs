@@ -5,6 +5,11 @@ static class Industry
 {
     static readonly Vector3 silver = Hex(0xC9CDCC), rust = Hex(0x9A5A3C), ceiling = Hex(0xE0A268);
 
+    /// Metres from the tips of silos to the lamp on the bridge between them.
+    public const float LampOverSilos = 1.8f;
+
+    public static bool HasLampBridge(string id) => id is "Silo" or "Silos" or "Cement";
+
     /// Name: of the place.
     public static void Raise(Pieces pieces, Mason m, string id, string name)
     {
@@ -26,6 +31,13 @@ static class Industry
             case "Steel": Steel(m); break;
             case "Heap1" or "Heap2": Scrap(m, id == "Heap1" ? 3 : 8); break;
         }
+        if (HasLampBridge(id)) LampBridge(m);
+    }
+
+    static void LampBridge(Mason m)
+    {
+        m.Near.Box(new(0, m.High, 0), new(m.Wide * .7f, .12f, .9f), Mason.Steel, true);
+        m.Near.Box(new(0, m.High + LampOverSilos / 2, 0), new(.12f, LampOverSilos, .12f), Mason.Steel);
     }
 
     static void Silo(Mason m, float x, float z, float r)
