@@ -129,7 +129,7 @@ public static partial class Stops
             f.With(Slot.Marker);
             foreach (int s in new[] { -1, 1 })
             {
-                f.Box(new(3.1f - s * -.22f, 3.54f, 8.3f + s * .12f), new(.07f, .07f, .02f)); // the point
+                f.Box(new(3.1f - s * -.22f, 3.565f, 8.3f + s * .12f), new(.12f, .12f, .02f)); // the point
                 f.Text("T", new(3.1f - s * .86f, 3.75f, 8.3f + s * .12f), s < 0 ? 180 : 0, .42f, .15f, .02f);
             }
         });
