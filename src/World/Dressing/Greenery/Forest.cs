@@ -86,14 +86,22 @@ static class Forest
     /// In the open, trees stand alone or in small groups.
     static float Company(double x, double z) => .24f + 18 * Smooth(.61, .74, Noise.At(x / 46, z / 46, 78));
 
-    /// Every n-th tree as a cone, wider the fewer there are. Whoever stands alone would be missed.
+    /// Of so many neighbours the tallest stands for all: on a ridge taller ones would come out of the sky as one drives near.
+    static bool StandsForAll(List<Tree> trees, int i, int every)
+    {
+        for (int k = i - i % every, last = Math.Min(k + every, trees.Count); k < last; k++)
+            if (!trees[k].IsAlone && (trees[k].Tall > trees[i].Tall || trees[k].Tall == trees[i].Tall && k < i)) return false;
+        return true;
+    }
+
+    /// One of every n trees as a cone, wider the fewer there are. Whoever stands alone would be missed.
     static Mesh Cones(Pieces pieces, List<Tree> trees, int every, int sides)
     {
         var mesh = pieces.DarkMesh();
         for (int i = 0; i < trees.Count; i++)
         {
             var tree = trees[i];
-            if (!tree.IsAlone && i % every != 0) continue;
+            if (!tree.IsAlone && !StandsForAll(trees, i, every)) continue;
             var kind = Trees.Get(tree.Kind);
             // between an orchard's rows one sees each tree for itself, and how it changes when it comes near
             bool isSingle = every == 1 && tree.IsInOrchard, hasStem = every == 1 && tree.Tall >= low || isSingle;
