@@ -56,8 +56,10 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         f.Net(22, 3, (i, j) => new((i / 11f - 1) * half, 2.08f - j * .0735f, .935f + j * .01f), _ => -Vector3.UnitZ);
         f.Fixed(Slot.Dark, style.PadDark);
         f.Extrude([new(1.05f, 1.87f), new(.95f, 1.87f), new(.955f, 1.835f), new(1.03f, 1.62f), new(1.05f, 1.60f)], -half, half, .012f);
-        f.Fixed(Slot.Chrome, chrome); // strips of one face, which mirrors the windscreen: edges in several tones flickered while the cab shook
-        f.Patch(new(0, 1.8715f, .950f), new(half - .01f, 0, 0), new(0, 0, .008f), Vector3.UnitY);
+        // strips of one face, which mirrors the windscreen: edges in several tones flickered while the cab shook
+        f.Fixed(Slot.Chrome, Palette.Darker(chrome, .6f));
+        f.Patch(new(0, 1.8715f, .950f), new(half - .01f, 0, 0), new(0, 0, .005f), Vector3.UnitY);
+        f.Fixed(Slot.Chrome, chrome);
         f.Patch(new(.60f * half / 1.07f, 2.060f, .9285f), new(half * .43f, 0, 0), new(0, 0, .009f), Vector3.UnitY);
     }
 
