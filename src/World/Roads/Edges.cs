@@ -1,12 +1,12 @@
 namespace Roadmirth.World;
 
-/// A point on the edge of the pavement and the way out of it. Inward: how far a bed reaches into the road there.
-readonly record struct EdgePoint(Vector3 Position, Vector3 Out, double Inward = 0)
+/// A point on the edge of the pavement and the way out of it. Inward: how far a bed would reach into the road there. IsPlanted: one runs from here to the next point.
+readonly record struct EdgePoint(Vector3 Position, Vector3 Out, double Inward = 0, bool IsPlanted = false)
 {
     public Vector3 Beyond(double metres, double up = 0) => Position + Out * (float)metres + Vector3.UnitY * (float)up;
 }
 
-enum EdgeKind { Verge, Pavement, Planted, Bridge }
+enum EdgeKind { Verge, Pavement, Bridge }
 
 /// A stretch of pavement edge that looks the same all along. Corners of mouths have no distances of their own.
 sealed record EdgeRun(EdgeKind Kind, EdgePoint[] Points, Road Road, int Side, double From, double To, Mouth? Corner = null);
@@ -40,9 +40,8 @@ static class Edges
         {
             last = s;
             var now = KindAt(region, road, s, side, mouths);
-            if (now == EdgeKind.Pavement && beds.At(road, s, side)) now = EdgeKind.Planted;
             var at = curve.At(s);
-            var point = new EdgePoint(at.Beside(side * region.WidthAt(road, s) / 2), at.Right * side, beds.Reach(road, s, side));
+            var point = new EdgePoint(at.Beside(side * region.WidthAt(road, s) / 2), at.Right * side, beds.Reach(road, s, side), beds.At(road, s, side));
             if (now != kind)
             {
                 if (now != null && points.Count > 0) points.Add(point); // neighbours share the point between them

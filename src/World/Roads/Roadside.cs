@@ -10,6 +10,8 @@ static class Roadside
     const float paved = 3.6f;
     /// How far a row of dark stones reaches beside the kerb.
     const double gutter = .55;
+    /// Of a bed's kerb: how wide and how high it is.
+    const double stone = .2, low = .09;
 
     /// So many points of an edge are drawn at once. Pavements have many times as many triangles.
     const int piece = 60, pavement = 24;
@@ -37,12 +39,12 @@ static class Roadside
         var flags = Hex(style.Flags);
         foreach (var run in runs.Where(r => r.Kind != EdgeKind.Bridge))
         {
-            bool isTown = run.Kind != EdgeKind.Verge;
+            bool isTown = run.Kind == EdgeKind.Pavement;
             int length = isTown ? pavement : piece;
             for (int first = 0; first + 1 < run.Points.Length; first += length)
             {
                 var points = run.Points[first..Math.Min(first + length + 1, run.Points.Length)];
-                Add(Engine.Ground.Road, isTown ? Surfaces.Road : Surfaces.Terrain, run.Kind switch { EdgeKind.Planted => Planted, EdgeKind.Pavement => Town, _ => Gravelled });
+                Add(Engine.Ground.Road, isTown ? Surfaces.Road : Surfaces.Terrain, isTown ? Town : Gravelled);
                 Add(Engine.Ground.Soil, Surfaces.Terrain, (mesh, kept, _) => Grassed(mesh, kept, isTown));
                 if (!isTown) pieces.Add(Engine.Ground.Soil, Sweep(points, 1, Overgrown), 80);
 
@@ -54,7 +56,7 @@ static class Roadside
         MeshBuilder Sweep(EdgePoint[] points, int every, Action<MeshBuilder, EdgePoint[], bool> sweep)
         {
             var mesh = pieces.Mesh();
-            sweep(mesh, [.. points.Where((_, i) => i % every == 0 || i == points.Length - 1)], every == 1);
+            sweep(mesh, [.. points.Where((p, i) => i % every == 0 || i == points.Length - 1 || p.IsPlanted != points[i - 1].IsPlanted)], every == 1);
             return mesh;
         }
 
@@ -90,52 +92,60 @@ static class Roadside
 
         void Town(MeshBuilder mesh, EdgePoint[] kept, bool fine)
         {
-            foreach (var (p, q) in kept.Zip(kept[1..]))
+            for (int i = 0; i + 1 < kept.Length; i++)
             {
-                Kerb(mesh, p.Beyond(0, -.05), q.Beyond(0, -.05), q.Beyond(.03, .14), p.Beyond(.03, .14), isSide: true);
-                Kerb(mesh, p.Beyond(.03, .14), q.Beyond(.03, .14), q.Beyond(.22, .15), p.Beyond(.22, .15));
-                if (fine) Kerb(mesh, p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(gutter, .15), p.Beyond(gutter, .15), isSide: true);
+                var (p, q) = (kept[i], kept[i + 1]);
+                if (p.IsPlanted)
+                {
+                    Bed(mesh, p, q, fine);
+                    if (i == 0 || !kept[i - 1].IsPlanted) End(mesh, p, q);
+                    if (!q.IsPlanted) End(mesh, q, p);
+                }
+                else
+                {
+                    Kerb(mesh, p.Beyond(0, -.05), q.Beyond(0, -.05), q.Beyond(.03, .14), p.Beyond(.03, .14), isSide: true);
+                    Kerb(mesh, p.Beyond(.03, .14), q.Beyond(.03, .14), q.Beyond(.22, .15), p.Beyond(.22, .15));
+                    if (fine) Kerb(mesh, p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(gutter, .15), p.Beyond(gutter, .15), isSide: true);
+                }
+                Slabs(mesh, p, q, fine, p.IsPlanted ? StreetBeds.Deep : fine ? gutter : .22);
             }
-            Slabs(mesh, kept, fine, fine ? gutter : .22);
-        }
-
-        /// A bed between a low kerb and the slabs: wheels may roll over it.
-        void Planted(MeshBuilder mesh, EdgePoint[] kept, bool fine)
-        {
-            const double kerb = .2, rim = .09, border = .14;
-            foreach (var (p, q) in kept.Zip(kept[1..]))
-            {
-                Kerb(mesh, p.Beyond(-p.Inward, -.05), q.Beyond(-q.Inward, -.05), q.Beyond(.03 - q.Inward, rim), p.Beyond(.03 - p.Inward, rim), isSide: true);
-                Kerb(mesh, p.Beyond(.03 - p.Inward, rim), q.Beyond(.03 - q.Inward, rim), q.Beyond(kerb - q.Inward, rim), p.Beyond(kerb - p.Inward, rim));
-                Kerb(mesh, p.Beyond(StreetBeds.Deep - border, .16), q.Beyond(StreetBeds.Deep - border, .16), q.Beyond(StreetBeds.Deep, .16), p.Beyond(StreetBeds.Deep, .16));
-            }
-            mesh.Road([.. kept.Select(p => ((Vector3, Vector3, Vector2)[])[(p.Beyond(kerb - p.Inward, rim), Grass(p, 0), default), (p.Beyond(StreetBeds.Deep - border, .13), Grass(p, 0), default)])], RoadWear.Verge);
-            foreach (var (end, next) in (ReadOnlySpan<(EdgePoint, EdgePoint)>)[(kept[0], kept[1]), (kept[^1], kept[^2])])
-            {
-                var along = Vector3.Normalize(next.Position - end.Position) * (float)kerb;
-                Vector3 road = end.Beyond(-end.Inward, rim + .01), walk = end.Beyond(StreetBeds.Deep, .17);
-                Kerb(mesh, road, walk, walk + along, road + along);
-                Kerb(mesh, road, end.Beyond(0, rim + .04), end.Beyond(0, -.05), end.Beyond(-end.Inward, -.05), isSide: true);
-            }
-            Slabs(mesh, kept, fine, StreetBeds.Deep);
+            Band(mesh, kept, paved - .1, .17, paved, .10, flags * .7f);
         }
 
         /// From there to the pavement's back.
-        void Slabs(MeshBuilder mesh, EdgePoint[] kept, bool fine, double from)
+        void Slabs(MeshBuilder mesh, EdgePoint p, EdgePoint q, bool fine, double from)
         {
             const double back = paved - .1;
-            if (!fine) Band(mesh, kept, from, .15, back, .17, flags);
-            else foreach (var (p, q) in kept.Zip(kept[1..]))
-            {
-                for (int k = 0; k < 6; k++) Flag(mesh, flags, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
+            if (!fine) Band(mesh, [p, q], from, .15, back, .17, flags);
+            else for (int k = 0; k < 4; k++) Flag(mesh, flags, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
 
-                Vector3 At(int along, int across)
-                {
-                    double away = from + across * (back - from) / 2;
-                    return Vector3.Lerp(p.Beyond(away, .15 + .01 * across), q.Beyond(away, .15 + .01 * across), along / 3f);
-                }
+            Vector3 At(int along, int across)
+            {
+                double away = from + across * (back - from) / 2;
+                return Vector3.Lerp(p.Beyond(away, .15 + .01 * across), q.Beyond(away, .15 + .01 * across), along / 2f);
             }
-            Band(mesh, kept, back, .17, paved, .10, flags * .7f);
+        }
+
+        /// Between a low kerb and the slabs. Wheels may roll over it.
+        void Bed(MeshBuilder mesh, EdgePoint p, EdgePoint q, bool fine)
+        {
+            const double border = .14;
+            double back = fine ? StreetBeds.Deep - border : StreetBeds.Deep;
+            Kerb(mesh, p.Beyond(-p.Inward, -.05), q.Beyond(-q.Inward, -.05), q.Beyond(.03 - q.Inward, low), p.Beyond(.03 - p.Inward, low), isSide: true);
+            Kerb(mesh, p.Beyond(.03 - p.Inward, low), q.Beyond(.03 - q.Inward, low), q.Beyond(stone - q.Inward, low), p.Beyond(stone - p.Inward, low));
+            if (fine) Kerb(mesh, p.Beyond(back, .16), q.Beyond(back, .16), q.Beyond(StreetBeds.Deep, .16), p.Beyond(StreetBeds.Deep, .16));
+            mesh.Road([Turf(p), Turf(q)], RoadWear.Verge);
+
+            (Vector3, Vector3, Vector2)[] Turf(EdgePoint at) => [(at.Beyond(stone - at.Inward, low), Grass(at, 0), default), (at.Beyond(back, .13), Grass(at, 0), default)];
+        }
+
+        /// A kerb across a bed's end.
+        static void End(MeshBuilder mesh, EdgePoint end, EdgePoint next)
+        {
+            var along = Vector3.Normalize(next.Position - end.Position) * (float)stone;
+            Vector3 road = end.Beyond(-end.Inward, low + .01), walk = end.Beyond(StreetBeds.Deep, .17);
+            Kerb(mesh, road, walk, walk + along, road + along);
+            if (end.Inward > 0) Kerb(mesh, road, end.Beyond(0, low + .04), end.Beyond(0, -.05), end.Beyond(-end.Inward, -.05), isSide: true);
         }
 
         static void Band(MeshBuilder mesh, EdgePoint[] points, double from, double fromUp, double to, double toUp, Vector3 colour) =>
