@@ -59,6 +59,41 @@ public sealed partial class MeshBuilder
         return mesh;
     }
 
+    /// Gives another builder all faces that are nowhere wider than this, so that whoever draws may leave them out from afar.
+    public void Trim(float width, MeshBuilder into) =>
+        Divide((a, b, c) => Vector3.Cross(b - a, c - a).Length() > width * MathF.Sqrt(Math.Max((b - a).LengthSquared(), Math.Max((c - b).LengthSquared(), (a - c).LengthSquared()))), into);
+
+    /// Leaves out all faces that show their backs to whoever is in this box.
+    public void DropBacks(Vector3 min, Vector3 max) => Divide((a, b, c) =>
+    {
+        var front = Vector3.Cross(b - a, c - a);
+        return Vector3.Dot(front, new Vector3(front.X > 0 ? max.X : min.X, front.Y > 0 ? max.Y : min.Y, front.Z > 0 ? max.Z : min.Z) - a) > 0;
+    }, null);
+
+    /// A face stays if one of its triangles does.
+    void Divide(Func<Vector3, Vector3, Vector3, bool> stays, MeshBuilder? others)
+    {
+        var (corners, order, moved) = (vertices.ToArray(), indices.ToArray(), new Dictionary<(MeshBuilder, uint), uint>());
+        vertices.Clear();
+        indices.Clear();
+        shared.Clear();
+        for (int i = 0, end; i < order.Length; i = end)
+        {
+            bool isKept = false;
+            for (end = i; end < order.Length && order[end] == order[i]; end += 3) isKept |= stays(corners[order[end]].Position, corners[order[end + 1]].Position, corners[order[end + 2]].Position);
+            if ((isKept ? this : others) is { } to)
+                for (int k = i; k < end; k++) to.indices.Add(Corner(to, order[k]));
+        }
+
+        uint Corner(MeshBuilder to, uint old)
+        {
+            if (moved.TryGetValue((to, old), out uint number)) return number;
+            moved[(to, old)] = number = (uint)to.vertices.Count;
+            to.vertices.Add(corners[old]);
+            return number;
+        }
+    }
+
     /// After much was built: the lists aren't kept for the next time.
     public static void TidyUp() => spare.Clear();
 

@@ -9,6 +9,8 @@ sealed class HorizonLand
     const double far = 5300;
     /// Up to where the far country shows each of its trees: on strong computers everywhere.
     const float near = 1000;
+    /// Nobody looks at this land from higher up, and mirrored eyes not from deeper.
+    const float high = 300;
 
     readonly GroundShape ground;
     readonly string[] sides;
@@ -49,6 +51,7 @@ sealed class HorizonLand
                     Triangle(turn ? (r, k) : (r, k + 1), (r + 1, k + 1), (r + 1, k));
                 }
             for (int k = sector * around / sectors; k < (sector + 1) * around / sectors; k++) Underpin(land, paint, points[0, k], points[0, (k + 1) % around]);
+            foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[land, standing, plain]) mesh.DropBacks(new((float)-half, -high, (float)-half), new((float)half, high, (float)half));
             pieces.Add(Engine.Ground.Soil, land, float.MaxValue);
             pieces.Add(Engine.Ground.Water, water, float.MaxValue);
             pieces.Add(Engine.Ground.Solid, [standing, plain], [near, float.MaxValue]);

@@ -6,6 +6,8 @@ static class Houses
     const double block = 36;
     /// How many metres their light reaches.
     const float windows = 9;
+    /// No more than a pixel where small things end: gutters, bars of windows, seams of roofs.
+    const float slim = .15f;
 
     /// Their windows light what is around them.
     public static void Light(Layout region, LampField lamps)
@@ -31,6 +33,7 @@ static class Houses
         }
         foreach (var meshes in blocks.Values)
         {
+            meshes[0].Trim(slim, meshes[3]);
             pieces.Add(Engine.Ground.Solid, meshes[..3], [115, 520, float.MaxValue], shadow: true);
             pieces.Add(Engine.Ground.Solid, meshes[3], 62);
             pieces.Add(Engine.Ground.Road, [meshes[4]], [200], driven: Surfaces.Road);
