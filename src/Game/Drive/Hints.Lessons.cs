@@ -99,22 +99,23 @@ public sealed partial class Hints
     /// Who has missed his turn would be led round for many miles, since no road is wide enough for his trailer. He reads of it once for each.
     void TellOfTurning(VehicleController vehicle)
     {
-        const float worth = 400; // metres
+        const float worth = 400, often = 1; // metres, seconds
         if (RoadNavigator.Instance is not { } map) return;
-        told = Math.Min(told, map.TurningSaves);
+        told = Math.Clamp(map.TurningSaves, 0, told);
         if (map.TurningSaves < worth) Close(Hint.Round);
-        else if (map.TurningSaves > told + worth && map is { Asks: null, IsTurning: false, IsOnLane: true } && map.IsOpenRoad(vehicle.Thing.WorldPosition)
-            && Tell(Hint.Round, every: 0, reads: thinks, priority: AlertPriority.High)) told = map.TurningSaves;
+        if (map.TurningSaves < told + worth || Clock.Now - looked < often || map is not { Asks: null, IsTurning: false, IsOnLane: true } || !map.IsOpenRoad(vehicle.Thing.WorldPosition)) return;
+        looked = Clock.Now;
+        if (truck.recoveryManager.CanTurnAround && Tell(Hint.Round, every: 0, reads: thinks, priority: AlertPriority.High)) told = map.TurningSaves;
     }
 
     /// Metres that turning round would have saved when he last read of it.
     float told;
+    double looked;
 
     static AlertScreen OfferTurn() => new AlertScreen("turn-around", Words.Of("hint.round"), Words.Of("hint.round.why"), AlertPriority.Normal,
         new Button(Words.Of("hint.round.go"), static () =>
         {
-            Close(Hint.Round);
-            VehicleRecoveryManager.Instance?.TurnAround();
+            if (VehicleRecoveryManager.Instance?.TurnAround() == true) Close(Hint.Round); // else he asks again where there is room
         })) { Stays = thinks }.Poll(static () => (int)(RoadNavigator.Instance?.TurningSaves ?? 0) / 100 * 100,
             static (alert, metres) => alert.Message.Words = Words.Of("hint.round.why").With(WorldScale.Distance(metres)));
 

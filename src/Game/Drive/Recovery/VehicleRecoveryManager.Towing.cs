@@ -157,11 +157,18 @@ public sealed partial class VehicleRecoveryManager
     }
 
     /// Nobody turns a whole rig on a road by himself: somebody waves him round, and he stands on the side that leads to his goal.
-    public void TurnAround()
+    /// False: there is no room for it here.
+    public bool TurnAround()
     {
         const float takes = .1f; // hours
-        if (truck is { } vehicle && !manualRecoveryRunning && PlaceOnRoad(vehicle) is var (place, turn)) Carry(place, turn, takes, static () => { });
+        if (PlaceToTurn is not var (place, turn)) return false;
+        Carry(place, turn, takes, static () => { });
+        return true;
     }
+
+    public bool CanTurnAround => PlaceToTurn != null;
+
+    (Vector3, Quaternion)? PlaceToTurn => truck is { } vehicle && !manualRecoveryRunning && WorldStreamManager.Instance is not { IsCrossing: true } ? PlaceOnRoad(vehicle) : null;
 
     /// Meanwhile the screen is black.
     async Routine Carry(Vector3 position, Quaternion rotation, float hours, Action arrived)
