@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Roadmirth.Game.Drive;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 using Xunit.Abstractions;
@@ -124,6 +125,23 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         Assert.InRange(guidance.Metres, 0, 8);
         Assert.Equal(2, guidance.Searches);
         Assert.True(guidance.Next.IsTarget);
+    }
+
+    /// Alone he is told to turn, and with a trailer he is led on to where there is room.
+    [Theory, InlineData(Guidance.Alone), InlineData(Guidance.Never)]
+    public void Turning_round_saves_him_a_long_way_until_he_has_done_it(float turning)
+    {
+        const float at = 1500, missed = 500; // metres
+        var layout = Layout.Whole[0];
+        Vector3 Place(float metres) => layout.Record.Placement.WorldPosition.At + RoadPilot.Place(layout, metres).At;
+        var (truck, ahead) = (Place(at), Vector2.Normalize((Place(at + 5) - Place(at)).Plan()));
+        var guidance = new Guidance(roads) { Turning = turning };
+        Assert.True(guidance.Start(Place(at - missed).Plan()));
+        guidance.Update(truck.Plan(), ahead, truck.Y, .2f);
+        Assert.True(guidance.TurningSaves > missed, $"saves {guidance.TurningSaves:0} m");
+        guidance.Update(truck.Plan(), -ahead, truck.Y, 2);
+        Assert.InRange(guidance.TurningSaves, -10, 10);
+        Assert.InRange(guidance.Metres, missed - 20, missed + 20);
     }
 
     /// Some yards have an exit before their entrance, and some lie behind a crossroads.
