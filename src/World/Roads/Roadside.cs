@@ -98,8 +98,8 @@ static class Roadside
                 if (p.IsPlanted)
                 {
                     Bed(mesh, p, q, fine);
-                    if (i == 0 || !kept[i - 1].IsPlanted) End(mesh, p, q);
-                    if (!q.IsPlanted) End(mesh, q, p);
+                    if (fine && (i == 0 || !kept[i - 1].IsPlanted)) End(mesh, p, q);
+                    if (fine && !q.IsPlanted) End(mesh, q, p);
                 }
                 else
                 {
@@ -131,7 +131,7 @@ static class Roadside
         {
             const double border = .14;
             double back = fine ? StreetBeds.Deep - border : StreetBeds.Deep;
-            Kerb(mesh, p.Beyond(-p.Inward, -.05), q.Beyond(-q.Inward, -.05), q.Beyond(.03 - q.Inward, low), p.Beyond(.03 - p.Inward, low), isSide: true);
+            if (fine) Kerb(mesh, p.Beyond(-p.Inward, -.05), q.Beyond(-q.Inward, -.05), q.Beyond(.03 - q.Inward, low), p.Beyond(.03 - p.Inward, low), isSide: true);
             Kerb(mesh, p.Beyond(.03 - p.Inward, low), q.Beyond(.03 - q.Inward, low), q.Beyond(stone - q.Inward, low), p.Beyond(stone - p.Inward, low));
             if (fine) Kerb(mesh, p.Beyond(back, .16), q.Beyond(back, .16), q.Beyond(StreetBeds.Deep, .16), p.Beyond(StreetBeds.Deep, .16));
             mesh.Road([Turf(p), Turf(q)], RoadWear.Verge);
