@@ -23,7 +23,7 @@ static class LayeredBank
             var at = crack.Point(crack.Foot, 0);
             int seed = (int)(at.X * 3) * 31 + (int)(at.Z * 3);
             float high = crack.Edge - crack.Foot, comes = Smooth(.42f, .60f, Noise.At(at.X / 14, at.Z / 14, 74)), tall = Math.Min(high * (.35f + .55f * comes * Noise.Dice(seed, 1, 75)), most);
-            if (comes < .1f || high < least) continue;
+            if (comes < .3f || high < least) continue;
             float wide = (.7f + .5f * Noise.Dice(seed, 2, 75)) * (.9f + .35f * tall);
             var stands = crack.Point(crack.Foot + .5f * tall, -.45f * wide) with { Y = crack.Foot };
             new LayeredBlock(seed, chance => stone(stands) * (.88f + .24f * chance)) { Buried = .3f, Slant = .08f }.Build(mesh, stands, wide, tall, isFine);

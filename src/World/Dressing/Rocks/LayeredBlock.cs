@@ -4,7 +4,8 @@ namespace Roadmirth.World;
 sealed record LayeredBlock(int Seed, Func<float, Vector3> Colour)
 {
     const int sides = 5;
-    static readonly Vector3 shade = new(.78f, .68f, .66f);
+    /// Of its foot, and of the sand that lies on it.
+    static readonly Vector3 shade = new(.78f, .68f, .66f), dusty = new(1.10f, .90f, .76f);
 
     /// How far over it lies, in radians.
     public float Slant { get; init; } = .22f;
@@ -55,7 +56,7 @@ sealed record LayeredBlock(int Seed, Func<float, Vector3> Colour)
             chisel.Build(mesh, (face, looks, at) =>
             {
                 float high = Math.Clamp((at.Y - foot.Y) / tall, 0, 1);
-                var lit = colour * (looks.Y < -.3f ? new(.5f) : looks.Y > .6f ? new(1.10f) : Vector3.Lerp(shade, Vector3.One, .35f + .65f * high));
+                var lit = colour * (looks.Y < -.3f ? new(.5f) : looks.Y > .6f ? dusty : Vector3.Lerp(shade, Vector3.One, .35f + .65f * high));
                 return face == Chisel.Face.Edge ? lit * 1.14f : lit;
             });
         }
