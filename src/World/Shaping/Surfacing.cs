@@ -6,7 +6,7 @@ sealed class Surfacing(Pieces pieces, ILand land, GroundCover? cover)
 {
     const float tile = 64;
     /// How many slabs are drawn as one along each side, and up to how far away: metres.
-    static readonly (float Wide, float Until)[] levels = [(1, 90), (3, 240), (12, float.MaxValue)];
+    static readonly (float Wide, float Until)[] levels = [(1, 90), (3, 170), (12, float.MaxValue)];
 
     public void Add(GeneratedMesh mesh)
     {
