@@ -46,6 +46,22 @@ public sealed class LaneRoomTests
                 Assert.False(Lanes.Of(id).Nearest(at.Plan(), default, out _, height: at.Y, reach: half), $"{prop.Name} at {at}");
     }
 
+    /// A station's board lay in pieces behind a trailer that had only kept to its lane.
+    [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
+    public void No_board_reaches_over_a_lane(string id)
+    {
+        const float half = 1.6f; // of a truck with its mirrors, metres
+        var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
+        var pieces = new Pieces(new(region.Layout.Reach), new([]));
+        new SignPosts(pieces, region.Layout, Mouth.All(region.Layout)).Build();
+        var faults = new List<string>();
+        foreach (var (prop, placed) in pieces.Props)
+            foreach (var one in placed)
+                foreach (float end in (ReadOnlySpan<float>)[prop.Levels[0].Min.X, prop.Levels[0].Max.X])
+                    if (one.Position + new Vector3(one.Cos, 0, -one.Sin) * end is var at && Lanes.Of(id).Nearest(at.Plan(), default, out _, height: at.Y, reach: half)) faults.Add($"{prop.Name} at {at:0}");
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
     /// They cut over the grass there, still at full speed.
     [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
     public void Nothing_heavy_stands_where_drivers_turn_early_for_the_outer_lane_of_a_post(string id)

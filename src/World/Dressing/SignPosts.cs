@@ -4,6 +4,7 @@ namespace Roadmirth.World;
 sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
 {
     const double apart = 42; // metres between a board and whatever else stands there, so that each can be read
+    const double clear = .25; // metres between a board's edge and the lane: trailers swept long names away
     readonly Dictionary<(Road, int), List<double>> taken = [];
 
     public void Build()
@@ -125,7 +126,8 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
         if (key == "" || !HasRoom(road, s, way)) return;
         var at = region.Roads[road.Id].At(s);
         bool town = region.PavementAt(road, s) != null;
-        var foot = at.Beside(way * (region.WidthAt(road, s) / 2 + (town ? .7 : 2.0)), town ? .15 : -.25);
-        pieces.PutLoose(sign(), foot, at.Heading + (way > 0 ? 0 : 180));
+        var board = sign();
+        double aside = Math.Max(town ? .7 : 2, board.Levels[0].Max.X + clear);
+        pieces.PutLoose(board, at.Beside(way * (region.WidthAt(road, s) / 2 + aside), town ? .15 : -.25), at.Heading + (way > 0 ? 0 : 180));
     }
 }
