@@ -117,7 +117,12 @@ public sealed partial class Hints
         {
             if (VehicleRecoveryManager.Instance?.TurnAround() == true) Close(Hint.Round); // else he asks again where there is room
         })) { Stays = thinks }.Poll(static () => (int)(RoadNavigator.Instance?.TurningSaves ?? 0) / 100 * 100,
-            static (alert, metres) => alert.Message.Words = Words.Of("hint.round.why").With(WorldScale.Distance(metres)));
+            static (alert, metres) =>
+            {
+                const int endless = 1_000_000; // where his road ends no other way leads there
+                alert.Message.Visible = metres < endless;
+                alert.Message.Words = Words.Of("hint.round.why").With(WorldScale.Distance(metres));
+            });
 
     /// He has just read of it: the key leads there, past all other views.
     public bool IsOfferingCab => Clock.Now < offered;
