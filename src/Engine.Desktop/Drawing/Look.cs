@@ -33,6 +33,4 @@ enum Look
     Thin = 1 << 22,
     /// Things of rock; of what stands around, also those with boards or tiles. Only strong computers tell them from others.
     Hewn = 1 << 23,
-    /// Soil from so far away that its blades and pebbles are narrower than a pixel.
-    Far = 1 << 24,
 }

@@ -35,7 +35,6 @@ public sealed partial class Painter
         main.Sight.SeenUntil = float.Lerp(Hazy, Gloomy, gloom) / Math.Max(stage.Air.Haze, 1e-6f);
         main.Sight.IsSunless = gloom >= 1;
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? shadows.Reach : float.MinValue;
-        main.Sight.BladesUntil = Math.Max(BladesFrom, BladeSeen / main.Frame.Ahead.W);
         room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isKept ? 1 : 0);

@@ -48,9 +48,6 @@ public sealed partial class Painter
     /// In a dark and rainy night weak computers may do without so much of all detail, and without things from where haze
     /// leaves a quarter of them.
     const float Unseen = .4f, Gloomy = 1.4f;
-    /// Where pixels are wider than that, ground shows no blades. Nearer than this it is drawn with them in pictures of any size,
-    /// as it is rehearsed: metres.
-    const float BladeSeen = .085f, BladesFrom = 30;
     PictureSettings? plain, sharp, coarse;
 
     /// The card draws what is on screens in the world.

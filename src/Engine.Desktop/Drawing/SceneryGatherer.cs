@@ -87,7 +87,6 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (missing != 0) look |= Look.Fading;
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
         if (isFine && mesh.HasRock) look |= Look.Hewn;
-        if (isFine && chunk.Ground == Ground.Soil && distance > sight.BladesUntil) look |= Look.Far;
         sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing));
     }
 

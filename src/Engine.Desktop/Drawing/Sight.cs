@@ -46,8 +46,6 @@ sealed class Sight
     public bool IsSunless { get; set; }
     /// Beyond this nothing is shaded.
     public float ShadowsUntil { get; set; }
-    /// Beyond this the ground shows no single blades: see blades.glsl.
-    public float BladesUntil { get; set; } = float.MaxValue;
     /// Beyond this, haze hides all but land and sea.
     public float SeenUntil { get; set; } = float.MaxValue;
     /// Beyond this nobody looks for those, either.

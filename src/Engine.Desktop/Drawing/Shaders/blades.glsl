@@ -22,6 +22,12 @@ vec3 pebbles(vec2 on, float many) {
     return mix(vec3(1.0), mix(vec3(1.0 - 0.36 * shade), look, stone), smoothstep(0.11, 0.05, pixel));
 }
 
+// Where it grows: on what is green or straw, not on sand. Paint: its own colour, as light.
+float grassy(vec3 paint) {
+    float red = paint.r / max(paint.g, 0.001), yellow = paint.g / max(paint.b, 0.001);
+    return max(smoothstep(1.08, 0.95, red), smoothstep(1.60, 1.40, red) * smoothstep(1.75, 2.05, yellow)) * smoothstep(1.3, 1.6, yellow);
+}
+
 // How bright it is: about 1 on average. Up: away from the ground, of any length; high: metres.
 float blades(vec2 on, vec3 up, float high) {
     const int tufts = 7;

@@ -3,12 +3,6 @@
 // How much of the ground is grass. Paint: its own colour, as light.
 float grown(vec3 paint) { return smoothstep(1.45, 1.15, paint.r / max(paint.g, 0.001)); }
 
-// Where fine grass grows: on what is green or straw, not on sand.
-float grassy(vec3 paint) {
-    float red = paint.r / max(paint.g, 0.001), yellow = paint.g / max(paint.b, 0.001);
-    return max(smoothstep(1.08, 0.95, red), smoothstep(1.60, 1.40, red) * smoothstep(1.75, 2.05, yellow)) * smoothstep(1.3, 1.6, yellow);
-}
-
 // Two greens with a soft rim between them, and the moon draws the dunes. All from 0 to 1: how green it is, broad clouds, patches.
 vec3 tones(float green, float cloud, float patches) {
     float calm = 1.0 - 0.40 * green;                        // a meadow lies quieter by moonlight

@@ -10,9 +10,7 @@ in vec2 vOn;
 #if defined(GROUND) && defined(FINE)
 #ifdef SOIL
 #include clouded.glsl
-#ifndef FAR
 #include blades.glsl
-#endif
 #endif
 #include meadow.glsl
 uniform sampler2D Leaves;
@@ -192,21 +190,16 @@ void main() {
 #ifdef FINE
     float green = grown(map.rgb), cloud = texture(Grain, vOn * 0.012).r, grit = texture(Grain, vOn * 0.27, -1.0).g;
     c *= tones(green, cloud, smoothstep(0.45, 0.54, wide + 0.16 * (b - 0.5))) + green * (grit - 0.5) * 0.10;
-    float grass = grassy(map.rgb);
+    vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
+    float grass = grassy(map.rgb), blade = grass > 0.0 ? blades(vOn, up, mix(0.32, 0.52, smoothstep(0.42, 0.58, cloud))) : 1.0;
     float dry = smoothstep(0.26, 0.36, map.r) * (1.0 - green);
     float amber = smoothstep(0.6, 1.2, vShade.r / (vShade.b + 0.001)) * (1.0 - green) * High.w;
     c = mix(c, dot(c, vec3(0.30, 0.59, 0.11)) * vec3(1.10, 0.80, 0.56), 0.7 * amber);         // under street lamps red sand would glow like embers
     c *= mix(vec3(1.0), vec3(1.60, 1.04, 0.88), dry * (1.0 - ToSun.w) * (1.0 - min(sun * vSun.r / (0.3 * Sun.r + 0.001), 1.0)));      // red walls around light the sand in their shade
     c *= mix(vec3(1.0), vec3(1.00, 0.80, 1.08), dry * late() * clamp(SunAt.y * 15.0 + 1.0, 0.0, 1.0));        // in the evening sand is apricot, not lemon
     c *= mix(vec3(1.0), vec3(0.98, 0.95, 0.78), green * sun * late());         // and meadows are gold, not pale yellow
-#ifdef FAR
-    c *= mix(turf(map.rgb, vOn), 1.0, grass);
-#else
     if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(0.49, 0.57, wide + 0.4 * (b - 0.5))) * dry);
-    vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
-    float blade = grass > 0.0 ? blades(vOn, up, mix(0.32, 0.52, smoothstep(0.42, 0.58, cloud))) : 1.0;
     c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1) + High.w * vec3(0.7, 0.7, 0.5)), grass);       // their tips are warm, gold before a low sun, and silver below the moon
-#endif
 #endif
 #endif
 #ifdef ROAD

@@ -11,7 +11,7 @@ out vec3 vShade, vSun, vAt;
 out vec3 vHaze;
 out vec2 vOn;                           // place in the scenery's own space, which never moves
 #endif
-#if defined(SOIL) && defined(FINE) && !defined(FAR)
+#if defined(SOIL) && defined(FINE)
 out vec3 vToEye;                        // in that space
 #endif
 #if defined(ROAD) && !defined(POLISHED)
@@ -365,7 +365,7 @@ void main() {
 #ifdef GROUND
     vHaze = air;
     vOn = on.xz;
-#if defined(SOIL) && defined(FINE) && !defined(FAR)
+#if defined(SOIL) && defined(FINE)
     vToEye = mat3(iX.xyz, iY.xyz, iZ.xyz) * (Eye.xyz - at);
 #endif
 #else
