@@ -26,7 +26,8 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         HasCab = sight.Inside.Used.Count > 0 || sight.InsidePlates.Exists(static plates => plates.Count > 0);
         if (HasCab) DrawCab(take, stage, isGlass: false);
         constants.Send(take.Frame);
-        if (gpu.IsSoftware)
+        bool isLandFirst = gpu.IsSoftware && !isFine;
+        if (isLandFirst)
         {
             DrawLand(sight, stage);
             brush.HandOver();
@@ -34,7 +35,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         DrawParts(sight.Parts, stage, Look.None);
         DrawBodies(sight.Bodies);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i);
-        if (!gpu.IsSoftware) DrawLand(sight, stage);
+        if (!isLandFirst) DrawLand(sight, stage);
         DrawPlates(sight.Plates);
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
@@ -52,7 +53,8 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.DepthMask(true);
     }
 
-    /// What fills the picture. Without a graphics card it comes first: other cores colour it while ours still looks for the corners of all that stands on it.
+    /// What fills the picture. On weak computers without a graphics card it comes first: other cores colour it while ours still looks for the
+    /// corners of all that stands on it. Finer ground is so dear that none of it is coloured where something hides it.
     void DrawLand(Sight sight, Stage stage)
     {
         foreach (var layer in layers) DrawChunks(sight, stage, layer);
