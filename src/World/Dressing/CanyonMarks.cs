@@ -5,7 +5,7 @@ namespace Roadmirth.World;
 /// What one steers by in Redrock Canyon.
 static class CanyonMarks
 {
-    static readonly Vector3 rock = Hex(0xB4573A), pale = Hex(0xDB8F60), silver = Hex(0xC9CDCC), concrete = Hex(0xB3AA9C), timber = Hex(0xD98A3A);
+    static readonly Vector3 rock = Hex(0xB4573A), pale = Hex(0xDB8F60), silver = Hex(0xC9CDCC);
 
     /// Layers of pale and red, as they were laid down.
     static Vector3 Banded(Vector3 at, float chance) => Mix(rock, pale, .15 + .6 * Smooth(.2, .9, .5 + .5 * MathF.Sin(at.Y * .55f))) * (.90f + .16f * chance);
@@ -61,61 +61,6 @@ static class CanyonMarks
     /// Of banded rock, broad at its foot.
     public static void Needle(MeshBuilder m, float tall, int seed, bool isNear) =>
         new RockTower(seed, Banded).Build(m, Vector3.Zero, tall, tall * .125f, 7, isNear ? 9 : 7, isNear);
-
-    /// Half-built concrete across the gorge, with a gap for the road. From nearby one sees how it was poured, and the boards of the next layer.
-    public static void Dam(MeshBuilder m, Layout region, GroundShape ground, Landmark mark, bool isNear)
-    {
-        const float wide = 7, foot = -12, deep = 7, slim = 3, layer = 5.5f, boards = 2.6f, stripes = 1.3f; // metres, from the road's height on
-        var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
-        var at = curve.At(curve.Nearest(mark.X, mark.Z).S);
-        m.Pose = Matrix4x4.Identity;
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            for (int k = 0; k < 12; k++)
-            {
-                float near = 9 + k * wide, far = near + wide, top = (float)mark.Height * (.45f + .5f * Noise.Dice(k / 2, side, 8));
-                if (ground.Height(P(near, 0, 0).X, P(near, 0, 0).Z) > at.Position.Y + top) break;
-                var own = concrete * (.94f + .03f * (k % 3));
-                foreach (int face in (ReadOnlySpan<int>)[-1, 1])
-                {
-                    Pour(at.Ahead * face, own, y => P(near, face * Deep(y), y), y => P(far, face * Deep(y), y));
-                    if (!isNear || k % 4 > 1) continue;
-                    float low = top - boards * .6f, high = top + boards * .4f, before = face * (Deep(low) + .25f);
-                    m.Wall(at.Ahead * face, timber * .8f, timber, P(near + .2f, before, low), P(far - .2f, before, low), P(far - .2f, before, high), P(near + .2f, before, high));
-                    m.Wall(at.Ahead * -face, timber * .6f, timber * .7f, P(near + .2f, before, low), P(far - .2f, before, low), P(far - .2f, before, high), P(near + .2f, before, high));
-                }
-                m.Face(Vector3.UnitY, concrete, P(near, -Deep(top), top), P(far, -Deep(top), top), P(far, Deep(top), top), P(near, Deep(top), top));
-                if (k == 0) Pour(at.Right * -side, own * .95f, y => P(near, -Deep(y), y), y => P(near, Deep(y), y));
-                else m.Face(at.Right * -side, concrete * .9f, P(near, -deep, foot), P(near, deep, foot), P(near, Deep(top), top), P(near, -Deep(top), top));
-                m.Face(at.Right * side, concrete * .9f, P(far, -deep, foot), P(far, deep, foot), P(far, Deep(top), top), P(far, -Deep(top), top));
-                for (int rod = 0; rod < 4; rod++) m.Tube(P(near + 1 + rod * 1.6f, 0, top), P(near + 1 + rod * 1.6f, 0, top + 2.2f), .06f, .06f, 3, rock, false);
-                if (isNear && k == 0) Warn();
-
-                Vector3 P(float o, float along, float y) => at.Beside(side * o, y) + at.Ahead * along;
-                float Deep(float y) => float.Lerp(deep, slim, (y - foot) / ((float)mark.Height - foot));
-
-                /// Each layer is damp at its foot.
-                void Pour(Vector3 towards, Vector3 colour, Func<float, Vector3> from, Func<float, Vector3> to)
-                {
-                    int layers = isNear ? (int)MathF.Ceiling((top - foot) / layer) : 1;
-                    for (int i = 0; i < layers; i++)
-                    {
-                        float low = float.Lerp(foot, top, (float)i / layers), high = float.Lerp(foot, top, (i + 1f) / layers);
-                        m.Wall(towards, colour * (isNear ? .74f : .95f), colour * (isNear ? 1.04f + .06f * Noise.Dice(i, k, 9) : 1), from(low), to(low), to(high), from(high));
-                    }
-                }
-
-                /// Whoever drives through sees how narrow it is.
-                void Warn()
-                {
-                    const int count = 8;
-                    for (int i = 0; i < count; i++)
-                    {
-                        float from = float.Lerp(-Deep(0), Deep(0), (float)i / count), to = float.Lerp(-Deep(0), Deep(0), (i + 1f) / count);
-                        m.Face(at.Right * -side, i % 2 == 0 ? Gold : Slate * .5f, P(near - .06f, from, .5f), P(near - .06f, to, .5f), P(near - .06f, to, .5f + stripes), P(near - .06f, from, .5f + stripes));
-                    }
-                }
-            }
-    }
 
     public static void NeonArrow(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
     {

@@ -25,7 +25,7 @@ static class MarkWalls
             case "4 Spire" or "4 Needle": Round(0, tall * .015f, tall * .21f); break;
             case "4 Sign": Box(0, 0, 5.2f, .5f); break;
             case "4 Arch": Gate(14, 26, 19, 1.2f); break;
-            case "4 Dam": Gate(9, 84, 11, .8f); break;
+            case "4 Dam": GorgeDam.Block(pieces, region, mark); break;
         }
 
         void Box(float x, float z, float wide, float deep, float turn = 0, float under = 1) =>
