@@ -1,7 +1,8 @@
 // What faces of rock show from close by. Red ones are hewn into great planes in beds, with small ones where they have broken.
 // The picture lies on them from two sides, which go over into each other round a corner.
 uniform sampler2D Hewn;                 // see HewnRock
-in vec2 vHewn;                          // how deep a place lies, and how much of it one sees from the side
+in vec3 vHewn;                          // how deep a place lies, how much of it one sees from the side, and where it is along its own face
+#include weathered.glsl
 
 const float afar = 160.0;               // metres: from here on red walls have few planes as large as houses, or one would see the picture again and again
 
@@ -25,7 +26,11 @@ float chiselled(vec2 on, float away) {
 vec3 hewn(vec2 on, float red, float seen, float away, out vec2 takes) {
     if (red < 0.5) {
         takes = vec2(1.0);
-        return vec3(mix(1.0, chiselled(vec2(on.x + vHewn.x, on.y), away), seen));
+        vec3 skin = vec3(chiselled(vec2(on.x + vHewn.x, on.y), away));
+#ifndef PROP
+        if (away < unseen) skin *= weathered(vec2(vHewn.z, on.y), on.x + vHewn.x, away);
+#endif
+        return mix(vec3(1.0), skin, seen);
     }
     float turn = vHewn.y, night = High.w * ToSun.w;
     float broken = max(smoothstep(0.50, 0.60, texture(Grain, vec2(on.x + vHewn.x, on.y) * 0.017).r) * smoothstep(150.0, 50.0, away), 0.55 * smoothstep(40.0, 12.0, away));

@@ -35,7 +35,7 @@ flat out vec3 vNormal;
 out vec4 vFabric;                       // see fabric.glsl
 #include woven.glsl
 #ifdef HEWN
-out vec2 vHewn;                         // see hewn.glsl
+out vec3 vHewn;                         // see hewn.glsl
 #endif
 
 vec4 fabric(int kind, vec3 p, vec3 n) {
@@ -46,7 +46,7 @@ vec4 fabric(int kind, vec3 p, vec3 n) {
 #ifdef HEWN
         if (kind == Stone) {
             float aside = n.x * n.x / max(steep * steep, 0.0001);
-            vHewn = vec2(p.z, smoothstep(0.25, 0.75, aside));
+            vHewn = vec3(p.z, smoothstep(0.25, 0.75, aside), (p.x * n.z - p.z * n.x) / max(steep, 0.1));
             return vec4(p.xy, float(kind), smoothstep(0.20, 0.55, steep));
         }
 #endif
