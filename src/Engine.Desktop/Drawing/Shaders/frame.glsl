@@ -91,9 +91,9 @@ vec3 byMoon(vec3 paint, float share) {
     vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.20, 0.30, 0.29), lush);     // meadows stay meadows
     vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.19, 0.24, 0.43), lush);
 #ifdef GROUND
-    float red = clamp((paint.r - 1.1 * paint.g) * 10.0, 0.0, 1.0);       // a desert is dusky: it keeps a hint of its rose
-    own = mix(own, vec3(0.46, 0.46, 0.40), red);
-    blue = mix(blue, vec3(0.09, 0.12, 0.15), red);
+    float red = clamp((paint.r - 1.1 * paint.g) * 10.0, 0.0, 1.0), desert = clamp((paint.r - 1.35 * paint.g) * 10.0, 0.0, 1.0);
+    own = mix(own, mix(vec3(0.46, 0.46, 0.40), vec3(0.35, 0.32, 0.33), desert), red);       // earth keeps a hint of its rose, and a desert is violet dusk
+    blue = mix(blue, mix(vec3(0.09, 0.12, 0.15), vec3(0.07, 0.08, 0.13), desert), red);
 #endif
     float dim = 1.0 - 0.68 * clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0);        // lavender is dusk, not a lamp
     return mix(paint, (paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue) * dim + vec3(0.018, 0.028, 0.052) * (1.0 - 0.5 * lush), share);

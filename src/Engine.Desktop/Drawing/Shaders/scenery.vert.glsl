@@ -80,6 +80,15 @@ uniform sampler2D Grain;
 #endif
 #endif
 #include clouded.glsl
+#if defined(ROAD) && defined(FINE) && !defined(POLISHED)
+uniform sampler2D Wear;
+
+// 1 where desert sand has dyed all asphalt: its picture's smallest version is one colour.
+float sandy() {
+    vec3 wear = textureLod(Wear, vec2(0.5), 16.0).rgb;
+    return clamp((wear.r - wear.b) * 20.0 - 1.0, 0.0, 1.0);
+}
+#endif
 
 void main() {
 #ifdef PROP
@@ -320,6 +329,9 @@ void main() {
     taken *= 1.0 + glow * against * against;
 #endif
     vSun = seen * Sun.rgb * (taken * (1.0 - fog));
+#if defined(ROAD) && defined(FINE) && !defined(POLISHED)
+    if (vWorn.z > 0.1) vSun *= 1.0 - 0.62 * High.w * ToSun.w * town * sandy();         // on pale asphalt the moon would outshine street lamps
+#endif
 #if defined(WOVEN) && defined(FINE)
     if (isStone(kind)) {
         vSun *= glowing(facing, red);
