@@ -101,8 +101,10 @@ public sealed partial class Hints
     {
         const float worth = 400, often = 1; // metres, seconds
         if (RoadNavigator.Instance is not { } map) return;
-        told = Math.Clamp(map.TurningSaves, 0, told);
-        if (map.TurningSaves < worth) Close(Hint.Round);
+        bool mustWait = GameUiManager.Instance is { DriverScreen.IsAnswerTaken: true }; // a check asks for the same key
+        told = mustWait ? 0 : Math.Clamp(map.TurningSaves, 0, told);
+        if (mustWait || map.TurningSaves < worth) Close(Hint.Round);
+        if (mustWait) return;
         if (map.TurningSaves < told + worth || Clock.Now - looked < often || map is not { Asks: null, IsTurning: false, IsOnLane: true } || !map.IsOpenRoad(vehicle.Thing.WorldPosition)) return;
         looked = Clock.Now;
         if (truck.recoveryManager.CanTurnAround && Tell(Hint.Round, every: 0, reads: thinks, priority: AlertPriority.High)) told = map.TurningSaves;

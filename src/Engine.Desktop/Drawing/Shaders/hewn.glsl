@@ -3,6 +3,7 @@
 uniform sampler2D Hewn;                 // see HewnRock
 in vec3 vHewn;                          // how deep a place lies, how much of it one sees from the side, and where it is along its own face
 #include weathered.glsl
+#include bedded.glsl
 
 const float afar = 160.0;               // metres: from here on red walls have few planes as large as houses, or one would see the picture again and again
 
@@ -40,5 +41,5 @@ vec3 hewn(vec2 on, float red, float seen, float away, out vec2 takes) {
     if (turn > 0.01) face += turn * planes(vec2(vHewn.x, on.y), light.zy, broken, away);
     takes = mix(vec2(1.0), vec2(1.0 + (0.5 + 0.4 * night) * face.x, clamp(1.0 + 1.1 * face.x + 3.0 * max(face.y, 0.0), 0.3, 1.9)), seen);
     vec3 c = 1.0 + vec3(0.20, 0.03, -0.20) * (clamp(face.x, -0.5, 0.5) * (1.0 - night));        // towards the sun, and cool away from it
-    return mix(vec3(1.0), c * (1.0 + (1.0 + 0.8 * night) * face.y), seen);
+    return mix(vec3(1.0), c * (1.0 + (1.0 + 0.8 * night) * face.y), seen) * mix(vec3(1.0), bedded(vec2(on.x + vHewn.x, on.y), away), seen);
 }

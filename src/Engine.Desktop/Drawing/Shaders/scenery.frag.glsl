@@ -67,7 +67,6 @@ in vec4 vFabric;
 #include fabric.glsl
 #ifdef HEWN
 #include hewn.glsl
-#include bedded.glsl
 #endif
 #endif
 
@@ -98,7 +97,6 @@ void main() {
     bool isRock = vFabric.z > 13.5 && vFabric.z < 14.5;
     vec2 takes = vec2(1.0);
     vec3 rock = isRock ? hewn(vFabric.xy, (vFabric.z - 14.0) * 2.5, vFabric.w, distance(vAt, Eye.xyz), takes) : vec3(1.0);
-    if (isRock && vFabric.z > 14.2) rock *= mix(vec3(1.0), bedded(vec2(vFabric.x + vHewn.x, vFabric.y), distance(vAt, Eye.xyz)), vFabric.w);
 #else
     const vec2 takes = vec2(1.0);
 #endif

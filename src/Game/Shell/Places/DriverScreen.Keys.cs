@@ -14,6 +14,10 @@ public sealed partial class DriverScreen
     bool IsInReach => Here.Top is Offer { IsInReach: true };
 
     Button? Next(Func<Asking, Button?> answer) => (IsInReach ? Of(Here, answer) : null) ?? Of(Panel, answer) ?? Of(Here, answer) ?? Of(Sign, answer);
+
+    /// Something else has F: an offer on the sign would pass unanswered.
+    internal bool IsAnswerTaken => turn.Answer is { } answer && answer != Of(Sign, static one => one.Answer);
+
     static Button? Of(Stand place, Func<Asking, Button?> answer) => place.Top is Asking asking && answer(asking) is { Reachable: true } button ? button : null;
 
     /// Fingers need no keys.

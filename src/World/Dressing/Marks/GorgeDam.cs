@@ -19,18 +19,12 @@ sealed partial class GorgeDam
     bool isNear, warns;
     int side;
 
-    public GorgeDam(Layout region, GroundShape ground, Landmark mark)
+    public GorgeDam(GroundShape ground, Station at, Landmark mark)
     {
-        (this.ground, at) = (ground, Road(region, mark));
+        (this.ground, this.at) = (ground, at);
         crest = (float)mark.Height * .62f;
         band = crest - parapet;
         words = mark.Name.Split(' ');
-    }
-
-    static Station Road(Layout region, Landmark mark)
-    {
-        var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
-        return curve.At(curve.Nearest(mark.X, mark.Z).S);
     }
 
     /// How far the wall has bent away there: it leans on the rock as an arch does.
@@ -56,10 +50,9 @@ sealed partial class GorgeDam
         return Math.Min(1, fromCrest + .6f / (1 + (o * o + (y - beside) * (y - beside)) / (reach * reach)));
     }
 
-    public static void Block(Pieces pieces, Layout region, Landmark mark)
+    public static void Block(Pieces pieces, Station at, Landmark mark)
     {
         const int each = 2; // bays a box
-        var at = Road(region, mark);
         float high = (float)mark.Height * .6f - foot;
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {

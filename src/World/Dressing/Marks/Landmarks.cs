@@ -48,7 +48,7 @@ static class Landmarks
                     arch.Build(mesh, isNear: true);
                     arch.Build(plain = pieces.Mesh(.03f), isNear: false);
                     break;
-                case "4 Dam": new GorgeDam(region, ground, mark).Build(pieces, near); MarkWalls.Block(pieces, region, mark, stands); continue;
+                case "4 Dam": new GorgeDam(ground, region.RoadBy(foot).At, mark).Build(pieces, near); MarkWalls.Block(pieces, region, mark, stands); continue;
                 case "4 Sign": CanyonMarks.NeonArrow(pieces, mesh, tall, stands); break;
                 default:
                     if (mark.Id.StartsWith("Turbine")) pieces.Halos.Add(new(foot + new Vector3(-3.6f, 60.2f, 0), 2.4f, 2.4f, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });

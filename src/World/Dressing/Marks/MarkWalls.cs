@@ -25,7 +25,7 @@ static class MarkWalls
             case "4 Spire" or "4 Needle": Round(0, tall * .015f, tall * .21f); break;
             case "4 Sign": Box(0, 0, 5.2f, .5f); break;
             case "4 Arch": Gate(14, 26, 19, 1.2f); break;
-            case "4 Dam": GorgeDam.Block(pieces, region, mark); break;
+            case "4 Dam": GorgeDam.Block(pieces, region.RoadBy(foot).At, mark); break;
         }
 
         void Box(float x, float z, float wide, float deep, float turn = 0, float under = 1) =>
@@ -37,8 +37,7 @@ static class MarkWalls
         // on both sides of the road, which runs through; share: how much of its height stops
         void Gate(double from, float wide, float deep, float share)
         {
-            var curve = region.Roads.Values.MinBy(c => c.Nearest(mark.X, mark.Z).Distance)!;
-            var at = curve.At(curve.Nearest(mark.X, mark.Z).S);
+            var at = region.RoadBy(foot).At;
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (from + wide / 2), -12), new(wide, 12 + tall * share, deep), at.Heading);
         }
     }
