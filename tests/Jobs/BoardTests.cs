@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Threading;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
@@ -161,14 +160,8 @@ public sealed class BoardTests : JobsTest
     public void Boards_are_filled_in_no_time()
     {
         Play(JobGenerationSegmentType.AdvancedHauler);
-        double Fastest(Action fill) => Enumerable.Range(0, 60).Min(_ => // other tests share the machine
-        {
-            long start = Stopwatch.GetTimestamp();
-            fill();
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        });
-        Assert.All(Places, place => Assert.InRange(Fastest(() => Board(place.locationID)), 0, 1));
-        Assert.All(Places.Select(place => place.regionID).Distinct(), town => Assert.InRange(Fastest(() => Boards.GenerateJobsForRegion(town, Rests, forceGenerateBoard: true)), 0, 3));
+        foreach (var place in Places) TakesAtMost(1, () => Board(place.locationID));
+        foreach (string town in Places.Select(static place => place.regionID).Distinct()) TakesAtMost(3, () => Boards.GenerateJobsForRegion(town, Rests, forceGenerateBoard: true));
     }
 
     [Fact]

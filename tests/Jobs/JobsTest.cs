@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 
@@ -35,6 +36,19 @@ public abstract class JobsTest : GameTest
         quickJobID = "offer", cargoDetailID = cargo, cargoType = CargoDetailDatabase.Instance!.GetByID(cargo)!.cargoType, cargoDisplayName = "Planks", cargoWeightTons = tons,
         originLocationID = "Area_Northfield_Sawmill", destinationLocationID = "Area_Northfield_Market", totalDistanceKm = 32, payout = 2000, payoutCap = 15000, useManualXP = true, xpReward = 100,
     };
+
+    /// Other tests share the machine and keep the compiler busy: only the best of many tries says what the work costs.
+    protected static void TakesAtMost(double milliseconds, Action work)
+    {
+        double fastest = double.MaxValue;
+        for (long began = Stopwatch.GetTimestamp(); fastest > milliseconds && Stopwatch.GetElapsedTime(began).TotalSeconds < 20;)
+        {
+            long start = Stopwatch.GetTimestamp();
+            work();
+            fastest = Math.Min(fastest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        Assert.InRange(fastest, 0, milliseconds);
+    }
 
     /// A new game over what the last one wrote to the disk, as after a power cut.
     protected void PowerCut()

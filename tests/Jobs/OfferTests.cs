@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Roadmirth.Game.Jobs;
 using Roadmirth.World;
 
@@ -78,14 +77,7 @@ public sealed class OfferTests : JobsTest
     public void A_full_list_takes_no_time()
     {
         Level(40);
-        double fastest = double.MaxValue; // other tests share the machine
-        for (int i = 0; i < 60; i++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            Offers.Evaluate(Player);
-            fastest = Math.Min(fastest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
-        Assert.InRange(fastest, 0, 5);
+        TakesAtMost(5, () => Offers.Evaluate(Player));
     }
 
     [Fact]
