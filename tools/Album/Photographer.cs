@@ -19,6 +19,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     const float patience = 75, near = 6;
     const int clears = 90; // frames: until the camera hangs where it does on the road
     const float roof = 12; // metres
+    const int waits = 15, turns = 12; // frames; how often he waits for a clear view
 
     readonly Layout layout = Layout.Whole.First(one => one.Record.Id == $"WorldRegion{number}");
     readonly Window window = new("Roadmirth", width, height, isSeen: false);
@@ -71,6 +72,23 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     /// Nobody takes a picture of a tunnel's mouth from below.
     bool IsUnderRoof => game.Stage.Eye is { } eye && game.Physics.Ray(eye.Thing.WorldPosition, Vector3.UnitY, roof, out _, Layers.Ground);
 
+    /// Half a lorry in a corner hides both the land and itself. Asked for the moment when the picture is taken.
+    bool IsCrowded
+    {
+        get
+        {
+            const float soon = 1.4f, close = 16, lorry = 14; // seconds, metres
+            var (eye, truck) = (game.Stage.Eye!.Thing.WorldPosition, VehicleManager.Instance!.ActiveVehicle!.vc!.Body);
+            foreach (var (_, car) in TrafficSimulation.Instance!.Cars)
+            {
+                var front = car.Position + (car.Forward * car.Speed - truck.Velocity) * soon - eye;
+                float along = Math.Clamp(Vector3.Dot(front, car.Forward), 0, car.Type == VehicleType.Car ? 4 : lorry);
+                if (car.Thing.Active && (front - car.Forward * along).Length() < close) return true;
+            }
+            return false;
+        }
+    }
+
     void Step(int frames) { for (int i = 0; i < frames; i++) game.Frame(1 / 60d); }
 
     void DriveTo(double metres, double place)
@@ -86,6 +104,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         var there = RoadPilot.Place(layout, place).At;
         for (int i = 0; i < patience * 60 && Vector3.Distance(truck.Body.Position, region.ToWorld(there)) > near; i++) Step(1);
         for (bool isClear = !IsUnderRoof; !isClear; isClear = !IsUnderRoof) Step(clears);
+        for (int i = 0; i < turns && IsCrowded; i++) Step(waits);
         pilot.Destroy();
     }
 
