@@ -72,18 +72,16 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     /// Nobody takes a picture of a tunnel's mouth from below.
     bool IsUnderRoof => game.Stage.Eye is { } eye && game.Physics.Ray(eye.Thing.WorldPosition, Vector3.UnitY, roof, out _, Layers.Ground);
 
-    /// Half a lorry in a corner hides both the land and itself. Asked for the moment when the picture is taken.
     bool IsCrowded
     {
         get
         {
-            const float soon = 1.4f, close = 16, lorry = 14; // seconds, metres
-            var (eye, truck) = (game.Stage.Eye!.Thing.WorldPosition, VehicleManager.Instance!.ActiveVehicle!.vc!.Body);
+            const float close = 17, lorry = 14; // metres
+            var eye = game.Stage.Eye!.Thing.WorldPosition;
             foreach (var (_, car) in TrafficSimulation.Instance!.Cars)
             {
-                var front = car.Position + (car.Forward * car.Speed - truck.Velocity) * soon - eye;
-                float along = Math.Clamp(Vector3.Dot(front, car.Forward), 0, car.Type == VehicleType.Car ? 4 : lorry);
-                if (car.Thing.Active && (front - car.Forward * along).Length() < close) return true;
+                float along = Math.Clamp(Vector3.Dot(car.Position - eye, car.Forward), 0, car.Type == VehicleType.Car ? 4 : lorry);
+                if (car.Thing.Active && Vector3.Distance(car.Position - car.Forward * along, eye) < close) return true;
             }
             return false;
         }
@@ -93,17 +91,32 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
 
     void DriveTo(double metres, double place)
     {
-        var region = game.Find<RegionLanes>()!.Thing;
         var (at, turn) = RoadPilot.Place(layout, metres);
         VehicleRecoveryManager.Instance!.ResetPositionToPose(region.ToWorld(at), turn);
         Step(5);
         var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
         truck.LaunchRig(pace);
-        var pilot = new Thing("Pilot", new RoadPilot { truck = truck, layout = layout, region = region, Pace = pace });
-        game.Add(pilot);
+        var pilot = Pilot(truck);
         var there = RoadPilot.Place(layout, place).At;
         for (int i = 0; i < patience * 60 && Vector3.Distance(truck.Body.Position, region.ToWorld(there)) > near; i++) Step(1);
         for (bool isClear = !IsUnderRoof; !isClear; isClear = !IsUnderRoof) Step(clears);
+        pilot.Destroy();
+    }
+
+    Thing region => game.Find<RegionLanes>()!.Thing;
+
+    Thing Pilot(VehicleController truck)
+    {
+        var pilot = new Thing("Pilot", new RoadPilot { truck = truck, layout = layout, region = region, Pace = pace });
+        game.Add(pilot);
+        return pilot;
+    }
+
+    /// Drives on for a moment if half a lorry fills a corner: it hides both the land and itself.
+    void LetPass(VehicleController truck)
+    {
+        if (!IsCrowded) return;
+        var pilot = Pilot(truck);
         for (int i = 0; i < turns && IsCrowded; i++) Step(waits);
         pilot.Destroy();
     }
@@ -131,6 +144,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
             views.ResetDrivingCamera();
             Step(80); // until it hangs where it does on the road, and what covers the truck has made way
         }
+        LetPass(truck);
         foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = view == "play";
         if (view != "eye") return;
         // before the truck, so that nothing of it is in the way
