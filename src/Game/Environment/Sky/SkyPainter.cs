@@ -33,7 +33,7 @@ static class SkyPainter
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
         var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze));
         air.Dark = hour.Dark;
-        (air.SunAt, air.ToMoon) = (toSun, OverRoads(At(moon.Towards, .2f * moon.Towards.Y))); // so low that one sees it from behind a wheel
+        (air.SunAt, air.ToMoon) = (toSun, OverRoads(At(moon.Towards, .26f * moon.Towards.Y))); // above far hills, and so low that one sees it from behind a wheel
         PaintLamp(air, hour, sun, moon);
         PaintSky(air, sky, hour);
         PaintShade(air, sky, hour);

@@ -22,7 +22,7 @@ static class Waterfalls
         var side = new Vector3(way.Z, 0, -way.X);
         var mesh = new MeshBuilder { LitAs = Vector3.Normalize(-way + Vector3.UnitY * .8f) };
         var dice = new Random(3);
-        float half = region.Record.Id == "WorldRegion2" ? 9 : 10.5f;
+        float half = region.Record.Id == "WorldRegion2" ? 9 : 15;
         for (float o = -half; o < half;)
         {
             // strands of their own, some before others, which fan out on their way down; rock shows between those at the sides
