@@ -8,17 +8,21 @@ public sealed class LaneKeeping(RoadNetwork roads)
     const float along = .3f, across = .9f; // radians: who points farther elsewhere wants to go there
     const float waits = 2; // seconds for each radian: he may only pause
     const float looksAhead = 8, perSpeed = .8f; // m, s
+    const float firmer = .7f, letsGo = 1.5f; // of that, with his hands on the wheel, and seconds after
     const float crawls = 2, drives = 5; // m/s
     const float near = 2.5f, turned = .5f; // metres, radians: so far he keeps his lane, whichever others leave or cross it
     const float drifts = 15; // m/s: slower, his rear wheels cut a bend, and faster they drift out of it
     const float outwards = .4f, toMiddle = .25f, toVerge = .9f, fits = 1; // of what a trailer cuts he drives outside, as far as there is room; metres
-    float rests;
+    float rests, firm;
 
     /// Metres from the place by which he is led to his rear wheels, and from his hitch to a trailer's: they cut every bend.
     public (float Truck, float Trailer) Behind { get; set; }
 
     /// Metres by which he runs wide for each 1/m of a bend.
     public float Wide { private get; set; }
+
+    /// He steers along: then it answers at once, and firmly.
+    public bool IsHeld { private get; set; }
 
     /// It has a claim on him.
     public bool IsLeading { get; private set; }
@@ -34,6 +38,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
     public float Bend(Vector2 place, Vector2 forward, float height, float speed, bool steers, float seconds, float aside = 0)
     {
         (rests, IsLeading) = (steers ? 0 : rests + seconds, false);
+        firm = IsHeld ? 1 : MathF.Max(0, firm - seconds / letsGo);
         Lane = Find(place, forward, height);
         Left = Lane is { } found ? LeftOf(found, place) : 0;
         float share = Math.Clamp((speed - crawls) / (drives - crawls), 0, 1);
@@ -41,7 +46,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
         float heading = roads[lane.Link].HeadingAt(lane.Along), skew = Skew(lane, forward);
         share *= Math.Clamp((across - skew) / (across - along), 0, 1);
         if (!steers) share *= Math.Clamp(rests / (waits * skew + .01f), 0, 1);
-        float ahead = looksAhead + perSpeed * speed;
+        float ahead = (looksAhead + perSpeed * speed) * float.Lerp(1, firmer, firm);
         if (share <= 0 || !roads.Onward(lane, ahead, out var goal, out float there)) return 0;
 
         IsLeading = true;

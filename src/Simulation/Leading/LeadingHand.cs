@@ -132,7 +132,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             }
         }
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
-        keeping.Wide = hands.Wide;
+        (keeping.Wide, keeping.IsHeld) = (hands.Wide, steersAlong);
         float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
         bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
         isBuying = inside?.IsForSale(front) == true && (isBuying || steers || truck.Input.Brakes > 0);

@@ -3,12 +3,13 @@ using Roadmirth.World;
 namespace Roadmirth.Simulation;
 
 /// Who only holds the throttle on a long road has nothing to do. So his keys count there, too, but can't throw him off it: whoever holds
-/// that of a bend's side leans into it and keeps his speed, and on a straight they move him softly within his lane, and a little beyond.
+/// that of a bend's side leans into it and keeps his speed, and on a straight they move him within his lane, and a little beyond: there he stays where he likes to drive, until the road bends.
 public sealed class SteeringAlong(RoadNetwork roads)
 {
     const float drives = 8, crawls = 2; // m/s: slower, his keys are his own, unless the road bends that way or he has held one since; then hardly ever
     const float sees = 5.5f, piece = 20, bends = 1 / 220f, straight = 1 / 350f; // seconds, metres, 1/m
-    const float leans = .35f, toVerge = 1.1f, toMiddle = .4f, across = 1.9f; // metres: the last takes him over to the other lane
+    const float leans = .35f, leansLeft = .2f, toVerge = 1.1f, toMiddle = .4f, across = 1.9f; // metres: the last takes him over to the other lane
+    const float likes = .6f; // metres beside the middle: all of his truck is in his lane
     const float moves = 6, comesBack = .7f, strays = .1f; // metres a second
 
     float taken;
@@ -33,8 +34,8 @@ public sealed class SteeringAlong(RoadNetwork roads)
         bool isKey = stands || wish is 1 or -1 && lane != null && speed > (IsGuarded ? 0 : wish == Bend || wish == taken ? crawls : drives);
         taken = isKey ? wish : 0;
         IsInBend = isKey && wish == Bend;
-        float goal = kind == LinkKind.Lane ? -astray : 0, pace = comesBack;
-        if (isKey) (goal, pace) = (stands ? Aside : IsInBend || IsGuarded ? -wish * leans : wish > 0 ? -toVerge : isMet ? toMiddle : across, moves);
+        float goal = kind != LinkKind.Lane ? 0 : astray > 0 ? -astray : Bend == 0 ? Math.Clamp(Aside, -likes, toMiddle) : 0, pace = comesBack;
+        if (isKey) (goal, pace) = (stands ? Aside : IsInBend || IsGuarded ? wish > 0 ? -leans : leansLeft : wish > 0 ? -toVerge : isMet ? toMiddle : across, moves);
         else if (goal < Aside && Aside <= 0) pace = strays;
         Aside += Math.Clamp(goal - Aside, -pace * seconds, pace * seconds);
         return isKey;

@@ -53,7 +53,7 @@ public sealed class BendTests : TrackTest
 
     /// On a straight, at speed, also where he slows down with the key held: after a bend it led off the road.
     [Theory, InlineData(.15f, .1f, .8f), InlineData(6, .9f, 1.4f), InlineData(6, .9f, 1.4f, .25f)]
-    public void A_key_moves_him_softly_and_he_comes_back(float seconds, float least, float most, float brakes = 0)
+    public void A_key_moves_him_and_he_stays_in_his_lane(float seconds, float least, float most, float brakes = 0)
     {
         const int runUp = 20, metres = 260;
         int link = Straight(runUp + metres);
@@ -71,7 +71,7 @@ public sealed class BendTests : TrackTest
             farthest = MathF.Max(farthest, Aside());
         }
         Assert.InRange(farthest, least, most);
-        Assert.InRange(Aside(), -.2f, .25f);
+        Assert.InRange(Aside(), .4f, .7f); // where he wanted to be, without touching its edge
     }
 
     static int Straight(int metres) =>
