@@ -105,11 +105,11 @@ public sealed partial class CameraFollow
         orbit.Advance(isRig, isReversing ? 180 : Behind, seconds);
 
         var backward = Vector3.Transform(-Vector3.UnitZ, turn);
-        float most = orbit.Distance + apart, free = Free(Pivot, backward, most), wanted = Math.Min(Feel(backward, most), Math.Min(free, FreeSoon(backward, most)));
+        float most = orbit.Distance + apart, free = Free(Pivot, backward, most * Math.Max(1, Thrust(seconds))), wanted = Math.Min(Feel(backward, most), Math.Min(free, FreeSoon(backward, most)));
         if (wanted < most) wanted *= spare;
         if (engineController.Speed < crawls) wanted = BeforePosts(backward, wanted);
         room = Math.Min(free, Approach.Softly(room, wanted, ref roomSpeed, approaches, seconds));
-        offset = Pivot - target.WorldPosition + backward * room;
+        offset = Pivot - target.WorldPosition + backward * Math.Min(free, room * thrust);
         KeepOffRig();
         Place(target.WorldPosition + offset, turn);
     }
