@@ -4,10 +4,11 @@ namespace Roadmirth.Simulation;
 public sealed class RoadVoice : ILiveSound
 {
     const int stride = 32;
+    const float scrubs = .6f; // as loud as they roll at 18 m/s
     static readonly float slow = Wave.Step(.08f) * stride;
     Hiss random = new(9);
     PinkHiss pinkLeft, pinkRight;
-    float speed, dirt, wet, inside, volume;
+    float speed, dirt, wet, strain, inside, volume;
     float tyres, spray, wind, rumble;
     LowPass patches = new(4), rough = new(14);
     Biquad belt = Biquad.Band(600, .6f), blocks = Biquad.Band(1000, 1), lugs = Biquad.Band(500, 5), low = Biquad.Band(52, .9f);
@@ -20,6 +21,8 @@ public sealed class RoadVoice : ILiveSound
     /// Shares of it, 0 to 1.
     public float Dirt { get; set; }
     public float Wet { get; set; }
+    /// How hard its tyres hold it in a bend.
+    public float Strain { get; set; }
     public float Inside { get; set; }
     public float Volume { get; set; } = 1;
 
@@ -37,10 +40,11 @@ public sealed class RoadVoice : ILiveSound
         speed += slow * (Speed - speed);
         dirt += slow * (Dirt - dirt);
         wet += slow * (Wet - wet);
+        strain += slow * (Strain - strain);
         inside += slow * (Inside - inside);
         volume += slow * (Volume - volume);
         float pace = speed / 25;
-        tyres = .5f * (1 - .75f * dirt) * MathF.Pow(pace, 1.5f) * (1 + .25f * patches.Next(random.Next() * 9));
+        tyres = .5f * (1 - .75f * dirt) * (MathF.Pow(pace, 1.5f) * (1 + .25f * patches.Next(random.Next() * 9)) + scrubs * strain);
         spray = wet * (1 - dirt) * MathF.Pow(pace, 1.8f) * .25f;
         wind = MathF.Pow(pace, 2.4f);
         rumble = MathF.Pow(pace, .8f) * (.35f + 1.6f * dirt);

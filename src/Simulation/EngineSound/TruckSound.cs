@@ -6,6 +6,7 @@ public sealed class TruckSound : Component
 {
     static readonly string[] brief = ["sounds/air-brake", "sounds/gear-change", "sounds/indicator", "sounds/beeper"];
     const float mostMuffled = .55f, closedWindows = -12; // decibels
+    const float eases = 1.8f; // m/s²: so hard a truck is pushed aside that takes a bend by itself; who steers round it hears his tyres
     readonly RoadVoice road = new();
     readonly AirSystem air = new();
     EngineSound outside = null!, inside = null!;
@@ -118,6 +119,7 @@ public sealed class TruckSound : Component
         road.Speed = grounded == 0 ? 0 : Vehicle.Speed;
         road.Dirt = soft / (float)Math.Max(1, grounded);
         road.Wet = Vehicle.IsRainedOn || Vehicle.Ground.Preset == SurfacePreset.Wet ? 1 : 0;
+        road.Strain = Math.Clamp((Math.Abs(Vehicle.Steering.Turning(Vehicle.Speed)) * MathF.PI / 180 * Vehicle.Speed - eases) / eases, 0, 1);
         road.Inside = isInside ? 1 - .55f * Openness : 0;
         roadSource.Spatial = isInside ? 0 : 1;
         if (Vehicle.Speed > .3f != roadSource.IsPlaying) if (roadSource.IsPlaying) roadSource.Stop(); else roadSource.Play();
