@@ -34,11 +34,14 @@ public sealed class HudTests : DriveTest
         Press(Scan.Escape);
         Assert.Equal((null, false), (place.Top, GameplayModalPauseManager.Instance.IsPaused));
 
-        // it may hide a traffic light
+        // what has opened by itself may hide a traffic light
+        Press(Scan.Space);
         Press(Scan.U);
         Game.Run(20);
-        Assert.NotNull(place.Top);
-        Press(Scan.Space);
+        var tool = Assert.IsType<UtilityPopout>(place.Top);
+        Press(Scan.U);
+        tool.Keep();
+        Assert.Equal(tool, place.Top);
         Game.Run(9);
         Assert.Null(place.Top);
     }

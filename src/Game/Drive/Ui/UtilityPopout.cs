@@ -3,12 +3,14 @@ using Roadmirth.Game.Shell;
 namespace Roadmirth.Game.Drive;
 
 /// A tool: a panel that a key or a small button opens. Of all these panels one is open at a time. In the cab it may hide a
-/// traffic light: unless the truck is parked, one that isn't used closes by itself.
+/// traffic light: one that opened by itself closes so, too, unless the truck is parked.
 public sealed class UtilityPopout : Screen
 {
     const float unused = 5; // seconds
 
     double used;
+    /// The player has opened it, and closes it.
+    bool isHis;
     Node? focus;
 
     static Stand? Home => GameUiManager.Instance?.DriverScreen.Panel;
@@ -30,7 +32,7 @@ public sealed class UtilityPopout : Screen
         double now = GameHost.Current.Clock.RealNow;
         if (focus != Canvas!.Focus) (focus, used) = (Canvas.Focus, now);
         if (PointerWatch.IsUsed && Canvas!.Hot?.IsInside(this) == true || Vehicle.VehicleManager.Instance?.ActiveVehicle is not { IsOnFoot: false } truck || truck.IsHandbrakeApplied()) used = now;
-        return now - used > unused;
+        return !isHis && now - used > unused;
     }
 
     /// A gamepad goes through it step by step, while triggers and stick go on driving. Keys have their own way to each switch.
@@ -44,6 +46,7 @@ public sealed class UtilityPopout : Screen
     public void Toggle()
     {
         used = GameHost.Current.Clock.RealNow;
+        isHis = !IsOpen;
         if (IsOpen) Close();
         else Home?.ShowOnly(this);
     }
@@ -52,7 +55,9 @@ public sealed class UtilityPopout : Screen
     public void Keep()
     {
         used = GameHost.Current.Clock.RealNow;
-        if (!IsOpen) Home?.ShowOnly(this);
+        if (IsOpen) return;
+        isHis = false;
+        Home?.ShowOnly(this);
     }
 
     public static void CloseAllExcept(UtilityPopout? keep)
