@@ -76,6 +76,19 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
+    public void Who_has_let_the_offer_of_the_wheel_pass_finds_it_in_the_pause()
+    {
+        Drive();
+        var pause = GameUiManager.Instance!.PausePanel!;
+        Press(Scan.Escape, .3);
+        Assert.Equal((true, true, false), (pause.IsOpen, pause.TakeWheel.Visible, pause.TurnAround.Visible));
+        Click(pause.TakeWheel);
+        Assert.Equal((false, Simulation.DrivingHelp.Light), (pause.IsOpen, Game.Find<Driver>()!.Help));
+        Press(Scan.Escape, .3);
+        Assert.False(pause.TakeWheel.Visible);
+    }
+
+    [Fact]
     public void A_click_on_the_parking_brakes_lamp_releases_it()
     {
         Drive();

@@ -41,8 +41,8 @@ public sealed class RoadServiceTests : GameTest
     }
 
     /// No road is wide enough for a rig: he would be led miles on to the next yard.
-    [Fact]
-    public void Who_has_missed_his_turn_is_offered_to_be_set_down_on_the_other_side_of_the_road()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_has_missed_his_turn_is_offered_to_be_set_down_on_the_other_side_of_the_road(bool fromPause)
     {
         const float at = 1500, missed = 900; // metres
         var layout = Layout.Whole[0];
@@ -58,7 +58,15 @@ public sealed class RoadServiceTests : GameTest
         Assert.True(map.TurningSaves > missed, $"saves {map.TurningSaves:0} of {left} m");
         var offer = (AlertScreen)GameUiManager.Instance!.Alerts.First(static alert => alert.Key == "HintRound").Panel!;
         Assert.True(offer.IsOpen);
-        offer.Answer!.Clicked!();
+        if (fromPause)
+        {
+            offer.Close();
+            GameUiManager.Instance.TogglePausePanel(true);
+            var pause = GameUiManager.Instance.PausePanel!;
+            Assert.True(pause.TurnAround.Visible);
+            pause.TurnAround.Clicked!();
+        }
+        else offer.Answer!.Clicked!();
         Game.Run(4);
         Assert.True(Vector3.Dot(truck.Thing.Forward, before) < -.8f);
         Assert.True(map.IsOnLane && truck.Hitch!.IsAttached && !offer.IsOpen);

@@ -79,14 +79,19 @@ public sealed partial class Hints
     const float thinks = 30; // seconds: he has to read, and to look for the key
 
     static AlertScreen OfferWheel() => new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal,
-        new Button(Words.Of("hint.help.yes"), static () =>
-        {
-            const float reads = 8; // seconds
-            Learn(Hint.Help);
-            Close(Hint.Help);
-            GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(DrivingHelp.Light);
-            Tell(Hint.Steers, replaces: true, reads: reads);
-        })) { Stays = thinks };
+        new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = thinks };
+
+    public static void TakeWheel()
+    {
+        const float reads = 8; // seconds
+        Learn(Hint.Help);
+        Close(Hint.Help);
+        GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(DrivingHelp.Light);
+        Tell(Hint.Steers, replaces: true, reads: reads);
+    }
+
+    /// Also for who has let the offer pass.
+    public static bool MayTakeWheel => GameHost.Current.Find<SettingsUIManager>()?.Data is { } settings && (DrivingHelp)settings.laneKeeping is DrivingHelp.Full or DrivingHelp.ButTurns;
 
     /// In the yard he read which one he could take next, and drove off.
     void TellOfLoads()
@@ -99,7 +104,7 @@ public sealed partial class Hints
     /// Who has missed his turn would be led round for many miles, since no road is wide enough for his trailer. He reads of it once for each.
     void TellOfTurning(VehicleController vehicle)
     {
-        const float worth = 400, often = 1; // metres, seconds
+        const float often = 1; // seconds
         if (RoadNavigator.Instance is not { } map) return;
         bool mustWait = GameUiManager.Instance is { DriverScreen.IsAnswerTaken: true }; // a check asks for the same key
         told = mustWait ? 0 : Math.Clamp(map.TurningSaves, 0, told);
@@ -110,21 +115,28 @@ public sealed partial class Hints
         if (truck.recoveryManager.CanTurnAround && Tell(Hint.Round, every: 0, reads: thinks, priority: AlertPriority.High)) told = map.TurningSaves;
     }
 
+    const float worth = 400; // metres
+
     /// Metres that turning round would have saved when he last read of it.
     float told;
     double looked;
 
     static AlertScreen OfferTurn() => new AlertScreen("turn-around", Words.Of("hint.round"), Words.Of("hint.round.why"), AlertPriority.Normal,
-        new Button(Words.Of("hint.round.go"), static () =>
-        {
-            if (VehicleRecoveryManager.Instance?.TurnAround() == true) Close(Hint.Round); // else he asks again where there is room
-        })) { Stays = thinks }.Poll(static () => (int)(RoadNavigator.Instance?.TurningSaves ?? 0) / 100 * 100,
+        new Button(Words.Of("hint.round.go"), TurnAround)) { Stays = thinks }.Poll(static () => (int)(RoadNavigator.Instance?.TurningSaves ?? 0) / 100 * 100,
             static (alert, metres) =>
             {
                 const int endless = 1_000_000; // where his road ends no other way leads there
                 alert.Message.Visible = metres < endless;
                 alert.Message.Words = Words.Of("hint.round.why").With(WorldScale.Distance(metres));
             });
+
+    public static void TurnAround()
+    {
+        if (VehicleRecoveryManager.Instance?.TurnAround() == true) Close(Hint.Round); // else he asks again where there is room
+    }
+
+    /// Also for who has let the offer pass.
+    public static bool MayTurnAround => RoadNavigator.Instance?.TurningSaves >= worth && VehicleRecoveryManager.Instance is { CanTurnAround: true };
 
     /// He has just read of it: the key leads there, past all other views.
     public bool IsOfferingCab => Clock.Now < offered;

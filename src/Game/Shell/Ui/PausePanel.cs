@@ -13,6 +13,9 @@ public sealed class PausePanel : Screen
     public Button Resume { get; }
     public Node Settings { get; }
     public Node Menu { get; }
+    /// What he was offered on the road and let pass. There is room for one.
+    public Node TurnAround { get; }
+    public Node TakeWheel { get; }
     /// Opened with the map's key, it begins with the nearest place on it.
     public bool BeginsOnMap { get; set; }
     public override Node? First => BeginsOnMap && worldMapView != null ? worldMapView.View : Resume;
@@ -33,6 +36,7 @@ public sealed class PausePanel : Screen
                 Resume = new Button(T.Resume, Close, "play").Big().Go().Letters(resume, iconSize: 28).Ends(new Spacer()).Height(72),
                 new Column(2, Way("cargo", Jobs.J.Title, static () => GameUiManager.Instance?.OpenTownJobs()).Poll(static () => Jobs.NextLoad.MayChoose, static (way, may) => way.Visible = may),
                     Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu), Way("exit", T.KeyQuit, quit),
+                    TurnAround = Way("turn-around", Drive.TurnAhead.Around, () => GoOn(Drive.Hints.TurnAround)), TakeWheel = Way("truck", Words.Of("hint.help"), () => GoOn(Drive.Hints.TakeWheel)),
                     worldMapView == null ? null : Way("route", M.ClearGps, worldMapView.Gps.Clear).Poll(() => worldMapView.Gps.IsSet, static (button, has) => button.Visible = has)))
                 .Width(312).Pin(end: 48, top: 108),
             new Column(16, worldMapView?.JobPanel, abandons, Keys(worldMapView)).Width(312).Pin(end: 48, bottom: 24));
@@ -54,8 +58,16 @@ public sealed class PausePanel : Screen
         Node Back() => Bars.Hint(Key.Back, () => map.Popup.Visible ? T.KeyBack : T.KeyResume);
     }
 
+    void GoOn(Action does)
+    {
+        Close();
+        does();
+    }
+
     public override void Arrive()
     {
+        TurnAround.Visible = Drive.Hints.MayTurnAround;
+        TakeWheel.Visible = !TurnAround.Visible && Drive.Hints.MayTakeWheel;
         base.Arrive();
         if (worldMapView == null) return;
         worldMapView.OnPauseOpened();
@@ -65,5 +77,5 @@ public sealed class PausePanel : Screen
     public override bool Press(Key key) => worldMapView?.Press(key) == true || base.Press(key);
 
     static Node Way(string icon, Words name, Action go) =>
-        new Row(16, new Sign(icon).In(Look.Cream2), new Text(name, way).Grow()) { Clicked = go, RingOnEdge = true }.Pad(20, 0).Height(56).Looks(Look.Row);
+        new Row(16, new Sign(icon).In(Look.Cream2), new Text(name, way).Fits().Grow()) { Clicked = go, RingOnEdge = true }.Pad(20, 0).Height(56).Looks(Look.Row);
 }
