@@ -1,3 +1,4 @@
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
@@ -33,11 +34,32 @@ public sealed partial class VehicleDamageManager
         bool isForgiven = forgivenAt == Clock.RealNow;
         forgivenAt = -1;
         if (!isForgiven && rise > scratch) freshUntil = Clock.RealNow + damageHitVisualDuration;
+        if (!isForgiven) NameCost();
         if (isForgiven || rise <= 0 || rise < GetDamageHitThreshold(before) || Clock.RealNow - lastDamageHitAlertTime < damageHitAlertCooldown) return;
         lastDamageHitAlertTime = Clock.RealNow;
         damageHitVisual.Show(damageHitVisualDuration);
         Game.Input.Shake(.5f, .25f);
         GameUiManager.Instance?.ShowAlert(freeRepairAlertKey, freeRepairPopupAutoCloseTime, damageHitAlertCooldown, AlertPriority.High);
+    }
+
+    int named;
+    Routine naming;
+
+    /// What truck and load will have cost him at the job's end, or at a workshop. He reads it while he sees what he has touched.
+    void NameCost()
+    {
+        naming.Stop();
+        naming = Name();
+
+        async Routine Name()
+        {
+            const float settles = .5f, reads = 3; // seconds: one blow can hurt both
+            await Seconds(settles);
+            int cost = JobRuntimeHandler.Instance?.DamageCost ?? 0;
+            if (!IsCompanyPaidQuickJob() && IsHurt) cost += WorldPriceManager.Instance?.GetRepairCost(Damage, null) ?? 0;
+            if (cost > named && GameUiManager.Instance is { } ui) ui.ShowSimpleDialogPopup(D.Damage.With(MoneyFormatter.Format(cost)), reads, playAudio: false);
+            named = cost;
+        }
     }
 
     public bool CanRepairTruck() => truck is { Damage: { IsEnabled: true, Amount: > 0 } };

@@ -35,7 +35,11 @@ public sealed partial class VehicleDamageManager : Component
     public void InitializeTrailer(VehicleController? controller)
     {
         if (controller == null) Game.Log.Error("[VehicleDamageManager] Cannot initialize trailer damage. There is no trailer.");
-        else trailer = controller;
+        else if (trailer != controller)
+        {
+            trailer = controller;
+            controller.Damage.Changed.Listen(this, _ => { if (trailer == controller) NameCost(); });
+        }
     }
 
     public bool HasTruckDamageHandler() => truck != null;

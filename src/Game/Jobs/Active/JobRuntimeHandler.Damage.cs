@@ -52,6 +52,9 @@ public sealed partial class JobRuntimeHandler
     public static float CargoDamageOf(JobRuntimeData job) =>
         MathF.Round(100 * PenaltyOf(job, 0, VehicleDamageManager.Instance?.GetTrailerDamage() ?? 0, 0, 0).trailerDamageDelta);
 
+    /// What will be taken off his pay, as it is now.
+    public int DamageCost => ActiveJobData is { damageBaselineCaptured: true } job ? CalculateDamagePenalty(job).totalPenalty : 0;
+
     JobDamagePenaltyData CalculateDamagePenalty(JobRuntimeData job)
     {
         if (VehicleDamageManager.Instance is not { } damage) return default;
