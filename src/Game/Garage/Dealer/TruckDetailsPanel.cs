@@ -33,7 +33,7 @@ public sealed class TruckDetailsPanel : Layer
 
     public TruckDetailsPanel()
     {
-        purchaseButton = new Button(G.BuyTruck, OnPurchaseClicked).Big().Go();
+        purchaseButton = new Button(G.BuyTruck, OnPurchaseClicked).Big();
         driveButton = new Button(G.UseTruck, OnDriveClicked).Big().Go();
         selectedLabel = new Layer(new Row(10, new Sign("check"), new Text(G.DrivingNow, new(18, 24, 700)).Fits()).Packed(Align.Center)).Height(64).Looks(Look.ChipGood.Round(16));
         Add(new Column(16,
@@ -79,6 +79,8 @@ public sealed class TruckDetailsPanel : Layer
         if (currentTruck is not { } truck) return;
         owned = Trucks?.IsOwned(truck.truckId) ?? false;
         bool isActive = owned && Trucks!.IsActive(truck.truckId);
+        int lacks = truck.price - (PlayerEconomyManager.Instance?.PlayerCurrentMoney ?? 0);
+        purchaseButton.Looks((lacks > 0 ? Look.Plain : Look.Go).Round(purchaseButton.Skin!.Rest.Radius)).Words = lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(lacks)) : G.BuyTruck;
         (purchaseButton.Visible, driveButton.Visible, selectedLabel.Visible) = (!owned, owned && !isActive, isActive);
     }
 

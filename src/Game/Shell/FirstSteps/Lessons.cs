@@ -16,7 +16,10 @@ static class Lessons
     [
         new(TutorialManager.GarageTutorialId, 3,
             new TutorialStep { messageLocalizationKey = "steps.truck", value = static () => MoneyFormatter.Format(CoveredTruck.Truck.price), highlightOverride = Trucks, actionButton = Trucks, requireAction = true })
-            { isKnown = static () => TruckGarageManager.Instance is { } garage && garage.HasAnyTruck() },
+            {
+                isKnown = static () => TruckGarageManager.Instance is { } garage && garage.HasAnyTruck(),
+                isEarly = static () => PlayerEconomyManager.Instance?.CanAfford(CoveredTruck.Truck.price) == false,
+            },
         new(TutorialManager.PropertiesTutorialId, 5, new TutorialStep { messageLocalizationKey = "steps.properties", highlightOverride = Properties, actionButton = Properties, requireAction = true }),
     ];
 

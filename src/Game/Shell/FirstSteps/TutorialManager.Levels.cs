@@ -16,7 +16,7 @@ public sealed partial class TutorialManager
     public static bool IsLevelTutorialShown(string tutorialId) => SaveSystem.GetBool(GetLevelTutorialShownKey(tutorialId));
 
     LevelTutorialSequence? FindPendingLevelTutorial() => levelTutorials.Where(static one =>
-        one is { isEnabled: true, steps.Length: > 0 } && !string.IsNullOrWhiteSpace(one.tutorialId) && one.unlockLevel <= PlayerLevel && !IsLevelTutorialShown(one.tutorialId) && one.isKnown?.Invoke() != true)
+        one is { isEnabled: true, steps.Length: > 0 } && !string.IsNullOrWhiteSpace(one.tutorialId) && one.unlockLevel <= PlayerLevel && !IsLevelTutorialShown(one.tutorialId) && one.isKnown?.Invoke() != true && one.isEarly?.Invoke() != true)
         .MinBy(static one => one.unlockLevel);
 
     bool CanStartLevelTutorial(bool ignoreSessionLimit) =>

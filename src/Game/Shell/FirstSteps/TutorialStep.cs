@@ -32,4 +32,6 @@ public sealed record LevelTutorialSequence(string tutorialId, int unlockLevel, p
     public bool isEnabled { get; init; } = true;
     /// It teaches nothing new to who has it already.
     public Func<bool>? isKnown { get; init; }
+    /// It would lead him to what he can't have yet.
+    public Func<bool>? isEarly { get; init; }
 }
