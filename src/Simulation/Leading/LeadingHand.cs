@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 public sealed class LeadingHand(RoadNetwork roads)
 {
     const float sharpest = 1.2f; // radians
-    const float asks = 120, early = 11; // metres before a turn, and seconds: before he is slowed down for it
+    const float asks = 150, early = 15; // metres before a turn, and seconds: before he is slowed down for it
     const float late = 45, answers = 4; // metres, seconds: nearer, he has to read of it in any case
     const float elsewhere = 60; // metres: nearer, the other key says that he'd rather go there
     const float patience = 5, stands = .5f; // seconds, m/s: then it goes where his GPS leads

@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 /// one to that side. Where his GPS leads, or his only way, he needn't say so: some turns by themselves and others not would only confuse.
 public sealed class TurnWish(RoadNetwork roads)
 {
-    const float early = 150, key = 80, yard = 60, soon = 20, beside = 4; // metres before it: that of his route or for his indicator, any other; and from the way round for whoever is near it
+    const float asked = 300, early = 150, key = 80, yard = 60, soon = 20, beside = 4; // metres before it: that of his route, any for his indicator, any other; and from the way round for whoever is near it
     const float likely = .4f, unlikely = .8f; // seconds for which he holds the key: without a route, and where that leads elsewhere
     const float brakes = 2.5f, hurries = 2.5f; // m/s², m/s
     const float forgets = .2f; // of a second, in each second without a key
@@ -28,7 +28,7 @@ public sealed class TurnWish(RoadNetwork roads)
         (int, float)? next = null;
         float axle = truck.Wheels[0].Axle.Z;
         bool isInYard = roads[from.Link].Kind == LinkKind.Yard;
-        foreach (var (turn, along, isEnd) in roads.TurnsOff(from, axle + (side == 0 || isInYard ? yard : early)))
+        foreach (var (turn, along, isEnd) in roads.TurnsOff(from, axle + (side == 0 || isInYard ? yard : asked)))
         {
             float metres = along - axle;
             bool leads = route?.Invoke(turn) == true;

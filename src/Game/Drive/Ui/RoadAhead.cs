@@ -22,13 +22,18 @@ public sealed class TurnAhead : Layer
         : map.WayBack != null ? Advice.Road
         : map.Next switch { { IsBehind: true } => Advice.Around, { IsTarget: true } => Advice.Goal, { Way: TurnWay.Left } => Advice.Left, { Way: TurnWay.Right } => Advice.Right, _ => Advice.None };
 
+    /// The metres that are left, where somebody else says what to do there.
+    public static Text Left() => new Text("", new(19, 24, 800, 0, true)).In(Look.Road).Whole().Show(static () => Rounded(Map?.Next.Metres ?? 0), static metres => WorldScale.Distance(metres));
+
+    static int Rounded(float metres) => (int)Math.Min(far, metres) / now * now;
+
     /// In words, too, where there is room for them.
     public TurnAhead(float icon, Color ink, Color goal, bool speaks = false)
     {
         var (sign, text, metres) = (new Sign("flag", icon), new Text("", says).In(ink).Fits(), new Text("", counts).In(goal).Whole());
         var (road, onFirst) = (new Needle { Ink = goal }, new Needle { Ink = ink });
         Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? text.Grow() : null, metres));
-        this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, Metres: (int)Math.Min(far, Map?.Next.Metres ?? 0) / now * now, UnitFormatter.UseMiles), (part, next) =>
+        this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, Metres: Rounded(Map?.Next.Metres ?? 0), UnitFormatter.UseMiles), (part, next) =>
         {
             bool turns = next.Does is Advice.Left or Advice.Right, isFar = next.Metres >= far;
             part.Visible = speaks ? next.Does is Advice.Road or Advice.Around || turns && !isFar : next.Does != Advice.None;

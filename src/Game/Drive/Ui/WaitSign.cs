@@ -1,3 +1,4 @@
+using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -28,8 +29,10 @@ public sealed class WaitSign : Component
         told = next;
         line.Close();
         if (why == null || GameUiManager.Instance is not { } ui) return;
+        bool isTurn = why is left or right or holdLeft or holdRight;
         line.Say(Says(why, told.Offers));
-        ui.DriverScreen.Sign.Show(line, (int)(why is left or right or holdLeft or holdRight or hands or end or back ? Voice.High : Voice.Guide)); // news can wait, a turn can't
+        ui.DriverScreen.Sign.Show(line, (int)(isTurn || why is hands or end or back ? Voice.High : Voice.Guide)); // news can wait, a turn can't
+        if (isTurn && !isHeld) GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
     }
 
     internal static Node[] Says(string why, bool offers)
@@ -42,6 +45,7 @@ public sealed class WaitSign : Component
             back => KeyHint.Ask(Words.Of(why), Controls.Brake),
             _ => KeyHint.For(Words.Of(why)),
         };
+        if (why is left or right or holdLeft or holdRight) return [first, TurnAhead.Left()];
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
     }
 
