@@ -70,7 +70,9 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     }
 
     /// Nobody takes a picture of a tunnel's mouth from below.
-    bool IsUnderRoof => game.Stage.Eye is { } eye && game.Physics.Ray(eye.Thing.WorldPosition, Vector3.UnitY, roof, out _, Layers.Ground);
+    bool IsUnderRoof => game.Stage.Eye is { } eye && HasRoof(eye.Thing.WorldPosition);
+
+    bool HasRoof(Vector3 place) => game.Physics.Ray(place, Vector3.UnitY, roof, out _, Layers.Ground);
 
     bool IsCrowded
     {
@@ -112,10 +114,11 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         return pilot;
     }
 
-    /// Drives on for a moment if half a lorry fills a corner: it hides both the land and itself.
+    /// Drives on for a moment if half a lorry fills a corner: it hides both the land and itself. Not into a tunnel.
     void LetPass(VehicleController truck)
     {
-        if (!IsCrowded) return;
+        const float onward = 60; // metres
+        if (!IsCrowded || HasRoof(truck.Body.Position + truck.Thing.Forward * onward)) return;
         var pilot = Pilot(truck);
         for (int i = 0; i < turns && IsCrowded; i++) Step(waits);
         pilot.Destroy();
