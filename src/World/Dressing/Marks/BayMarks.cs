@@ -66,12 +66,14 @@ static class BayMarks
         for (int i = 0; i < 6; i++) pieces.Halos.Add(new(foot + new Vector3(0, portal - .5f, deep / 2 - i * 8), 1.6f, 1.6f, new(1, .85f, .6f), 1, true) { Lamp = LampGroup.Sign });
     }
 
-    /// An A with the road between its legs; stays fan out to the deck.
+    /// An A with the road between its legs; a few strong stays fan out to the deck, and the bay shows between them.
     public static void Pylon(Pieces pieces, MeshBuilder m, Layout region, Landmark mark)
     {
         var road = region.Record.Roads.MinBy(r => region.Roads[r.Id].Nearest(mark.X, mark.Z).Distance)!;
         var curve = region.Roads[road.Id];
         const double room = 4.6; // beside the road: above it the legs lean inwards, and the camera passes there
+        const int stays = 4;
+        const double apart = 26; // metres along the deck
         double at = curve.Nearest(mark.X, mark.Z).S, half = region.WidthAt(road, at) / 2, leg = half + room;
         var here = curve.At(at);
         float deck = here.Position.Y, top = (float)(mark.Y + mark.Height), foot = (float)mark.Y - 7;
@@ -80,12 +82,12 @@ static class BayMarks
         {
             m.Tube(P(s * (leg + 2), foot), P(s * leg, deck), 2.3f, 1.9f, 8, White, false);
             m.Tube(P(s * leg, deck), P(s * 1.1, top - 14), 1.9f, 1.1f, 8, White, false);
-            for (int k = 1; k <= 9; k++)
+            for (int k = 1; k <= stays; k++)
                 foreach (int way in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    var end = curve.At(at + way * k * 17.0);
+                    var end = curve.At(at + way * k * apart);
                     if (!region.Has(road, "bridge", end.S)) continue;
-                    pieces.Wires.Add(new(P(s * .8, top - 15 + k * 1.35f), end.Beside(s * (half + .35), .2), .3f, White, .08f));
+                    pieces.Wires.Add(new(P(s * .8, top - 15 + k * 2.7f), end.Beside(s * (half + .35), .2), .3f, White, .12f));
                 }
             pieces.Halos.Add(new(P(s * leg, deck + 2), 3.5f, 3.5f, new(.80f, .92f, 1), .8f, true) { Lamp = LampGroup.Sign });
         }
