@@ -6,6 +6,8 @@ sealed class PowerLines
     /// Beyond that far from a road there is none.
     public const float Reach = 16;
     const float apart = 44, away = 8.5f, branches = 4.5f;
+    /// So near the sea wires lie in the ground: nothing hangs before the water.
+    const float view = 200;
     static readonly Vector3 wood = Hex(0x6E5038), wire = Hex(0x3A3839);
     static readonly Prop pole = MakePole();
 
@@ -16,6 +18,7 @@ sealed class PowerLines
 
     public PowerLines(Layout region, GroundShape ground, Clearings clearings)
     {
+        Area[] seas = [.. region.Record.Terrain.Water.Where(static water => water.Kind == "sea").Select(static water => new Area(water.Area!))];
         int number = 0;
         foreach (var road in region.Record.Roads.Where(r => r.Kind is "fast" or "winding"))
         {
@@ -26,7 +29,7 @@ sealed class PowerLines
             {
                 var at = curve.At(s);
                 var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + away));
-                bool isFree = clearings.IsFree(foot.X, foot.Z, 3) && ground.FromPavement(foot.X, foot.Z) >= 3.5 && ground.FromWater(foot.X, foot.Z) >= 1
+                bool isFree = clearings.IsFree(foot.X, foot.Z, 3) && ground.FromPavement(foot.X, foot.Z) >= 3.5 && ground.FromWater(foot.X, foot.Z) >= 1 && seas.All(sea => sea.FromOutline(foot.X, foot.Z) > view)
                     && !region.Has(road, "tunnel", s, 40) && !region.Has(road, "bridge", s, 10);
                 last = isFree ? new(foot with { Y = ground.Height(foot.X, foot.Z) }, at.Right, at.Heading, last) : null;
                 if (last != null) poles.Add(last);
