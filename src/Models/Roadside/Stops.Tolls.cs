@@ -4,6 +4,8 @@ namespace Roadmirth.Models;
 public static partial class Stops
 {
     public const float LanePitch = 6.0f;
+    /// How high a toll's roof begins, and the middle of its edge.
+    const float Under = 5.35f, EdgeMiddle = 5.5f;
 
     /// One island of a toll station with its boom over the lane to the right; lanes repeat every six metres.
     public static void TollIsland(Forge f)
@@ -44,47 +46,49 @@ public static partial class Stops
         f.Bollard(new(0, .18f, -7.95f), .8f);
     }
 
-    /// Roof over four lanes, cars inside and trucks outside. Its edges tell those who arrive what they pay.
+    /// Thin roof over four lanes, cars inside and trucks outside: one sees the land above it. Its edges tell those who arrive what they pay.
     public static void TollRoof(Forge f, int price)
     {
-        const float half = LanePitch * 2, deep = 11.8f, edge = deep + .15f;
+        const float half = LanePitch * 2, deep = 11.8f, edge = deep + .15f, top = 5.66f, lights = 5.36f;
         RoadLooks.Set(f, 0xC8402F);
         f.Look(Slot.Head, 0xFFDCA2, .3f, .42f); // so many lamps: brighter ones would dazzle whoever arrives
         f.Look(Slot.Marker, 0xFFB030, .3f, .7f);
         f.Part("Body", null, Vector3.Zero, () =>
         {
             f.With(Slot.Paint3);
-            f.Hull(Flat.Round([new(-deep, 5.35f), new(deep, 5.35f), new(deep + .3f, 5.55f), new(deep, 6.25f), new(-deep, 6.25f), new(-deep - .3f, 5.55f)],
-                .10f, f.Steps(2)), (_, _) => half, .08f, steps: 3);
+            f.Hull([new(-deep, Under), new(deep, Under), new(deep + .3f, Under + .06f), new(deep + .3f, top - .06f), new(deep, top), new(-deep, top), new(-deep - .3f, top - .06f), new(-deep - .3f, Under + .06f)],
+                (_, _) => half, .03f);
             f.With(Slot.Paint);
-            f.Box(new(0, 5.88f, 0), new(half * 2 + .04f, .34f, deep * 2 + .82f), .04f);
+            f.Box(new(0, EdgeMiddle, 0), new(half * 2 + .04f, .16f, deep * 2 + .68f), .02f);
+            f.Fixed(Slot.Trim, 0x70864C); // stonecrop grows on it: by night a pale one shone like the moon
+            f.Box(new(0, top, 0), new(half * 2 - .5f, .06f, deep * 2 - .5f), .01f);
             Ceiling(f, half, deep);
             Rim(f, half, deep);
             foreach (int way in new[] { -1, 1 }) // -1: seen by who drives along z
             {
-                Board(-way * 3, way, "CARS", .5f);
-                Board(-way * 9, way, $"TRUCKS ${price}", .5f);
-                Board(way * 6, way, "GOOD TRIP", .66f, 8.4f, 1.16f);
+                Board(-way * 3, way, "CARS", 2.6f);
+                Board(-way * 9, way, $"TRUCKS ${price}", 5.2f);
+                Board(way * 6, way, "GOOD TRIP", 4.2f);
             }
         });
         foreach (int way in new[] { -1, 1 })
         foreach (int lane in new[] { 3, 9 })
         {
             float x = -way * lane;
-            f.Switched($"RedLightOn_{x:0}", "Body", [new(x - .30f, 5.70f, way * (edge + .32f))], Vector3.UnitZ * way, .19f, Slot.Tail);
-            f.Switched($"GreenLightOn_{x:0}", "Body", [new(x + .30f, 5.70f, way * (edge + .32f))], Vector3.UnitZ * way, .19f, Slot.Reverse);
+            f.Switched($"RedLightOn_{x:0}", "Body", [new(x - .30f, lights, way * (edge + .25f))], Vector3.UnitZ * way, .17f, Slot.Tail);
+            f.Switched($"GreenLightOn_{x:0}", "Body", [new(x + .30f, lights, way * (edge + .25f))], Vector3.UnitZ * way, .17f, Slot.Reverse);
         }
 
         // enamel in a pale frame
-        void Board(float x, int way, string words, float size, float wide = 5.5f, float high = .98f)
+        void Board(float x, int way, string words, float wide)
         {
-            const float rim = .09f, foot = 6.26f;
-            var middle = new Vector3(x, foot + high / 2, way * (deep - .25f));
+            const float rim = .05f, high = .74f;
+            var middle = new Vector3(x, top + high / 2, way * (deep - .1f));
             f.Fixed(Slot.Trim, 0xF6EEDC);
-            f.Box(middle, new(wide, high, .16f), .05f);
-            f.Text(words, middle + new Vector3(0, 0, way * .11f), way < 0 ? 180 : 0, size, .2f, .02f);
+            f.Box(middle, new(wide, high, .12f), .04f);
+            f.Text(words, middle + new Vector3(0, 0, way * .09f), way < 0 ? 180 : 0, .48f, .2f, .02f);
             f.Fixed(Slot.Trim, 0x1F5F56);
-            f.Box(middle + new Vector3(0, 0, way * .05f), new(wide - 2 * rim, high - 2 * rim, .1f), .03f);
+            f.Box(middle, new(wide - 2 * rim, high - 2 * rim, .16f), .03f);
         }
     }
 
@@ -95,7 +99,7 @@ public static partial class Stops
         {
             f.With(Slot.Head);
             for (float x = -half + .5f; x < half; x += 1)
-                foreach (int s in new[] { -1, 1 }) f.Lathe(new(x, 5.62f, s * (deep + .3f)), Vector3.UnitZ * s, 6, (.07f, 0), (.05f, .07f), (0, .09f));
+                foreach (int s in new[] { -1, 1 }) f.Lathe(new(x, EdgeMiddle, s * (deep + .34f)), Vector3.UnitZ * s, 6, (.07f, 0), (.05f, .07f), (0, .09f));
         }
         int number = 0;
         foreach (int way in new[] { -1, 1 })
@@ -113,21 +117,21 @@ public static partial class Stops
     /// Girders over the islands, timber across them, and a lamp in every second field of each lane.
     static void Ceiling(Forge f, float half, float deep)
     {
-        const float under = 5.35f, pitch = 2.9f;
+        const float pitch = 2.9f;
         if (f.Level < 2)
         {
             f.With(Slot.Paint);
-            foreach (float x in new[] { -half + .35f, -6, 0, 6, half - .35f }) f.Box(new(x, under - .24f, 0), new(.26f, .48f, deep * 2 - .3f), .03f);
+            foreach (float x in new[] { -half + .35f, -6, 0, 6, half - .35f }) f.Box(new(x, Under - .15f, 0), new(.22f, .30f, deep * 2 - .3f), .03f);
             f.Fixed(Slot.Trim, 0xB98753);
-            for (int i = -3; i <= 4; i++) f.Box(new(0, under - .13f, (i - .5f) * pitch), new(half * 2 - .4f, .26f, .20f), .02f);
+            for (int i = -3; i <= 4; i++) f.Box(new(0, Under - .13f, (i - .5f) * pitch), new(half * 2 - .4f, .26f, .20f), .02f);
         }
         foreach (float x in new[] { -9, -3, 3, 9f })
         foreach (int i in new[] { -3, -1, 1, 3 })
         {
             f.With(Slot.Paint2);
-            f.Box(new(x, under - .22f, i * pitch), new(3.1f, .12f, .62f), .03f);
+            f.Box(new(x, Under - .22f, i * pitch), new(3.1f, .12f, .62f), .03f);
             f.With(Slot.Head);
-            f.Box(new(x, under - .29f, i * pitch), new(2.8f, .04f, .40f), .01f);
+            f.Box(new(x, Under - .29f, i * pitch), new(2.8f, .04f, .40f), .01f);
         }
     }
 }
