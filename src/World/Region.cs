@@ -107,7 +107,7 @@ public sealed class Region
             pieces => Roadside.Build(pieces, HouseStyle.Of(record), edges, ground, cover),
             pieces => GuardRails.Build(pieces, edges, ground),
             pieces => Bridges.Build(pieces, Layout, ground),
-            pieces => Tunnels.Build(pieces, Layout),
+            pieces => Tunnels.Build(pieces, Layout, ground),
             pieces => YardSlab.Build(pieces, Layout, mouths, works.Forecourts, cover),
             pieces => { if (use != RegionUse.Designed) works.Build(pieces, ground, cover); },
             pieces => Quays.Build(pieces, Layout),

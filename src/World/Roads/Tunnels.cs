@@ -3,15 +3,18 @@ namespace Roadmirth.World;
 /// A lined tube with lamps and a stone portal. The ground leaves a hole where it comes out.
 static class Tunnels
 {
-    static readonly Vector3 ivy = new(.58f, .76f, .56f), lining = Hex(0x4A341E), tiles = Hex(0x44211A), lamp = Hex(0xFFD9A0), glow = new(1, .70f, .36f), kerb = Hex(0xA9A49A),
+    static readonly Vector3 lining = Hex(0x4A341E), tiles = Hex(0x44211A), blueTiles = Hex(0x1B3A44), cream = Hex(0x8A7350), lamp = Hex(0xFFD9A0), glow = new(1, .70f, .36f), kerb = Hex(0xA9A49A),
         steel = Hex(0x6F7F86), red = Hex(0xC23B2C), white = Hex(0xE9E4D8);
 
-    public static void Build(Pieces pieces, Layout region)
+    /// Metres of masonry over the arch, and from its foot to the middle of a pillar.
+    const double wall = 4.6, pillar = 3.7;
+
+    public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
         foreach (var road in region.Record.Roads)
-            foreach (var q in road.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Roads[road.Id], road.Sections, q, road.Width / 2 + .9, 6.4, q.Name == "" ? road.Name : q.Name);
+            foreach (var q in road.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, ground, region.Roads[road.Id], road.Sections, q, road.Width / 2 + .9, 6.4, q.Name == "" ? road.Name : q.Name);
         foreach (var rail in region.Record.Rails.Splines)
-            foreach (var q in rail.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, region.Rails[rail.Id], rail.Sections, q, 2.9, 6.0);
+            foreach (var q in rail.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, ground, region.Rails[rail.Id], rail.Sections, q, 2.9, 6.0);
         foreach (var border in region.Record.Borders.Where(border => border.Closed != null)) Gate(pieces, region, border);
     }
 
@@ -38,16 +41,18 @@ static class Tunnels
         pieces.Block(at.Position, new((float)half * 2, 6, .5f), at.Heading);
     }
 
-    static void Tube(Pieces pieces, Layout region, Curve curve, Section[] sections, Section section, double half, double high, string name = "")
+    static void Tube(Pieces pieces, Layout region, GroundShape ground, Curve curve, Section[] sections, Section section, double half, double high, string name = "")
     {
         (double X, double Y)[] arch = [(-half, -2.5), (-half, high * .55), (-half * .82, high * .80), (-half * .42, high * .96), (0, high),
             (half * .42, high * .96), (half * .82, high * .80), (half, high * .55), (half, -2.5)];
+        bool isByTheSea = region.Record.Terrain.Water.Any(static water => water.Kind == "sea");
         var (first, last) = region.Ends(curve, sections);
         double from = section.From < 1 ? first : section.From, to = section.To > curve.Length - 1 ? last : section.To;
         for (double start = from; start < to - .1; start += 60)
         {
             var mesh = new MeshBuilder { Unevenness = .03f, Share = .62f }; // of the lamps above
-            for (double s = start; s < Math.Min(start + 60, to) - .1; s += 6) Ring(mesh, curve.At(s), curve.At(Math.Min(s + 6, to)));
+            int number = 0;
+            for (double s = start; s < Math.Min(start + 60, to) - .1; s += 6) Ring(mesh, curve.At(s), curve.At(Math.Min(s + 6, to)), number++);
             pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
         }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
@@ -56,22 +61,29 @@ static class Tunnels
         for (double s = from; s < to; s += 6) // or one looks down through the mountain
             pieces.Block(curve.At(s + 3).Beside(0, high * .94), new((float)half * 1.7f, .8f, 6.2f), curve.At(s + 3).Heading);
         foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(section.From, -1), (section.To, 1)])
-            if (s > 1 && s < curve.Length - 1) Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xCDB893), .7), name, hasIvy: !region.Record.Ground.IsDesert);
+        {
+            if (s < 1 || s > curve.Length - 1) continue;
+            Portal(pieces, curve.At(s), way, arch, half, high, Mix(Hex(region.Record.Ground.PaleRock), Hex(0xCDB893), .7), name);
+            PortalGarden.Plant(pieces, region, ground, curve.At(s), way, half + pillar, high + wall);
+        }
 
         // brightest below the lamps
-        Vector3 Lit(double y) => lining * (.7f + .9f * Smooth(-1, high * .95, y));
+        Vector3 Lit(double y, bool isBelowLamp) => lining * ((.7f + .9f * Smooth(-1, high * .95, y)) * (isBelowLamp ? 1.2f : .72f));
 
-        void Ring(MeshBuilder mesh, Station a, Station b)
+        void Ring(MeshBuilder mesh, Station a, Station b, int number)
         {
             mesh.Shine = MeshBuilder.Always; // as the lamps light it
             for (int i = 0; i + 1 < arch.Length; i++)
             {
                 var ((x, y), (nextX, nextY)) = (arch[i], arch[i + 1]);
-                Vector3 here = Lit(y), next = Lit(nextY);
-                mesh.Wall(a.Beside(0, 2) - a.Beside(x, y), (a.Beside(x, y), here), (b.Beside(x, y), here), (b.Beside(nextX, nextY), next), (a.Beside(nextX, nextY), next));
+                bool isLit = number % 2 == 0;
+                mesh.Wall(a.Beside(0, 2) - a.Beside(x, y), (a.Beside(x, y), Lit(y, isLit)), (b.Beside(x, y), Lit(y, !isLit)), (b.Beside(nextX, nextY), Lit(nextY, !isLit)), (a.Beside(nextX, nextY), Lit(nextY, isLit)));
             }
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                mesh.Face(a.Right * -side, tiles, a.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), 1.5), a.Beside(side * (half - .05), 1.5));
+            {
+                mesh.Face(a.Right * -side, isByTheSea ? blueTiles : tiles, a.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), 1.5), a.Beside(side * (half - .05), 1.5));
+                if (isByTheSea && number % 2 == 1) Gull(mesh, a.Beside(side * (half - .05), 2.5) + a.Ahead * 3, a.Ahead, a.Right * -side, Birds.Beats[number % Birds.Beats.Length]);
+            }
             mesh.Shine = 0;
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -79,18 +91,35 @@ static class Tunnels
                 mesh.Face(a.Right * -side, kerb * .9f, a.Beside(side * (half - .95), .16), b.Beside(side * (half - .95), .16), b.Beside(side * (half - .95), -.1), a.Beside(side * (half - .95), -.1));
             }
             mesh.Shine = MeshBuilder.Always;
-            foreach (double o in (ReadOnlySpan<double>)[-half * .45, half * .45])
-                mesh.Face(-Vector3.UnitY, lamp, a.Beside(o - .22, high * .93), b.Beside(o - .22, high * .93) - a.Ahead * 3.2f, b.Beside(o + .22, high * .93) - a.Ahead * 3.2f, a.Beside(o + .22, high * .93));
+            if (number % 2 == 0)
+                foreach (double o in (ReadOnlySpan<double>)[-half * .45, half * .45])
+                {
+                    Vector3 reach = a.Ahead * 1.4f, inner = a.Beside(o - .22, high * .93), outer = a.Beside(o + .22, high * .93);
+                    mesh.Face(-Vector3.UnitY, lamp, inner - reach, inner + reach, outer + reach, outer - reach);
+                }
             mesh.Shine = 0;
+        }
+    }
+
+    /// Painted on the wall, each at another beat of its wings.
+    static void Gull(MeshBuilder mesh, Vector3 at, Vector3 ahead, Vector3 towards, float beat)
+    {
+        const float half = 1.25f, thick = .10f;
+        foreach (int wing in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Vector3 P(float along, float up) => at + ahead * (wing * half * along) + Vector3.UnitY * up;
+            float elbow = .24f + .20f * beat, tip = .10f + .55f * beat;
+            mesh.Face(towards, cream, P(0, -thick), P(.42f, elbow - thick), P(.45f, elbow + thick), P(0, thick));
+            mesh.Face(towards, cream, P(.42f, elbow - thick), P(1, tip), P(.45f, elbow + thick));
         }
     }
 
     /// Of dressed stone: voussoirs round the arch and a keystone, a wall behind them with a name, a pillar on either side,
     /// a coping and a gable on top.
-    static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high, Vector3 stone, string name, bool hasIvy)
+    static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high, Vector3 stone, string name)
     {
         var joint = stone * .74f;
-        const double wall = 4.6, voussoir = .75; // over the arch, around it
+        const double voussoir = .75; // around the arch
         var mesh = pieces.Mesh(.05f);
         var facing = at.Ahead * way;
         Vector3 P(double x, double y, double outward = 0) => at.Beside(x, y) + facing * (float)outward;
@@ -117,7 +146,7 @@ static class Tunnels
         mesh.Fabric = Fabric.Tiles; // upright they look like blocks
         Masonry();
         mesh.Pose = new(at.Right.X, 0, at.Right.Z, 0, 0, 1, 0, 0, at.Ahead.X, 0, at.Ahead.Z, 0, at.Position.X, at.Position.Y, at.Position.Z, 1);
-        float beside = (float)half + 3.7f, top = (float)(high + wall);
+        float beside = (float)(half + pillar), top = (float)(high + wall);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // pillars, behind which the rock closes in
         {
             const float course = .68f, corner = .8f;
@@ -152,13 +181,6 @@ static class Tunnels
             for (int step = 0; step < 3; step++) mesh.Box(new(0, top + .65f + step * .55f, way * .4f), new(wide * (1.7f - .5f * step), .6f, 1.4f), stone * (1.0f + .04f * step), true);
         }
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);
-        for (int i = 0; i < 5; i++) pieces.Put(Plants.Bush, at.Beside((i - 2.2 + .5 * Noise.Dice(i, 1, 98)) * half * .42, top + .3) - facing * .3f, i * 70, .6f + .3f * Noise.Dice(i, 2, 98));
-        for (int i = 0; i < 30 && hasIvy; i++) // it hangs down from there, longest beside a pillar
-        {
-            bool isThick = i < 20; // and thicker on one side
-            float away = isThick ? i / 20f : (i - 20) / 10f, low = (1 - away) * (isThick ? 6.2f : 3.4f) * Noise.Dice(i, 3, 98);
-            pieces.Put(Plants.Bush, at.Beside((isThick ? way : -way) * half * (1.2 - (isThick ? .5 : .3) * away), top - low) + facing * .15f, i * 70, .55f + .4f * Noise.Dice(i, 5, 98), ivy);
-        }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Block(at.Beside(side * (half + 4.6), -1), new(8.6f, 9, 1.4f), at.Heading);
 
         static (double X, double Y) Between((double X, double Y) a, (double X, double Y) b, double share) => (double.Lerp(a.X, b.X, share), double.Lerp(a.Y, b.Y, share));

@@ -32,7 +32,7 @@ sealed class Beds
 
     public Beds(GroundLook look)
     {
-        (IsLevel, Tree) = (look.IsDesert, look.Stone == "granite" ? "spruce" : "pine");
+        (IsLevel, Tree) = (look.IsDesert, look.Stone == "granite" ? "spruce" : "umbrella pine");
         (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 4.2f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 10f, .1f) : (3f, 3.4f, 4.6f, 10f, .12f);
         Vector3 rock = Hex(look.Rock), pale = Hex(look.PaleRock);
         (Dark, Pale) = (rock, pale);

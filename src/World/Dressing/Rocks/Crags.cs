@@ -92,7 +92,7 @@ sealed class Crags
                 pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
                 continue;
             }
-            massive.Hew(mesh, face, i, end, 2, (at, chance) => plants.Grow(pieces, at, chance));
+            massive.Hew(mesh, face, i, end, 2, (at, looks, chance) => plants.Grow(pieces, at, looks, chance));
             massive.Hew(plainer, face, i, end, 1);
             if (pieces.Add(Engine.Ground.Solid, [mesh, plainer], [worn, float.MaxValue], shadow: true, tile: tile) is { } chunk) (chunk.CastsAsSeen, chunk.LushLevels) = (true, 1);
         }

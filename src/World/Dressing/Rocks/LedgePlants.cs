@@ -6,9 +6,13 @@ sealed class LedgePlants(string tree, GroundCover cover)
     public static readonly Prop Tuft = Plants.Small("ledge grass", (20, static b => Plants.Tufts(b, 5, 2, .75f, .4f, 0x88A25E, 10)), (130, static b => Plants.Tufts(b, 4, 1, .8f, .4f, 0x88A25E, 10))) with { IsLush = true },
         Blooms = Plants.Small("ledge flowers", (30, static b => Cushion(b, 22, .07f)), (130, static b => Cushion(b, 9, .11f))) with { IsLush = true, Blooms = true };
 
-    /// Small trees, bushes and grass find a hold on ledges.
-    public void Grow(Pieces pieces, Vector3 at, float chance)
+    static readonly Prop ivy = Creepers.Make("ledge ivy", null, .3f) with { IsLush = true }, valerian = Creepers.Make("ledge valerian", 0xE07898, .3f) with { IsLush = true };
+
+    /// Small trees, bushes and grass find a hold on ledges, and some hang down from them.
+    public void Grow(Pieces pieces, Vector3 at, Vector3 looks, float chance)
     {
+        const float hangs = .86f;
+        if (chance > hangs) pieces.Put(chance * 60 % 1 < .35f ? valerian : ivy, at + looks * .35f + Vector3.UnitY * .15f, MathF.Atan2(looks.X, looks.Z) * 180 / MathF.PI, .7f + 5 * (chance - hangs));
         if (chance > MassiveRock.Grassy)
         {
             pieces.Put(chance * 40 % 1 < .4f ? Blooms : Tuft, at + Vector3.UnitY * .15f, chance * 36000, .6f + 2 * (chance - MassiveRock.Grassy), cover.Dye(at, Vector3.UnitY)); // any lower, they would lie in the rock's own shadow

@@ -12,8 +12,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
     const int split = 50;
     static readonly Vector3 honey = new(1.10f, .98f, .85f), ash = new(1.04f, .98f, .92f);
 
-    /// Detail: 0 from afar, 2 from close by. Grow: told where a ledge has room, with a chance.
-    public void Hew(MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, Action<Vector3, float>? grow = null)
+    /// Detail: 0 from afar, 2 from close by. Grow: told where a ledge has room and where its rock looks, with a chance.
+    public void Hew(MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, Action<Vector3, Vector3, float>? grow = null)
     {
         float reach = detail switch { 2 => 2.5f, 1 => 9, _ => 22 }; // the ground behind is coarser, too
         var chisel = new Chisel();
@@ -31,7 +31,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
     }
 
     /// Its blocks from the foot to the rim.
-    sealed class Column(MassiveRock rock, Chisel chisel, MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, float reach, Action<Vector3, float>? grow)
+    sealed class Column(MassiveRock rock, Chisel chisel, MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, float reach, Action<Vector3, Vector3, float>? grow)
     {
         readonly Vector3 inward = Vector3.Normalize(posts[from].In + posts[to].In);
         readonly int number = (int)(posts[from].At.X * 3) * 31 + (int)(posts[from].At.Z * 3);
@@ -61,7 +61,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
                 Bed(bed, foot, top);
                 foot = top;
             }
-            foreach (var (place, chance) in places) grow!(place, chance);
+            foreach (var (place, chance) in places) grow!(place, -inward, chance);
         }
 
         /// With what has split off it and leans at its foot.

@@ -1,0 +1,54 @@
+namespace Roadmirth.World;
+
+/// What hangs over a tunnel's portal and grows on the bare slopes beside it, and by the sea who sits there.
+static class PortalGarden
+{
+    static readonly Prop ivy = Creepers.Make("ivy", null), bougainvillea = Creepers.Make("bougainvillea", 0xE0508E),
+        gull = new("sitting gull", [Gull(20), Gull(8)], [40, 160], Shadow: true);
+
+    /// Pillar: the middle of one, beside the road; its coping is that high.
+    public static void Plant(Pieces pieces, Layout region, GroundShape ground, Station at, int way, double pillar, double top)
+    {
+        var facing = at.Ahead * way;
+        double heading = at.Heading + (way > 0 ? 0 : 180);
+        Vector3 On(double share, double up, float before) => at.Beside(way * share * pillar, top + up) + facing * before;
+        if (region.Record.Ground.IsDesert)
+        {
+            for (int i = 0; i < 5; i++) pieces.Put(Plants.Bush, On(.26 * (i - 2.2 + .5 * Noise.Dice(i, 1, 98)), .3, -.3f), i * 70, .6f + .3f * Noise.Dice(i, 2, 98));
+            return;
+        }
+        // more on one side; the name stays free
+        foreach (var (share, up, before, size) in (ReadOnlySpan<(double, double, float, float)>)[(1, .5, 2.6f, 1.05f), (.80, .4, 1.35f, 1.3f), (.74, -2.2, 1.1f, .8f), (-1.03, .5, 2.6f, .7f), (-.80, .4, 1.35f, .75f)])
+            pieces.Put(region.IsSouthern ? bougainvillea : ivy, On(share, up, before), heading, size);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Slope(pieces, region, ground, at, facing, side, pillar + 3);
+        if (!region.Record.Terrain.Water.Any(static water => water.Kind == "sea")) return;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Put(gull, On(side, 1.85, .9f), heading + side * 50, 1.6f);
+        foreach (double share in (ReadOnlySpan<double>)[-.48, -.38, .52]) pieces.Put(gull, On(share, .95, .5f), heading + share * 160, 1.5f);
+    }
+
+    /// Shrubs where it is too steep for grass.
+    static void Slope(Pieces pieces, Layout region, GroundShape ground, Station at, Vector3 facing, int side, double from)
+    {
+        const int most = 34;
+        const float steep = .84f, wide = 16, deep = 12; // metres
+        for (int i = 0; i < most; i++)
+        {
+            var foot = at.Beside(side * (from + wide * Noise.Dice(i, side, 101))) - facing * (deep * Noise.Dice(i, side, 102));
+            if (ground.Normal(foot.X, foot.Z).Y > steep) continue;
+            var prop = (i % 4) switch { 0 when region.IsSouthern => Plants.Broom, 1 => Plants.Briar, _ => Plants.Bush };
+            pieces.Put(prop, ground.On(foot.X, foot.Z, -.1), i * 70, .8f + .9f * Noise.Dice(i, side, 103));
+        }
+    }
+
+    static Mesh Gull(int faces)
+    {
+        Vector3 white = Hex(0xF6F3EC), grey = Hex(0x8C98A2), yellow = Hex(0xF0B23C);
+        var mesh = new MeshBuilder();
+        mesh.Puff(new(0, .30f, 0), new(.13f, .13f, .27f), white, white * .8f, 0, 1, faces);
+        mesh.Puff(new(0, .37f, -.08f), new(.125f, .08f, .27f), grey, grey * .9f, 0, 2, faces); // folded wings
+        mesh.Puff(new(0, .52f, .20f), new(.09f), white, white * .85f, 0, 3, faces);
+        mesh.Tube(new(0, .51f, .27f), new(0, .48f, .41f), .03f, .008f, 4, yellow, false);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) mesh.Tube(new(s * .05f, 0, .02f), new(s * .05f, .2f, .02f), .014f, .014f, 3, yellow, false);
+        return mesh.ToMesh();
+    }
+}
