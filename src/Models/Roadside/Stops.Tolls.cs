@@ -60,7 +60,7 @@ public static partial class Stops
                 (_, _) => half, .03f);
             f.With(Slot.Paint);
             f.Box(new(0, EdgeMiddle, 0), new(half * 2 + .04f, .16f, deep * 2 + .68f), .02f);
-            f.Fixed(Slot.Trim, 0x70864C); // stonecrop grows on it: by night a pale one shone like the moon
+            f.Fixed(Slot.Trim, 0x4A6036); // stonecrop grows on it: by night a pale one outshone the moon
             f.Box(new(0, top, 0), new(half * 2 - .5f, .06f, deep * 2 - .5f), .01f);
             Ceiling(f, half, deep);
             Rim(f, half, deep);
