@@ -5,24 +5,16 @@ sealed partial class HouseMason
 {
     static readonly Vector3 iron = Hex(0x2F4A44);
 
-    /// From its awning to two posts at the pavement, and from post to post: in the evening people stand below them.
+    /// From both ends of its awning to a post at the pavement: in the evening people stand below them.
     void Festoon(ShopYard forecourt)
     {
         const float high = 4.0f, least = 2.4f, thick = .038f, eaves = 2.72f, awning = 1.35f, apart = .8f, sag = .32f;
         float wide = hx - .25f, deep = Math.Min(forecourt.Deep(-wide), forecourt.Deep(wide)) - .25f;
         if (deep < least) return;
-        var (left, right) = (Post(-1), Post(1));
-        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(left, right), (Hook(-1), left), (Hook(1), right)]) Line(from, to);
-
-        Vector3 Hook(int side) => new(side * wide * .9f, eaves, hz + awning);
-
-        Vector3 Post(int side)
-        {
-            var foot = On(side * wide, hz + deep, 0);
-            near.Tube(foot - Vector3.UnitY * .3f, foot + Vector3.UnitY * high, thick, thick * .7f, 6, iron, false);
-            pieces.Block(Vector3.Transform(foot, pose), new(2 * thick, 2, 2 * thick), heading);
-            return foot + Vector3.UnitY * high;
-        }
+        var foot = On(wide, hz + deep, 0);
+        near.Tube(foot - Vector3.UnitY * .3f, foot + Vector3.UnitY * high, thick, thick * .7f, 6, iron, false);
+        pieces.Block(Vector3.Transform(foot, pose), new(2 * thick, 2, 2 * thick), heading);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Line(new(side * wide * .9f, eaves, hz + awning), foot + Vector3.UnitY * high);
 
         void Line(Vector3 from, Vector3 to)
         {

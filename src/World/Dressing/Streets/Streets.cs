@@ -165,7 +165,8 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
                 if (spot.HasTree)
                 {
                     var foot = at.Beside(side * (edge + Stays - .15), .12);
-                    var shape = Trees.Get(tree).Shapes[kind % Trees.Get(tree).Shapes.Length];
+                    var shapes = Trees.Get(tree == "umbrella pine" && spot.Number % 8 < 4 ? "cypress" : tree).Shapes; // between slim ones one sees the street
+                    var shape = shapes[kind % shapes.Length];
                     var (low, high) = (shape.Levels[0].Min, shape.Levels[0].Max);
                     float crown = Math.Max(Math.Max(high.X, high.Z), -Math.Min(low.X, low.Z));
                     pieces.PutLoose(shape, foot, roll * 36, Math.Min(.55f + .03f * roll, 2.4f / crown), trunk: .3f); // tall trailers pass beside it
