@@ -26,18 +26,19 @@ static class Quays
                 float length = Vector3.Distance(a, b);
                 double heading = Math.Atan2(out1.X, out1.Z) * 180 / Math.PI;
                 plain.Face(out1, wall, a, b, b - Vector3.UnitY * 8, a - Vector3.UnitY * 8);
-                bool isWet = IsWater(region, (a + b) / 2 + out1 * 12);
+                var water = WaterAt(region, (a + b) / 2 + out1 * 12);
                 for (float s = 0; s < length - .1f; s += slab)
                 {
                     Vector3 p = a + ahead * s, q = a + ahead * Math.Min(s + slab, length), down = new(0, -8, 0);
                     mesh.Face(out1, wall * (.95f + .1f * Noise.Dice((int)s, side, 4)), p, q, q + down, p + down);
-                    if (isWet) pieces.Put(fender, p + out1 * .25f - Vector3.UnitY * 1.6f, heading);
+                    if (water != null) pieces.Put(fender, p + out1 * .25f - Vector3.UnitY * 1.6f, heading);
                 }
-                if (!isWet)
+                if (water == null)
                 {
                     mesh.Face(out1 + Vector3.UnitY, dark, a, b, b + out1 * 4 - Vector3.UnitY * .5f, a + out1 * 4 - Vector3.UnitY * .5f); // the land side runs out
                     continue;
                 }
+                Moorings.Along(pieces, region, a, ahead, length, out1, (float)water.Y);
                 marks.Face(Vector3.UnitY, Strokes.Yellow, a - out1 * .9f, b - out1 * .9f, b - out1 * .65f, a - out1 * .65f);
                 foreach (float rail in (ReadOnlySpan<float>)[3.5f, 20.5f]) marks.Face(Vector3.UnitY, steel, a - out1 * rail, b - out1 * rail, b - out1 * (rail + .16f), a - out1 * (rail + .16f));
                 for (float s = 9; s < length; s += 19)
@@ -51,7 +52,7 @@ static class Quays
         }
     }
 
-    static bool IsWater(Layout region, Vector3 at) => region.Record.Terrain.Water.Any(water => water.Area != null && new Area(water.Area).Contains(at.X, at.Z));
+    static Water? WaterAt(Layout region, Vector3 at) => region.Record.Terrain.Water.FirstOrDefault(water => water.Area != null && new Area(water.Area).Contains(at.X, at.Z));
 
     static Prop MakeBollard()
     {

@@ -1,9 +1,11 @@
 namespace Roadmirth.World;
 
-/// Along streets by the sea, behind the pavement on its side: boats ashore, nets that dry, crates of the catch, signal flags.
+/// Along streets by the sea, behind the pavement on its side: boats ashore, nets that dry, crates of the catch, signal flags. Where no houses
+/// stand there, more of them lie down to the water.
 static class Quayside
 {
-    const double apart = 13, behind = 5.1, sight = 135; // metres: from the street's edge; to the water
+    const double apart = 13, behind = 5.1, deep = 8.5, sight = 135; // metres: from the street's edge; from row to row; to the water
+    const int rows = 4;
     const float room = 1.6f;
     static readonly uint[] signals = [0xD8473A, 0xF4EEE0, 0x2F6E9A, 0xF2D060, 0x2F8C86];
 
@@ -15,6 +17,7 @@ static class Quayside
         if (!region.Record.Terrain.Water.Any(static water => water.Kind == "sea")) return;
         Prop Found(string name) => Array.Find(WaysideThing.Of(region.Record.Id), thing => thing.Prop.Name == name)!.Prop;
         (Prop Prop, float Turn, float Mass)[] things = [(Found("boat on land"), 90, 900), (mast, 62, 60), (Found("net rack"), 0, 80), (pots, 0, 60), (mast, 62, 60)]; // z looks at the street
+        var pines = Trees.Get("umbrella pine").Shapes;
         foreach (var pavement in region.Record.Towns.SelectMany(town => town.Pavements))
         {
             var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
@@ -22,15 +25,39 @@ static class Quayside
             for (double s = pavement.From + 8; s < pavement.To - 6; s += apart)
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    var at = curve.At(s);
-                    var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + behind));
-                    var seaward = foot + at.Right * (side * 30);
-                    float away = ground.FromWater(foot.X, foot.Z);
-                    if (away > sight || away - ground.FromWater(seaward.X, seaward.Z) < 20 || !Streets.IsOpen(region, mouths, road, s, side, 8)
-                        || !clearings.IsFree(foot.X, foot.Z, room) || ground.Normal(foot.X, foot.Z).Y < .96f) continue;
-                    var (prop, turn, mass) = things[number++ % things.Length];
-                    pieces.PutLoose(prop, ground.On(foot.X, foot.Z, -.03), at.Heading - 90 * side + turn, mass: mass);
+                    if (!Streets.IsOpen(region, mouths, road, s, side, 8)) continue;
+                    for (int row = 0; row < rows; row++)
+                    {
+                        var at = curve.At(s + row % 2 * apart / 2);
+                        var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + behind + row * deep));
+                        var seaward = foot + at.Right * (side * 30);
+                        float away = ground.FromWater(foot.X, foot.Z);
+                        if (away > sight || away - ground.FromWater(seaward.X, seaward.Z) < 20 || !clearings.IsFree(foot.X, foot.Z, row == 0 ? room : 2 * room) || ground.Normal(foot.X, foot.Z).Y < .96f) continue;
+                        if (row > 0) Ashore(foot, at.Heading);
+                        else
+                        {
+                            var (prop, turn, mass) = things[number++ % things.Length];
+                            pieces.PutLoose(prop, ground.On(foot.X, foot.Z, -.03), at.Heading - 90 * side + turn, mass: mass);
+                        }
+                    }
                 }
+        }
+
+        void Ashore(Vector3 at, double heading)
+        {
+            const float keel = .5f;
+            float chance = Noise.Dice((int)at.X, (int)at.Z, 106);
+            double turn = heading + 40 * (chance * 9 % 1) - 20;
+            if (ground.FromPavement(at.X, at.Z) < 4 || ground.FromWater(at.X, at.Z) < 6) return;
+            at = ground.On(at.X, at.Z, -.03);
+            if (chance < .36f)
+            {
+                pieces.Put(Moorings.Boat, at + Vector3.UnitY * keel, turn, .8f, Moorings.Coat(chance));
+                pieces.Block(at, new(2.6f, 3, 8), turn);
+            }
+            else if (chance < .56f) pieces.PutLoose(things[0].Prop, at, turn, mass: things[0].Mass);
+            else if (chance < .68f) pieces.PutLoose(pots, at, turn, mass: 60);
+            else if (chance < .84f) pieces.PutLoose(pines[(int)(chance * 50) % pines.Length], at, turn, .6f + .3f * chance, trunk: .3f);
         }
     }
 
