@@ -5,8 +5,6 @@ in vec3 vHewn;                          // how deep a place lies, how much of it
 #include weathered.glsl
 #include bedded.glsl
 
-const float afar = 160.0;               // metres: from here on red walls have few planes as large as houses, or one would see the picture again and again
-
 // How it is lit, and how bright it is. Light: where on the picture it comes from.
 vec2 planes(vec2 on, vec2 light, float broken, float away) {
     vec2 at = vec2(on.y / 9.0, on.x / 30.0);
@@ -39,7 +37,7 @@ vec3 hewn(vec2 on, float red, float seen, float away, out vec2 takes) {
     vec2 face = vec2(0.0);
     if (turn < 0.99) face += (1.0 - turn) * planes(on, light.xy, broken, away);
     if (turn > 0.01) face += turn * planes(vec2(vHewn.x, on.y), light.zy, broken, away);
-    takes = mix(vec2(1.0), vec2(1.0 + (0.5 + 0.4 * night) * face.x, clamp(1.0 + 1.1 * face.x + 3.0 * max(face.y, 0.0), 0.3, 1.9)), seen);
+    takes = mix(vec2(1.0), vec2(max(1.0 + 0.75 * face.x, 0.6), clamp(1.0 + 1.1 * face.x + 3.0 * max(face.y, 0.0), 0.3, 1.9)), seen);
     vec3 c = 1.0 + vec3(0.20, 0.03, -0.20) * (clamp(face.x, -0.5, 0.5) * (1.0 - night));        // towards the sun, and cool away from it
     return mix(vec3(1.0), c * (1.0 + (1.0 + 0.8 * night) * face.y), seen) * mix(vec3(1.0), bedded(vec2(on.x + vHewn.x, on.y), away), seen);
 }

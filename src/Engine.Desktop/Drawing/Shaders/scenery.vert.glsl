@@ -291,7 +291,7 @@ void main() {
     const float cooler = 1.0;
 #endif
     float cool = isStone(kind) ? cooler * red * (1.0 - ToSun.w) * (1.0 - smoothstep(0.6, 0.8, Weather.x)) * smoothstep(0.50, -0.60, facing) : 0.0;
-    shaded = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * vec3(1.18, 0.78, 1.32), 0.48 * cool) * (1.0 - 0.42 * cool);        // red walls glow in each other's light, and are violet where they look away from the sun
+    shaded = mix(seen, inRedShade(seen, n, at.y - Eye.y), cool);
 #endif
     vShade = (shaded * around + paint * shine * (shine < 0.9 ? vec3(0.88, 0.50, 0.19) * Middle.w : vec3(shine < 0.935 ? 1.4 / Sun.w : NearLight.w))) * (1.0 - fog);
 #if defined(HALL) && defined(OWN)

@@ -12,14 +12,21 @@ vec3 paled(vec3 paint, float red, float moonlit) {
     return mix(paint, vec3(0.90, 0.97, 1.08) * mix(0.10, dot(paint, vec3(0.30, 0.55, 0.15)), 0.35), 0.9 * moonlit * (1.0 - red));
 }
 
+// Red walls that look away from the sun: the sunlit sand below and the wall across lay embers on their feet, flanks and overhangs; above they are violet.
+vec3 inRedShade(vec3 seen, vec3 n, float high) {
+    float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x)), ember = clamp(0.64 - 0.9 * n.y + 0.6 * abs(flank) - 0.008 * max(high, 0.0), 0.0, 1.0);
+    vec3 tint = mix(vec3(1.10, 0.80, 1.36), vec3(1.95, 0.88, 0.66), ember);
+    return mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * tint, 0.55) * (0.60 + 0.50 * ember + 0.5 * max(n.y, 0.0));
+}
+
 // On a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white.
 float byNight(vec3 n, float red) {
     float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x)), beds = clamp(1.3 * flank, -0.25, 0.9) + 0.10, sides = clamp(flanks * flank, -0.36, 1.2) - 0.2;
 #ifdef PROP
     red = 0.0;
 #endif
-    float rift = max(dot(n.xz, normalize(Moon.xz + 0.0001)), 0.0) * smoothstep(0.62, 0.72, Weather.x);        // below a closed sky light comes from where the moon looks in
-    return 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(sides, beds, red) + 3.0 * rift * rift);
+    float closed = smoothstep(0.62, 0.72, Weather.x), rift = max(dot(n.xz, normalize(Moon.xz + 0.0001)), 0.0) * closed;        // below a closed sky light comes from where the moon looks in
+    return 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(sides, beds, red) + 3.0 * rift * rift + 0.6 * closed);
 }
 
 vec3 stoneByMoon(vec3 seen, vec3 paint, vec3 at, float red, float moonlit) {
