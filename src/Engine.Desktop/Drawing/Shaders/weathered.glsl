@@ -24,5 +24,7 @@ vec3 weathered(vec2 on, float around, float away) {
     if (away < 50.0) open = max(open, crack(on * 2.4 + 3.0, away * 2.4) * smoothstep(50.0, 25.0, away));
     vec3 c = mix(vec3(0.92, 0.91, 0.94), vec3(1.05, 1.04, 1.01), bed) * mix(vec3(1.0), vec3(0.84, 0.84, 0.89), wet) * mix(vec3(1.0), vec3(1.08, 1.02, 0.82), lichen);
     c *= (1.0 - 0.42 * open.x) * (1.0 + 0.25 * open.y);
+    float rim = below * below * smoothstep(1.0, 1.0 - soft, below) * smoothstep(0.40, 0.58, run);
+    c *= 1.0 + 1.1 * night * smoothstep(0.62, 0.72, Weather.x) * rim * rim;       // on stormy nights ledges keep what light there is
     return 1.0 + (c - 1.0) * (1.0 + 0.7 * night) * smoothstep(unseen, 70.0, away);       // moonlight alone would show little of it
 }
