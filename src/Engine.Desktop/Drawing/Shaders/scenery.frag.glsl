@@ -77,8 +77,8 @@ in vec4 vFabric;
 #endif
 
 #ifdef FINE
-// What stands around lights the grass in its shade, but not in the evening: then long shadows lie clear and deep on it.
-float inShade(float sun) { return 1.0 + mix(0.36, -0.15, late()) * (1.0 - sun); }
+// What stands around lights the grass in its shade, and so does fog, but not a clear evening: then long shadows lie clear and deep on it.
+vec3 inShade(float sun) { return 1.0 + (mix(vec3(0.95, 0.62, 0.15), vec3(-0.15), late()) + vec3(1.3, 0.9, 0.5) * foggy()) * (1.0 - sun); }
 #endif
 
 void main() {
@@ -104,8 +104,8 @@ void main() {
 #if defined(SOIL) && defined(FINE)
     float sun = sunlit(vAt);
     c *= inShade(sun);
-    float away = distance(vAt, Eye.xyz), passing = clouded(vOn, away);
-    c = c * (1.0 - 0.35 * passing * (1.0 - ToSun.w)) + vSun * brokenBy(breaks(vOn, away)) * (sun * (1.0 - passing));
+    float away = distance(vAt, Eye.xyz), passing = clouded(vOn, away), open = breaks(vOn, away);
+    c = c * shadedBy(passing, open) + vSun * brokenBy(open) * (sun * (1.0 - passing));
 #elif defined(PROP) && defined(FINE)
     if (vSun.r > 0.0) {
         float sun = sunlit(vAt);
@@ -114,7 +114,7 @@ void main() {
     }
 #elif defined(ROAD) && defined(FINE) && !defined(POLISHED)
     float sun = vSun.r > 0.0 ? sunlit(vAt) : 0.0;
-    c *= mix(1.0, inShade(sun), min(vEarth, 1.0));
+    c *= mix(vec3(1.0), inShade(sun), min(vEarth, 1.0));
     c *= mix(vec3(1.0), mix(vec3(1.42, 0.98, 0.70), vec3(1.60, 1.04, 0.88), max(vEarth - 1.0, 0.0)), (1.0 - sun) * (1.0 - ToSun.w));         // no shadow paints asphalt blue, and red sand glows in it as it does beside the road
     c += vSun * sun;
 #else

@@ -345,8 +345,9 @@ void main() {
     float cloud = clouded(on.xz, away);
     vSun *= 1.0 - cloud;
 #ifdef FINE
-    vShade *= 1.0 - 0.35 * cloud * (1.0 - ToSun.w);
-    vSun *= brokenBy(breaks(on.xz, away));
+    float open = breaks(on.xz, away);
+    vShade *= shadedBy(cloud, open);
+    vSun *= brokenBy(open);
 #endif
 #endif
 #if defined(PROP) && defined(FINE)
