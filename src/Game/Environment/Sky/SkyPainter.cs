@@ -24,6 +24,8 @@ static class SkyPainter
     const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
     static readonly Vector3 noonShade = new(.82f, .97f, 1.19f), lateShade = new(.87f, .91f, 1.13f), nightShade = new(.74f, .64f, 1.16f);
+    /// Below clouds that glow.
+    static readonly Vector3 handed = new(1.32f, .93f, .54f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
@@ -31,7 +33,7 @@ static class SkyPainter
     {
         var toSun = Lingering(sun.Towards);
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
-        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze));
+        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze), Ease.Smooth(.47f, .54f, sky.cloudIntensity));
         air.Dark = hour.Dark;
         (air.SunAt, air.ToMoon) = (toSun, OverRoads(At(moon.Towards, .26f * moon.Towards.Y))); // above far hills, and so low that one sees it from behind a wheel
         PaintLamp(air, hour, sun, moon);
@@ -47,7 +49,7 @@ static class SkyPainter
     }
 
     /// What the sun's height, the clouds and fog make of an hour. All but the height go from 0 to 1.
-    readonly record struct Hour(float Height, float Closed, float Foggy)
+    readonly record struct Hour(float Height, float Closed, float Foggy, float Heaped)
     {
         public float Open => 1 - Closed;
         public float Dark => Ease.Smooth(.03f, -.20f, Height);
@@ -61,6 +63,8 @@ static class SkyPainter
         public float Glows => Late * Ease.Smooth(-.18f, -.06f, Height) * (1 - Foggy);
         /// Between sunset and moonlight the whole sky lights the land.
         public float Blue => Ease.Smooth(.02f, -.08f, Height) * Ease.Smooth(-.36f, -.18f, Height) * Open * (1 - Foggy);
+        /// After sunset great clouds still stand in the sun, and hand its gold down to the land.
+        public float Handed => Ease.Smooth(0, -.08f, Height) * Ease.Smooth(-.20f, -.12f, Height) * Heaped * Open * (1 - Foggy);
         /// By how much more one sees than by day.
         public float Seen => 1 + overcast * Closed * Dark;
     }
@@ -73,7 +77,7 @@ static class SkyPainter
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(-.17f, .07f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
-        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 + .36f * hour.Golden) * (1 + .05f * hour.Grey));
+        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 + .36f * hour.Golden) * (1 + .05f * hour.Grey) * (isSunUp ? 1 + 5.5f * hour.Handed : 1));
         air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
@@ -97,7 +101,7 @@ static class SkyPainter
         above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), float.Lerp(blueShade, greyShade, hour.Closed) * (1 - .3f * hour.Golden));
         float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 + hour.Blue) * (1 - .5f * hour.Grey);
         var open = Vector3.Lerp(Vector3.Lerp(noonShade, lateShade, hour.Golden), nightShade, hour.Dark);
-        air.Sky = Deep(above, hour) * Vector3.Lerp(open, Vector3.Lerp(cool, Vector3.One, hour.Dark), hour.Closed) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
+        air.Sky = Deep(above, hour) * Vector3.Lerp(open, Vector3.Lerp(cool, Vector3.One, hour.Dark), hour.Closed) * Vector3.Lerp(Vector3.One, handed, hour.Handed) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
         air.Ground = (air.Sun * (float.Lerp(.50f, .30f, hour.Dark) * air.ToSun.Y + .12f * hour.Golden) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
