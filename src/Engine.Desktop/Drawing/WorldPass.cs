@@ -239,7 +239,8 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
             if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
                 (look, scenery) = (wanted, call.Scenery);
-                var program = programs.Use("scenery", layer == Ground.Water ? "water" : "scenery", look);
+                string shader = layer == Ground.Water ? "water" : "scenery";
+                var program = programs.Use(shader, shader, look);
                 brush.Place(program, scenery);
                 if (call.Missing != 0) gl.Uniform1(program["Missing"], call.Missing);
                 if (layer == Ground.Water) shore.Tell(program, gl);

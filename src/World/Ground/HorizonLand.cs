@@ -43,7 +43,7 @@ sealed class HorizonLand
                 {
                     var (a, b, c, d) = (points[r, k], points[r, (k + 1) % around], points[r + 1, k], points[r + 1, (k + 1) % around]);
                     if (Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y)) < sea + 1)
-                        water.Face(Vector3.UnitY, Vector3.One, a with { Y = sea }, b with { Y = sea }, d with { Y = sea }, c with { Y = sea });
+                        water.Face(Vector3.UnitY, Vector3.Zero, a with { Y = sea }, b with { Y = sea }, d with { Y = sea }, c with { Y = sea });
                     if (Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y)) < sea - 3 || chain.Hides(a) && chain.Hides(b)) continue;
                     country?.Build(standing, plain, r, k);
                     bool turn = (r + k & 1) == 0;

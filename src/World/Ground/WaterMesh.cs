@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Lakes and the sea are flat, rivers fall with their line. All reach under their banks; the ground draws the shore.
 static class WaterMesh
 {
-    const double underBank = 7, finest = 15, widest = 120, surf = 30, mirrors = 150;
+    const double underBank = 7, finest = 15, widest = 480, surf = 30, shallow = 90, mirrors = 150;
     /// So little red that nobody takes it for surf.
     const float still = .22f;
 
@@ -36,15 +36,14 @@ static class WaterMesh
         return halos.Where(halo => Array.Exists(waters, water => water.Within(halo.Position.X, halo.Position.Z, halo.Width < fire ? near : far)));
     }
 
-    /// Squares, small at the rim: haze is found at corners, so even a calm sea needs some. The sea's colour says how near a beach is, a half where it begins;
-    /// a lake's red alone how near its bank is, which it mirrors.
+    /// Squares, small at the rim. A lake's red says how near its bank is; the sea's green how near a beach is, a half where it begins, and its blue how shallow it is.
     static void Flat(Pieces pieces, Area area, float level, double reach, bool hasSurf)
     {
-        for (double z = -reach; z < reach; z += widest * 4)
-            for (double x = -reach; x < reach; x += widest * 4)
+        for (double z = -reach; z < reach; z += widest)
+            for (double x = -reach; x < reach; x += widest)
             {
                 var mesh = new MeshBuilder();
-                for (int k = 0; k < 16; k++) Square(mesh, x + k % 4 * widest, z + k / 4 * widest, widest);
+                Square(mesh, x, z, widest);
                 pieces.Add(Engine.Ground.Water, mesh, float.MaxValue);
             }
 
@@ -57,15 +56,21 @@ static class WaterMesh
             if (inside && away > half * 1.42 || size <= finest)
             {
                 Vector3 P(double dx, double dz) => new((float)Math.Min(x + dx, reach), level, (float)Math.Min(z + dz, reach));
-                (Vector3, Vector3) Corner(double dx, double dz) => (P(dx, dz), !hasSurf ? Vector3.UnitX * (still * Bank(x + dx, z + dz)) : size > finest ? Vector3.Zero : new(Beach(x + dx, z + dz)));
+                (Vector3, Vector3) Corner(double dx, double dz) => (P(dx, dz), hasSurf ? Sea(x + dx, z + dz, size) : Vector3.UnitX * (still * Bank(x + dx, z + dz)));
                 mesh.Rows([[Corner(0, 0), Corner(size, 0)], [Corner(0, size), Corner(size, size)]]);
                 return;
             }
             for (int k = 0; k < 4; k++) Square(mesh, x + k % 2 * half, z + k / 2 * half, half);
         }
 
+        Vector3 Sea(double x, double z, double size)
+        {
+            double off = (area.Contains(x, z) ? 1 : -1) * area.FromOutline(x, z);
+            float beach = size > finest ? 0 : (float)Math.Clamp(.5 - off / surf, 0, 1);
+            return new(beach, beach, (float)Math.Clamp(1 - off / shallow, 0, 1));
+        }
+
         float Bank(double x, double z) => (float)Math.Clamp(1 - area.FromOutline(x, z) / mirrors, 0, 1);
-        float Beach(double x, double z) => (float)Math.Clamp(.5 + (area.Contains(x, z) ? -1 : 1) * area.FromOutline(x, z) / surf, 0, 1);
     }
 
     /// Below the lakes and seas that it crosses: two surfaces in one place would flicker.

@@ -9,5 +9,5 @@ void main() {
     vec3 c = 0.25 * (texture(Picture, uv + e).rgb + texture(Picture, uv - e).rgb + texture(Picture, uv + vec2(e.x, -e.y)).rgb + texture(Picture, uv + vec2(-e.x, e.y)).rgb);
     float z = (d - Lens.z) / (1.0 - Lens.z) * 2.0 - 1.0;
     z = 2.0 * Lens.x * Lens.y / (Lens.y + Lens.x - z * (Lens.y - Lens.x));
-    Colour = d < Lens.z ? vec4(c, 0.0) : vec4(c, sqrt(min(z / 400.0, 1.0)));
+    Colour = d < Lens.z ? vec4(c, 0.0) : vec4(c, sqrt(z / 400.0));
 }

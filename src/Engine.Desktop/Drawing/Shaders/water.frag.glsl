@@ -1,5 +1,5 @@
 #include frame.glsl
-in vec3 vShade, vAt;
+in vec3 vShore, vAt;        // how near a lake's bank is; surf, a half where the beach begins; how shallow the sea is
 in vec2 vOn;
 out vec4 Colour;
 uniform sampler2D Grain;
@@ -15,20 +15,43 @@ float sparks(float wide, float few) {
     return 1.8 * smoothstep(few, few + 0.18, textureLod(Grain, on + drift, 0.0).g + textureLod(Grain, on.yx * 1.3 - drift, 0.0).g);
 }
 
-// Shores, peaks and clouds as the last picture had them, drawn out downwards; how sure that is.
-vec4 mirrored(vec3 way, float d) {
-    vec4 q = Behind * vec4(vAt + way * (300.0 + d), 1.0);
-    vec2 u = q.xy / q.w * 0.5 + 0.5, rim = smoothstep(0.0, 0.08, 0.5 - abs(u - 0.5));
-    vec4 sum = vec4(0.0);
-    for (int i = -1; i <= 1; i++) {
-        vec4 one = texture(Last, u + vec2(0.0, 0.012 * float(i)));
-        sum += vec4(one.rgb, 1.0) * step(min(d, 360.0), one.a * one.a * 400.0);      // not what stands before the water
+// The moon lays a road of silver, the sun one of gold: narrow at the horizon, broad before the eye. Aside of it, water
+// glitters where clouds let their light through.
+vec3 glitter(vec3 v, float d, float wind, float lane, float calm) {
+    vec2 lamp = normalize(mix(SunAt.xz, Moon.xz, ToSun.w)), way = normalize(v.xz);
+    float steep = max(-v.y, 0.004), ahead = max(dot(way, lamp), 0.0), aside = (way.x * lamp.y - way.y * lamp.x) / (0.12 + 1.6 * steep), road = 1.0 / (1.0 + aside * aside);
+    road *= road * smoothstep(0.0, 0.3, ahead);
+    float pool = max(smoothstep(0.50, 0.66, texture(Grain, vOn * 0.0009 + vec2(0.17, 0.43) + Eye.w * 0.0002).r), 0.8 * calm) * (0.5 + 0.5 * ahead);
+    float path = max(road, pool * smoothstep(0.55, 0.90, lane)), few = mix(1.46, mix(1.30, 1.14, ToSun.w), path);
+    float level = log2(max(1.6 * d * Ahead.w / mix(steep, sqrt(steep), ToSun.w), 0.2)), wide = exp2(floor(level));
+    vec3 silver = MoonLight.rgb * High.w, gold = Sun.rgb * ((0.5 - 0.5 * ToSun.w) * smoothstep(0.55, 0.15, steep));       // from a bridge it would be confetti
+    return (silver + gold) * ((0.10 + 1.6 * path * path) * (0.4 + wind) * mix(sparks(wide, few), sparks(2.0 * wide, few), fract(level)))
+        + silver * (max(0.22 * road, 0.10 * pool) * (0.5 + 0.6 * lane));
+}
+
+// What a lake mirrors, as the last picture had it: boats and trees on its shore, behind them woods, peaks and clouds as if they
+// were endlessly far. w: how sure that is.
+vec4 mirrored(vec3 way, float ripples) {
+    vec4 from = Behind * vec4(vAt, 1.0), along = Behind * vec4(way, 0.0);
+    vec2 u = along.xy / along.w * 0.5 + 0.5;
+    u.x = clamp(u.x, 0.002, 0.998);             // what stands beside the picture looks like its edge
+    float sure = smoothstep(1.0, 0.92, u.y) * step(0.0, along.w), near = 0.0;
+    vec3 seen = 0.5 * (textureLod(Last, u + vec2(0.0, 0.002), 0.0).rgb + textureLod(Last, u - vec2(0.0, 0.002), 0.0).rgb);
+#ifdef HDR
+    for (float t = 1.5 + 2.0 * ripples; t < 120.0; t *= 1.5) {
+        vec4 q = from + t * along;
+        vec4 one = textureLod(Last, q.xy / q.w * 0.5 + 0.5, 0.0);
+        float behind = q.w - one.a * one.a * 400.0;
+        if (one.a > 0.0 && behind > 0.3 && behind < 1.5 + 0.6 * t) {
+            near = smoothstep(120.0, 50.0, t);
+            seen = mix(seen, one.rgb, near);
+            break;
+        }
     }
-    vec3 seen = sum.rgb / max(sum.a, 1.0);
-#ifndef HDR
+#else
     seen = untoned(seen);
 #endif
-    return vec4(seen, sum.a / 3.0 * rim.x * rim.y * Many.w * step(0.0, q.w));
+    return vec4(seen, max(sure, near));
 }
 #endif
 
@@ -45,45 +68,41 @@ void main() {
     float bare = 1.0 - max(-dot(v, n), 0.0), share = 0.04 + 0.96 * bare * bare * bare * bare, towards = max(dot(m, ToSun.w > 0.9 ? Moon.xyz : ToSun.xyz), 0.0);
     vec3 trees = vec3(0.030, 0.055, 0.034) * (Sky.rgb + Sun.rgb * 0.25) * 2.2;
     vec3 above = mix(trees, sky(normalize(m + vec3(0.0, 0.28, 0.0))), smoothstep(0.035, 0.20, m.y + (texture(Grain, vOn * 0.009).r - 0.5) * 0.10 + 0.25 * smoothstep(150.0, 800.0, d))); // out at sea no shore is near; waves show more of the sky above than of its rim
-    vec3 light = Sky.rgb + afterglow(vec3(0.0, 1.0, 0.0)), edge = sqrt(max(vShade, 0.0) / (light * (1.0 - haze(vAt)) + 0.0001));
-    float bank = clamp(edge.r / 0.22, 0.0, 1.0) * step(edge.g, 0.05) * (1.0 - High.w);      // lakes mirror the woods on their banks, with a rim that ripples fray
-#ifdef FINE
-    float lane = texture(Grain, vOn * 0.0105 + t * vec2(0.0012, -0.0008)).r + 0.6 * texture(Grain, vOn * 0.037 - t * vec2(0.0020, 0.0014)).r;       // ripples lie in lanes; between them a lake shows the glow of the horizon
-    above = mix(above, sky(normalize(m + vec3(0.0, 0.05, 0.0))) * 1.12, 0.85 * smoothstep(0.86, 0.76, lane) * smoothstep(0.0, 0.2, bank));
-#endif
-    above = mix(above, trees * vec3(0.50, 0.78, 1.05), 0.85 * smoothstep(0.68, 0.84, bank + 0.7 * (texture(Grain, vOn * 0.016 + t * 0.0007).r - 0.5) + 0.4 * (texture(Grain, vOn * 0.07 - t * 0.002).r - 0.5)));
-#ifdef FINE
-    float low = late() * smoothstep(0.30, 0.10, SunAt.y);                  // in the evening water is as rosy as the sky over its shore
-    above = mix(above, sky(normalize(m * vec3(1.0, 0.35, 1.0))), 0.8 * low * (1.0 - step(0.01, bank)));
-    share = mix(share, 1.0, 0.44 * low);
-    float calm = smoothstep(0.0, 0.15, bank);
-    vec4 beyond = mirrored(normalize(vec3(m.x, 0.8 * abs(m.y) + 2.4 * abs(v.y) + 0.002, m.z)), d);      // it looks higher than it should: over dark woods into the sky
-    above = mix(above, Zenith.rgb * 1.2, 0.6 * (1.0 - calm) * (1.0 - ToSun.w) * (1.0 - late()));
-    above = mix(above, beyond.rgb * (1.15 + 0.30 * low), beyond.a * mix(0.30 * low, 0.9, calm));
-    share = mix(share, 1.0, (0.6 + 0.3 * low) * calm);
-#endif
+    vec3 light = Sky.rgb + afterglow(vec3(0.0, 1.0, 0.0));
+    float bank = min(vShore.r / 0.22, 1.0) * step(vShore.g, 0.002), beach = vShore.g;
     vec3 deep = mix(vec3(0.030, 0.098, 0.118), vec3(0.046, 0.150, 0.152), wind) * (Sky.rgb * 1.6 + Sun.rgb * 0.35);
+#ifdef FINE
+    float lane = texture(Grain, vOn * 0.0105 + t * vec2(0.0012, -0.0008)).r + 0.6 * texture(Grain, vOn * 0.037 - t * vec2(0.0020, 0.0014)).r;       // ripples lie in lanes
+    float low = late() * smoothstep(0.30, 0.10, SunAt.y), calm = smoothstep(0.0, 0.15, bank);
+    above = mix(above, sky(normalize(m * vec3(1.0, 0.35, 1.0))) * vec3(0.84, 0.79, 0.90), 0.8 * low);        // in the evening water is as rosy as the sky over its shore
+    above = mix(above, Zenith.rgb * 1.2, 0.6 * (1.0 - ToSun.w) * (1.0 - late()));
+    share = mix(share, 1.0, 0.44 * low);
+    if (calm * Many.w > 0.0) {
+        vec4 beyond = mirrored(normalize(vec3(v.x, abs(v.y) * (clamp(8.0 * abs(v.y), 0.3, 1.0) + 1.6 * (lane - 0.8)), v.z)), lane);
+        above = mix(above, beyond.rgb * vec3(0.70, 0.76, 0.92), beyond.a * calm);
+        share = mix(share, 1.0, 0.6 * calm * (1.0 - low));
+    }
+    deep = mix(deep, vec3(0.05, 0.36, 0.33) * (Sky.rgb * 1.3 + Sun.rgb * 0.35), vShore.b);      // over pale sand the sea is turquoise
+    share *= 1.0 - 0.6 * vShore.b;
+#else
+    bank *= 1.0 - High.w;
+    above = mix(above, trees * vec3(0.50, 0.78, 1.05), 0.85 * smoothstep(0.68, 0.84, bank + 0.7 * (texture(Grain, vOn * 0.016 + t * 0.0007).r - 0.5) + 0.4 * (texture(Grain, vOn * 0.07 - t * 0.002).r - 0.5)));      // lakes mirror the woods on their banks, with a rim that ripples fray
+#endif
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 900.0) * 2.0 + pow(towards, 60.0) * 0.08) * (1.0 - ToSun.w * 0.6);
 #ifdef FINE
     // from above one sees the lit side of each wave, and flashes where the wind ruffles the water
     vec2 wave = vOn * 0.11 + t * vec2(0.030, -0.020);
     c *= 1.0 + clamp((texture(Grain, wave).r - texture(Grain, wave + ToSun.xz * 0.03).r) * 3.0, -0.22, 0.40) * (0.4 + wind) / (1.0 + d * 0.002);
-    c *= 1.0 + 0.34 * clamp((lane - 0.8) * 4.0, -1.0, 1.0) * smoothstep(40.0, 160.0, d) * (1.0 - 0.6 * smoothstep(0.0, 0.2, bank));
+    c *= 1.0 + 0.34 * clamp((lane - 0.8) * 4.0, -1.0, 1.0) * smoothstep(40.0, 160.0, d) * (1.0 - 0.5 * calm);
     float flash = texture(Grain, vOn * 0.31 + t * vec2(0.060, 0.040), -1.0).g + texture(Grain, vOn.yx * 0.23 - t * vec2(0.050, 0.070), -1.0).g, near = towards * towards;
     c += Sun.rgb * (smoothstep(1.16, 1.34, flash) * (0.25 + wind) * (0.15 + near * near) * 1.6 * (1.0 - ToSun.w) / (1.0 + d * 0.003));
-    // the moon lays a road of silver on the sea, the sun one of gold; elsewhere few waves break, and by night it glitters where gusts ruffle it
-    float road = max(dot(normalize(v.xz), normalize(mix(SunAt.xz, Moon.xz, ToSun.w))), 0.0), steep = max(-v.y, 0.004), level = log2(max(1.6 * d * Ahead.w / mix(steep, sqrt(steep), ToSun.w), 0.2)), wide = exp2(floor(level));
-    road *= road * road;
-    float gust = ToSun.w * wind * smoothstep(0.74, 0.92, lane), path = max(road * road * road, 0.6 * gust), few = mix(1.46, mix(1.34, 1.22, ToSun.w), path);
-    c += (MoonLight.rgb * High.w + Sun.rgb * (0.5 - 0.5 * ToSun.w)) * ((0.12 + 1.5 * path * path) * (0.4 + wind) * mix(sparks(wide, few), sparks(2.0 * wide, few), fract(level)));
-    c += MoonLight.rgb * (High.w * (0.20 * road * road + 0.03 * gust));
+    c += glitter(v, d, wind, lane, calm);
 #endif
     for (int i = 0; i < ManyLamps; i++) {
         float p = pow(max(dot(m, normalize(Lamps[2 * i].xyz - vAt)), 0.0), 90.0);
         c += Lamps[2 * i + 1].rgb * Lamps[2 * i].w * (p * p * p * p * p * p * p + 0.16 * p + 0.05 * sqrt(sqrt(p)));
     }
-    float fog = max(haze(vAt), smoothstep(400.0, 1400.0, d));       // the sea ends in its own haze, not in a line
-    float beach = min(edge.g, 1.0);
+    float fog = max(haze(vAt), smoothstep(400.0, 1400.0, d) - bank);       // the sea ends in its own haze, not in a line
     c = mix(c, light * 0.62, 0.5 * smoothstep(0.955, 0.985, bank + 0.03 * texture(Grain, vOn * 0.09 + t * 0.004).r));       // where they run out, a pale line
     if (beach > 0.02) {                         // waves roll in, and run out on the sand
         float off = (0.5 - beach) * 30.0 + 2.0, uneven = texture(Grain, vOn * 0.021).r * 2.4 + texture(Grain, vOn * 0.11 + t * 0.003).g * 0.5;
