@@ -39,8 +39,7 @@ void main() {
     float m = here.g, n = at(ivec2(p.x, min(p.y + 1, last.y))), s = at(ivec2(p.x, max(p.y - 1, 0))), e = at(ivec2(min(p.x + 1, last.x), p.y)), w = at(ivec2(max(p.x - 1, 0), p.y));
     float high = max(m, max(max(n, s), max(e, w))), low = min(m, min(min(n, s), min(e, w)));
     vec3 c = here.rgb;
-    // without a graphics card a loop that no pixel around here needs is skipped, while a condition costs as much as what it guards
-    for (int left = here.a > 0.0 && high - low > max(0.04, high * 0.11) ? 1 : 0; left > 0; left--) {
+    if (here.a > 0.0 && high - low > max(0.04, high * 0.11)) {
         ivec2 q;
         float share = shared(p, last, m, n, s, e, w, high - low, q);
         c = mix(c, texelFetch(Picture, q, 0).rgb, share * Size.x);

@@ -16,13 +16,17 @@ in vec2 vOn;
 uniform sampler2D Leaves;
 
 // Grass where it is green, what wind drew into it where it is sand, clods where it is earth, nothing on snow.
-float turf(vec3 paint, vec2 on) {
-    float blades = 0.6 * texture(Leaves, on * 0.62, -1.0).a + 0.4 * texture(Leaves, on.yx * 0.23, -1.0).a, clods = texture(Grain, on * 0.27, -1.0).g;
-    float wave = on.y * 4.6 + on.x * 1.4 + 60.0 * texture(Grain, on * 0.012).r, seen = smoothstep(2.4, 0.9, fwidth(wave)) * smoothstep(0.47, 0.55, texture(Grain, on.yx * 0.009).r);
-    float sand = (0.15 + 0.09 * High.w) * sin(wave + 0.8 * sin(wave)) * seen * smoothstep(0.26, 0.36, paint.r) + (texture(Grain, on * 0.83, -1.0).g - 0.5) * 0.32 + (clods - 0.5) * mix(0.7, 0.2, smoothstep(0.26, 0.42, paint.r));
-    float tussocks = texture(Grain, on * 0.31).r - texture(Grain, on * 0.31 + ToSun.xz * 0.022).r;       // each has a lit side
+// Ripples: below 0 in their shade. The others are what the pictures show there, from 0 to 1; tussocks: how they rise towards the sun.
+float turf(vec3 paint, float ripples, float grains, float clods, float blades, float tussocks) {
+    float sand = ripples * smoothstep(0.26, 0.36, paint.r) + (grains - 0.5) * 0.32 + (clods - 0.5) * mix(0.7, 0.2, smoothstep(0.26, 0.42, paint.r));
     float grass = ((blades - 0.46) * 0.55 + clamp(tussocks * 2.0, -0.12, 0.12)) * (1.0 - 0.5 * High.w);       // single blades lie flat there, and would be streaks
     return 1.0 + mix(sand, grass, grown(paint)) * smoothstep(0.75, 0.55, paint.b);
+}
+
+// What wind draws into sand, here and there. Cloud: broad and soft.
+float ripples(vec2 on, float cloud) {
+    float wave = on.y * 4.6 + on.x * 1.4 + 60.0 * cloud, seen = smoothstep(2.4, 0.9, fwidth(wave)) * smoothstep(0.47, 0.55, texture(Grain, on.yx * 0.009).r);
+    return (0.15 + 0.09 * High.w) * sin(wave + 0.8 * sin(wave)) * seen;
 }
 #endif
 #if defined(ROAD) && !defined(POLISHED)
@@ -89,9 +93,12 @@ void main() {
     if (isBuiltOver(inHall(vAt))) discard;
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
-    bool isVerge = vWorn.z > 0.03 && vWorn.z < 0.1;
-    if (isVerge && vWorn.x * 2.0 - 1.0 > 0.10 + 1.1 * (texture(Grain, vOn * 0.21).r - 0.42) + 0.8 * texture(Leaves, vOn * 0.62, -1.0).a + 0.9 * (texture(Grain, vOn * 0.13, -1.0).g - 0.42)) discard;       // it thins out into single stones, and grass hangs over them
-    float stones = smoothstep(0.60, 0.74, texture(Grain, vOn * 1.9).g);
+    // earth and asphalt look at the same picture, each at its own size: without a graphics card every pixel would pay for both
+    bool isEarth = vWorn.z < 0.1;
+    float own = isEarth ? -1.0 : 0.0, fine = texture(Grain, vOn * (isEarth ? 0.71 : 1.9), own).g, blades = texture(Leaves, vOn * 0.62, -1.0).a;
+    vec2 on = vOn * (isEarth ? 0.17 : 0.9), rough = texture(Grain, on, own).rg, raked = rough - texture(Grain, on + ToSun.xz * 0.02, own).rg;      // what rises has a lit side
+    if (isEarth && vWorn.z > 0.03 && vWorn.x * 2.0 - 1.0 > 0.10 + 1.1 * (rough.r - 0.42) + 0.8 * blades + 0.9 * (rough.g - 0.42)) discard;       // it thins out into single stones, and grass hangs over them
+    float stones = smoothstep(0.60, 0.74, fine);
 #endif
 #ifdef HEWN
     bool isRock = vFabric.z > 13.5 && vFabric.z < 14.5;
@@ -197,7 +204,9 @@ void main() {
     c *= mix(vec3(1.0), vec3(1.00, 0.80, 1.08), dry * late() * clamp(SunAt.y * 15.0 + 1.0, 0.0, 1.0));        // in the evening sand is apricot, not lemon
     c *= mix(vec3(1.0), vec3(0.98, 0.95, 0.78), green * sun * late());         // and meadows are gold, not pale yellow
     if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(0.49, 0.57, wide + 0.4 * (b - 0.5))) * dry);
-    c *= mix(vec3(turf(map.rgb, vOn)), blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1) + High.w * vec3(0.7, 0.7, 0.5)), grass);       // their tips are warm, gold before a low sun, and silver below the moon
+    float tussocks = texture(Grain, vOn * 0.31).r - texture(Grain, vOn * 0.31 + ToSun.xz * 0.022).r;
+    float lying = 0.6 * texture(Leaves, vOn * 0.62, -1.0).a + 0.4 * texture(Leaves, vOn.yx * 0.23, -1.0).a;
+    c *= mix(vec3(turf(map.rgb, ripples(vOn, cloud), texture(Grain, vOn * 0.83, -1.0).g, grit, lying, tussocks)), blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1) + High.w * vec3(0.7, 0.7, 0.5)), grass);       // their tips are warm, gold before a low sun, and silver below the moon
 #endif
 #endif
 #ifdef ROAD
@@ -208,13 +217,11 @@ void main() {
 #else
     float smooth_ = smoothstep(0.8, 0.9, vWorn.z);          // asphalt is calm from afar, and has grains only up close
     c *= 1.12 + (a - 0.5) * mix(0.36, 0.20, smooth_) + (b - 0.5) * mix(0.70, 0.30, smooth_);
-    if (vWorn.z < 0.1) {                                    // gravel and earth lie as uneven as the grass beside them
-        float gravel = smoothstep(0.38, 0.62, texture(Grain, vOn * 0.71, -1.0).g);
-        c *= (0.77 + 0.20 * smoothstep(0.36, 0.62, texture(Grain, vOn * 0.17).r) + 0.20 * gravel) * mix(1.0, turf(c, vOn), 0.7) * (1.0 - 0.3 * High.w);
+    if (isEarth) {                                          // gravel lies as uneven as the grass beside it
+        c *= (0.77 + 0.20 * smoothstep(0.36, 0.62, rough.r) + 0.20 * smoothstep(0.38, 0.62, fine)) * mix(1.0, turf(c, 0.0, fine, rough.g, blades, raked.r), 0.7) * (1.0 - 0.3 * High.w);
     } else if (vWorn.z < 0.3) c *= slabs(vWorn.xy);
     else if (vWorn.z > 0.9) {
-        float raked = texture(Grain, vOn * 0.9).g - texture(Grain, vOn * 0.9 + ToSun.xz * 0.02).g;
-        c *= (0.99 + 0.16 * stones) * (1.0 + 0.5 * clamp(raked, -0.3, 0.3) * (0.4 + late()));      // pale ones in the tar, each with a lit side
+        c *= (0.99 + 0.16 * stones) * (1.0 + 0.5 * clamp(raked.g, -0.3, 0.3) * (0.4 + late()));      // pale ones in the tar, each with a lit side
         c *= mix(vec3(0.96, 0.99, 1.05), vec3(1.03, 1.01, 0.98), smoothstep(0.40, 0.60, a));
     }
 #endif
@@ -265,10 +272,12 @@ void main() {
     }
     vec3 open;
     float k, puddle = puddles(vOn);
-    vec2 rough = texture(Grain, vOn * 0.9).rg - 0.5;
-    vec4 hit = mirrored(vAt, vOn, puddle, rough, open, k);
+#ifndef FINE
+    vec2 rough = texture(Grain, vOn * 0.9).rg;
+#endif
+    vec4 hit = mirrored(vAt, vOn, puddle, rough - 0.5, open, k);
     c = mix(c, open, k * (1.0 - hit.a));
-    if (ManyLamps > 0) c += streaks(vAt, puddle, rough.r);
+    if (ManyLamps > 0) c += streaks(vAt, puddle, rough.r - 0.5);
 #ifdef HDR
     c = mix(c, hit.rgb, k * hit.a);
     Colour = SHOW(c);
