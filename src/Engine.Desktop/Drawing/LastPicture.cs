@@ -4,8 +4,8 @@ namespace Roadmirth.Engine.Desktop;
 sealed unsafe class LastPicture(Gpu gpu, Programs programs, Projector projector, Darkroom darkroom)
 {
     /// Without a graphics card each pixel of it counts.
-    int Width => isHdr ? 960 : 400;
-    int Height => isHdr ? 540 : 225;
+    int Width => !isHdr ? 400 : gpu.IsSoftware ? 640 : 960;
+    int Height => Width * 9 / 16;
     uint texture, target;
     bool isHdr;
     Matrix4x4 view;

@@ -33,4 +33,6 @@ enum Look
     Thin = 1 << 22,
     /// Things of rock; of what stands around, also those with boards or tiles. Only strong computers tell them from others.
     Hewn = 1 << 23,
+    /// A sky that closes before rain. Only strong computers tell it from others.
+    Closed = 1 << 24,
 }

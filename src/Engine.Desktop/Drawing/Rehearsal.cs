@@ -132,7 +132,7 @@ sealed class Rehearsal
         var (isNight, isRain, distance) = acts[next++ % acts.Length];
         (stage.Settings, stage.Log) = (settings, log);
         (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Mist, stage.Air.Flare) = (isNight ? 1 : 0, isNight ? 1 : 0, isRain ? 1 : 0, .002f, isNight ? 0 : 1);
-        (stage.Air.Wet, stage.Air.Sheen, stage.Air.Puddles) = isRain ? (1, 1, 1) : (0, 0, 0);
+        (stage.Air.Wet, stage.Air.Sheen, stage.Air.Puddles, stage.Air.Clouds) = isRain ? (1, 1, 1, 1) : (0, 0, 0, 0);
         eye.Thing.Position = new(0, 0, -distance);
         stage.Time = (next, next, .5f); // long enough for every change of detail to be over by the next act
         painter.Draw(stage, width, height, target);

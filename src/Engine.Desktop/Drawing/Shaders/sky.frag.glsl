@@ -164,7 +164,12 @@ void main() {
 #endif
     if (d.y > 0.0) {
         vec3 low = horizon(d), cloud = vec3(0.0), beams = vec3(0.0);
-        float drift = Clouds.w, closed = smoothstep(0.62, 0.72, Weather.x), sun = s * s * s * s;
+        float drift = Clouds.w, sun = s * s * s * s;
+#if defined(FINE) && !defined(CLOSED)
+        const float closed = 0.0;
+#else
+        float closed = smoothstep(0.62, 0.72, Weather.x);
+#endif
         c += low * (0.45 * evening() * (1.0 - closed) * exp2(-16.0 * d.y));        // the day's last glow lies behind the peaks
 #ifdef FINE
         c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.0 + 3.4 * clamp(Weather.x - 0.44, 0.0, 0.12) * (1.0 - evening()) * (1.0 - ToSun.w));       // between many clouds it is as blue as between few
