@@ -19,14 +19,15 @@ float sparks(float wide, float few) {
 // glitters where clouds let their light through.
 vec3 glitter(vec3 v, float d, float wind, float lane, float calm) {
     vec2 lamp = normalize(mix(SunAt.xz, Moon.xz, ToSun.w)), way = normalize(v.xz);
-    float steep = max(-v.y, 0.004), ahead = max(dot(way, lamp), 0.0), aside = (way.x * lamp.y - way.y * lamp.x) / (0.12 + 1.6 * steep), road = 1.0 / (1.0 + aside * aside);
+    float steep = max(-v.y, 0.004), ahead = max(dot(way, lamp), 0.0), aside = (way.x * lamp.y - way.y * lamp.x) / (0.12 + 0.9 * steep), road = 1.0 / (1.0 + aside * aside);
     road *= road * smoothstep(0.0, 0.3, ahead);
-    float pool = max(smoothstep(0.50, 0.66, texture(Grain, vOn * 0.0009 + vec2(0.17, 0.43) + Eye.w * 0.0002).r), 0.8 * calm) * (0.5 + 0.5 * ahead);
+    float pool = max(smoothstep(0.42, 0.70, texture(Grain, vOn * 0.0009 + vec2(0.17, 0.43) + Eye.w * 0.0002).r), calm * mix(0.15, 0.70, wind)) * (0.65 + 0.35 * ahead);
     float path = max(road, pool * smoothstep(0.55, 0.90, lane)), few = mix(1.46, mix(1.30, 1.14, ToSun.w), path);
     float level = log2(max(1.6 * d * Ahead.w / mix(steep, sqrt(steep), ToSun.w), 0.2)), wide = exp2(floor(level));
-    vec3 silver = MoonLight.rgb * High.w, gold = Sun.rgb * ((0.5 - 0.5 * ToSun.w) * smoothstep(0.55, 0.15, steep));       // from a bridge it would be confetti
-    return (silver + gold) * ((0.10 + 1.6 * path * path) * (0.4 + wind) * mix(sparks(wide, few), sparks(2.0 * wide, few), fract(level)))
-        + silver * (max(0.22 * road, 0.10 * pool) * (0.5 + 0.6 * lane));
+    vec3 silver = MoonLight.rgb * High.w, gold = Sun.rgb * (0.5 - 0.5 * ToSun.w);
+    vec3 all = (silver + gold) * ((0.10 + 1.6 * path * path) * (0.4 + wind) * mix(sparks(wide, few), sparks(2.0 * wide, few), fract(level)))
+        + silver * vec3(0.70, 0.92, 1.12) * (max(0.16 * road, 0.10 * pool) * (0.5 + 0.6 * lane));
+    return all * smoothstep(0.55, 0.12, steep);             // from a bridge it would be confetti
 }
 
 // What a lake mirrors, as the last picture had it: boats and trees on its shore, behind them woods, peaks and clouds as if they
@@ -82,7 +83,7 @@ void main() {
         above = mix(above, beyond.rgb * vec3(0.70, 0.76, 0.92), beyond.a * calm);
         share = mix(share, 1.0, 0.6 * calm * (1.0 - low));
     }
-    deep = mix(deep, vec3(0.05, 0.36, 0.33) * (Sky.rgb * 1.3 + Sun.rgb * 0.35), vShore.b);      // over pale sand the sea is turquoise
+    deep = mix(deep, vec3(0.05, 0.36, 0.33) * (Sky.rgb * (1.3 - 0.5 * ToSun.w) + Sun.rgb * 0.35), vShore.b);       // over pale sand the sea is turquoise
     share *= 1.0 - 0.6 * vShore.b;
 #else
     bank *= 1.0 - High.w;
