@@ -45,7 +45,6 @@ static class Tunnels
     {
         (double X, double Y)[] arch = [(-half, -2.5), (-half, high * .55), (-half * .82, high * .80), (-half * .42, high * .96), (0, high),
             (half * .42, high * .96), (half * .82, high * .80), (half, high * .55), (half, -2.5)];
-        bool isByTheSea = region.Record.Terrain.Water.Any(static water => water.Kind == "sea");
         var (first, last) = region.Ends(curve, sections);
         double from = section.From < 1 ? first : section.From, to = section.To > curve.Length - 1 ? last : section.To;
         for (double start = from; start < to - .1; start += 60)
@@ -81,8 +80,8 @@ static class Tunnels
             }
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
-                mesh.Face(a.Right * -side, isByTheSea ? blueTiles : tiles, a.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), 1.5), a.Beside(side * (half - .05), 1.5));
-                if (isByTheSea && number % 2 == 1) Gull(mesh, a.Beside(side * (half - .05), 2.5) + a.Ahead * 3, a.Ahead, a.Right * -side, Birds.Beats[number % Birds.Beats.Length]);
+                mesh.Face(a.Right * -side, region.IsByTheSea ? blueTiles : tiles, a.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), .1), b.Beside(side * (half - .05), 1.5), a.Beside(side * (half - .05), 1.5));
+                if (region.IsByTheSea && number % 2 == 1) Gull(mesh, a.Beside(side * (half - .05), 2.5) + a.Ahead * 3, a.Ahead, a.Right * -side, Birds.Beats[number % Birds.Beats.Length]);
             }
             mesh.Shine = 0;
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])

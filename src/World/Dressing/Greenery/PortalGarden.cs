@@ -21,7 +21,7 @@ static class PortalGarden
         foreach (var (share, up, before, size) in (ReadOnlySpan<(double, double, float, float)>)[(1, .5, 2.6f, 1.05f), (.80, .4, 1.35f, 1.3f), (.74, -2.2, 1.1f, .8f), (-1.03, .5, 2.6f, .7f), (-.80, .4, 1.35f, .75f)])
             pieces.Put(region.IsSouthern ? bougainvillea : ivy, On(share, up, before), heading, size);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Slope(pieces, region, ground, at, facing, side, pillar + 3);
-        if (!region.Record.Terrain.Water.Any(static water => water.Kind == "sea")) return;
+        if (!region.IsByTheSea) return;
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Put(gull, On(side, 1.85, .9f), heading + side * 50, 1.6f);
         foreach (double share in (ReadOnlySpan<double>)[-.48, -.38, .52]) pieces.Put(gull, On(share, .95, .5f), heading + share * 160, 1.5f);
     }

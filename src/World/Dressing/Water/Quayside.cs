@@ -14,7 +14,7 @@ static class Quayside
 
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths, GroundShape ground, Clearings clearings)
     {
-        if (!region.Record.Terrain.Water.Any(static water => water.Kind == "sea")) return;
+        if (!region.IsByTheSea) return;
         Prop Found(string name) => Array.Find(WaysideThing.Of(region.Record.Id), thing => thing.Prop.Name == name)!.Prop;
         (Prop Prop, float Turn, float Mass)[] things = [(Found("boat on land"), 90, 900), (mast, 62, 60), (Found("net rack"), 0, 80), (pots, 0, 60), (mast, 62, 60)]; // z looks at the street
         var pines = Trees.Get("umbrella pine").Shapes;
