@@ -1,11 +1,15 @@
 namespace Roadmirth.World;
 
-/// Fine old trees that people left standing a little way from the road, alone or in a row: they frame what one sees ahead.
+/// Fine old trees that people left standing a little way from the road frame what one sees ahead; rows of slender ones on
+/// its sunny side lay bars of shade across it.
 sealed class RoadTrees
 {
-    const double apart = 150;
+    /// Metres from group to group: on the side that the sun comes from, and on the other.
+    const double sunny = 115, shady = 340;
     /// Metres from the road's edge: behind ditch and wires.
     const double near = 15, far = 21;
+    /// The same for a row, before the wires or behind them.
+    static readonly double[] rows = [10, 14];
     /// The same for one that stands in the corner of a crossing.
     const double corner = 7;
     /// Where the land falls away by more, there is a view.
@@ -24,18 +28,12 @@ sealed class RoadTrees
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
                 var (curve, dice) = (region.Roads[road.Id], new Random(road.Id.Length * 53 + side));
-                for (double start = side * 30 + 60; start < curve.Length - 40; start += apart * (.6 + .9 * dice.NextDouble()))
+                for (double start = side * 30 + 60; start < curve.Length - 40;)
                 {
-                    bool isRow = dice.Next(4) == 0;
-                    var shapes = Trees.Get(isRow ? slim : broad).Shapes;
-                    for (int left = dice.Next(isRow ? 4 : 2), k = 0; k <= left; k++)
-                    {
-                        var (along, away, size, turn) = (start + k * (isRow ? 7 : 13), near + (far - near) * dice.NextDouble(), dice.NextSingle(), dice.Next(360));
-                        if (along > curve.Length - 40) break;
-                        var at = curve.At(along).Beside(side * (region.WidthAt(road, along) / 2 + away));
-                        if (!IsFree(at, near - 3) || HidesYard(region, curve.At(along - side * before).Position, at)) continue;
-                        all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), isRow ? high * (.74f + .5f * size) : 12 + 5 * size, turn, .90f + .2f * size));
-                    }
+                    bool isSunny = IsSunny(curve.At(start), side), isRow = isSunny && dice.Next(4) > 0 && !region.Record.Ground.IsDesert;
+                    if (isRow) Row(road, side, start, dice);
+                    else Group(road, side, start, dice);
+                    start += (isSunny ? sunny : shady) * (.6 + .9 * dice.NextDouble());
                 }
             }
         foreach (var mouth in mouths.Where(mouth => !mouth.IsGate && mouth.Junction.Signals == null)) // its shade lies on the wide tar
@@ -47,6 +45,39 @@ sealed class RoadTrees
         }
         foreach (var place in region.Places) BehindYard(place);
         foreach (var tree in all) clearings.Clear(tree.Foot, 1);
+
+        void Group(Road road, int side, double start, Random dice)
+        {
+            const double apart = 13;
+            var (curve, shapes) = (region.Roads[road.Id], Trees.Get(broad).Shapes);
+            for (int left = dice.Next(2), k = 0; k <= left && start + k * apart < curve.Length - 40; k++)
+                Plant(road, side, start + k * apart, [near + (far - near) * dice.NextDouble()], near - 3, shapes, 12 + 5 * dice.NextSingle(), dice);
+        }
+
+        // never inside a bend, where one looks for what comes, nor beside a side road
+        void Row(Road road, int side, double start, Random dice)
+        {
+            const double apart = 7.5, bend = 10, fromMouth = 24; // metres and degrees
+            var (curve, shapes) = (region.Roads[road.Id], Trees.Get(slim).Shapes);
+            for (int left = dice.Next(2, 5), k = 0; k <= left && start + k * apart < curve.Length - 40; k++)
+            {
+                double s = start + apart * (k + .3 * dice.NextDouble());
+                if (side * Curve.TurnBetween(curve.At(s - 30).Heading, curve.At(s + 30).Heading) < bend && Streets.IsOpen(region, mouths, road, s, side, fromMouth))
+                    Plant(road, side, s, rows, rows[0] - 1, shapes, high * (.84f + .4f * dice.NextSingle()), dice);
+            }
+        }
+
+        void Plant(Road road, int side, double s, double[] away, double fromPavement, Prop[] shapes, float tall, Random dice)
+        {
+            var curve = region.Roads[road.Id];
+            foreach (double metres in away)
+            {
+                var at = curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + metres));
+                if (!IsFree(at, fromPavement) || HidesYard(region, curve.At(s - side * before).Position, at)) continue;
+                all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), tall, dice.Next(360), .90f + .2f * dice.NextSingle()));
+                return;
+            }
+        }
 
         // groups of them stand behind a yard's fence, or from afar it were a grey gap in the land
         void BehindYard(Place place)
@@ -70,6 +101,9 @@ sealed class RoadTrees
             ground.FromPavement(at.X, at.Z) >= fromPavement && ground.FromWater(at.X, at.Z) >= 3 && clearings.IsFree(at.X, at.Z, 7) && ground.Normal(at.X, at.Z).Y >= .9f && cover.WoodAt(at.X, at.Z) == null
             && ground.Height(at.X, at.Z) >= at.Y - deep && !lines.IsNear(at.X, at.Z);
     }
+
+    /// The sun comes from the south, and to roads that lead there from one side in the morning and from the other in the evening.
+    static bool IsSunny(Station at, int side) => -side * at.Right.Z > -.3f;
 
     static bool HidesYard(Layout region, Vector3 eye, Vector3 tree)
     {
