@@ -138,6 +138,7 @@ public sealed class Region
             pieces => Markings.Build(pieces, Layout, mouths, edges, cover, streetBeds),
             streetBeds.Build,
             pieces => TyreMarks.Build(pieces, Layout, mouths),
+            pieces => LanePaint.Build(pieces, Layout, mouths),
             pieces => Tracks.Build(pieces, Layout),
             tracks.Build,
             pullovers.Build,

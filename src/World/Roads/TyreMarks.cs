@@ -14,9 +14,10 @@ sealed class TyreMarks(Pieces pieces, Layout region)
         var marks = new TyreMarks(pieces, region);
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard && !r.IsDirt))
             foreach (var stretch in RoadSurface.Open(region, road, mouths)) marks.BeforeBends(road, stretch[0], stretch[^1]);
-        foreach (var mouth in mouths.Where(m => !m.IsGate && !m.Side.IsDirt))
+        foreach (var mouth in mouths.Where(m => !m.Side.IsDirt))
         {
             marks.Turn(mouth);
+            if (mouth.IsGate) continue;
             bool hasLights = mouth.Junction.Signals != null;
             marks.BeforeStop(mouth.Side, mouth.SideAt + mouth.Way * (mouth.End + (hasLights ? 7 : 0)), -mouth.Way);
             if (hasLights)
@@ -54,12 +55,13 @@ sealed class TyreMarks(Pieces pieces, Layout region)
         });
     }
 
-    void Add(Action<MeshBuilder, int> mark)
+    /// Lush: only strong computers draw it.
+    void Add(Action<MeshBuilder, int> mark, bool isLush = false)
     {
         MeshBuilder fine = pieces.Mesh(), far = pieces.Mesh();
         mark(fine, 1);
         mark(far, coarse);
-        pieces.Add(Engine.Ground.Repairs, [fine, far], [near, seen]);
+        if (pieces.Add(Engine.Ground.Repairs, [fine, far], [near, seen]) is { } chunk && isLush) chunk.LushLevels = 2;
     }
 
     /// Arcs round both corners, where the wheels of long trailers scrub.
@@ -83,7 +85,7 @@ sealed class TyreMarks(Pieces pieces, Layout region)
             double s = mouth.SideAt + mouth.Way * t;
             return (at with { Y = mouth.Point(t, offset, .009).Y }, RoadSurface.Shade(mouth.Side, s) * shade, RoadWear.Place(RoadWear.Column(offset, mouth.HalfWidth(t)), s, mouth.SideAt - 40));
         }
-    });
+    }, mouth.IsGate);
 
     /// Some braked late, others early.
     void Brake(MeshBuilder mesh, Road road, double end, int way, int every)
