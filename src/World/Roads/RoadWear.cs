@@ -14,7 +14,7 @@ static class RoadWear
     public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Flags = .2f, Verge = .06f;
     const int width = 512, height = 2048;
     /// How bright asphalt is where no wheels roll. The shader knows it, too.
-    const float Rough = .84f;
+    const float Rough = .80f;
     /// Metres from the road's middle to a lane's, and from there to the wheels.
     const float lane = 1.875f, wheel = .875f;
     static readonly float[] tracks = [-lane - wheel, -lane + wheel, lane - wheel, lane + wheel];
@@ -43,7 +43,7 @@ static class RoadWear
         {
             "WorldRegion2" => (new Vector3(1.26f, 1.28f, 1.30f), (Action<WearBrush>)Salt),
             "WorldRegion3" => (new(1.21f, 1.22f, 1.24f), Plains),
-            "WorldRegion4" => (new(1.42f, 1.24f, 1.10f), Desert),
+            "WorldRegion4" => (new(1.36f, 1.25f, 1.14f), Desert),
             _ => (new(1.19f, 1.21f, 1.25f), Frost),
         };
         var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
@@ -68,7 +68,7 @@ static class RoadWear
             for (int i = 0; i < width; i++)
             {
                 float middle = Math.Abs(Math.Abs((i + .5f) * Wide / width - Wide / 2) - lane);
-                float left = Rough + (1 - Rough) * Smooth(.55, .15, Math.Abs(middle - wheel)) - .06f * Smooth(.40, .05, middle);
+                float left = Rough + (1 - Rough) * Smooth(.50, .24, Math.Abs(middle - wheel)) - .06f * Smooth(.40, .05, middle);
                 to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
             }
         });
@@ -100,10 +100,10 @@ static class RoadWear
     /// Mountains: whatever the frost breaks up is sealed or laid anew, grass grows in from the sides, and leaves gather there.
     static void Frost(WearBrush brush)
     {
-        brush.Lanes(-.05f, .04f);
+        brush.Lanes(-.07f, .04f);
         brush.Along(.25f);
         brush.Cracks(3);
-        brush.Patches(2, 1.5f, 2.2f, -.10f, -.06f);
+        brush.Patches(2, 1.5f, 2.2f, -.15f, -.08f);
         brush.Rims(.45f);
         brush.Tufts(260);
         brush.Leaves(3400, 0xC98A2E, 0xA5522A, 0xD9B24A);
@@ -112,10 +112,10 @@ static class RoadWear
     /// The coast: salt has bleached it, and whoever laid a pipe left a patch.
     static void Salt(WearBrush brush)
     {
-        brush.Lanes(-.05f, .05f);
+        brush.Lanes(-.07f, .05f);
         brush.Along(.25f);
         brush.Cracks(3);
-        brush.Patches(1, 1.6f, 2.5f, -.10f, -.06f);
+        brush.Patches(1, 1.6f, 2.5f, -.15f, -.08f);
         brush.Patch(0, 41, 9.2f, .7f, -.07f);
         brush.Rims(.35f);
         brush.Tufts(160);
@@ -125,11 +125,11 @@ static class RoadWear
     /// The plains: long seams, and joints that wheels count.
     static void Plains(WearBrush brush)
     {
-        brush.Lanes(-.05f, .04f);
+        brush.Lanes(-.07f, .04f);
         for (float s = 4; s < Long; s += 16) brush.Across(s);
         brush.Along(.25f);
         brush.Cracks(3);
-        brush.Patches(2, 1.6f, 2.5f, -.10f, -.06f);
+        brush.Patches(2, 1.6f, 2.5f, -.15f, -.08f);
         brush.Rims(.4f);
         brush.Tufts(200);
         brush.Leaves(1500, 0xDDBE62, 0xC98A2E, 0xE9D9A6);
@@ -138,7 +138,7 @@ static class RoadWear
     /// The canyon: bleached by the sun, with sand that the wind carries over the road.
     static void Desert(WearBrush brush)
     {
-        brush.Lanes(-.05f, .05f);
+        brush.Lanes(-.07f, .05f);
         brush.Cracks(9);
         brush.Patches(4, 2, 4, -.12f, -.07f);
         for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 16), brush.Between(.8f, 2.9f));

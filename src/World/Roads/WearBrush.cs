@@ -38,14 +38,16 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         }
     }
 
-    /// Newer asphalt is darker (below 0), older is paler. Wheels have rounded its rim.
+    /// Newer asphalt is darker (below 0), older is paler. Its corners are round, and tar seals its rim.
     public void Patch(float x, float s, float wide, float length, float tone)
     {
-        float Off() => Between(-.06f, .06f);
-        var (left, right, end) = (x - wide / 2, x + wide / 2, s + length);
-        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .07f);
-        using var paint = new SKPaint { Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)), MaskFilter = soft };
-        Draw([new(left + Off(), s + Off()), new(right + Off(), s + Off()), new(right + Off(), end + Off()), new(left + Off(), end + Off())], paint);
+        float corner = .25f * Math.Min(1.4f, Math.Min(wide, length));
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .03f);
+        using var paint = new SKPaint { IsAntialias = true, Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)), MaskFilter = soft };
+        using var tar = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = .06f, Color = Dark(.14f) };
+        var area = SKRect.Create(x - wide / 2, s, wide, length);
+        canvas.DrawRoundRect(area, corner, corner, paint);
+        canvas.DrawRoundRect(area, corner, corner, tar);
     }
 
     /// Spread along the road, so that none lies on another.
@@ -98,7 +100,7 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         using var paint = new SKPaint { Color = land };
         for (int i = 0; i < many; i++)
         {
-            float x = (rim - .55f * MathF.Pow(dice.NextSingle(), 1.6f)) * (i % 2 * 2 - 1), s = Between(0, RoadWear.Long), size = Between(.05f, .14f);
+            float x = (rim - .55f * MathF.Pow(dice.NextSingle(), 1.6f)) * (i % 2 * 2 - 1), s = Between(0, RoadWear.Long), size = Between(.07f, .19f);
             Draw([.. Enumerable.Range(0, 12).Select(k => (Angle: k * MathF.Tau / 12, Far: size * (k % 2 * .8f + .3f)))
                 .Select(tip => new SKPoint(x + tip.Far * MathF.Cos(tip.Angle), s + 2 * tip.Far * MathF.Sin(tip.Angle)))], paint);
         }
@@ -111,11 +113,11 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         for (int i = 0; i < many; i++)
         {
             float s = Between(0, RoadWear.Long), drift = Smooth(.45, .62, Noise.At(s * .18, i % 2, 5));
-            float x = (rim - .3f - (.5f + 1.1f * drift) * MathF.Pow(dice.NextSingle(), 2) - (i % 12 == 0 ? Between(0, 4) : 0)) * (i % 2 * 2 - 1);
+            float x = (rim - .3f - (.5f + 1.1f * drift) * MathF.Pow(dice.NextSingle(), 2) - (i % 16 == 0 ? Between(0, 4) : 0)) * (i % 2 * 2 - 1);
             if (drift < dice.NextSingle() && i % 4 != 0) continue;
-            float half = Between(.035f, .07f), turn = Between(-half, half);
+            float half = Between(.045f, .09f), turn = Between(-half, half);
             paint.Color = OnAsphalt(Hex(colours[i % colours.Length]));
-            Draw([new(x - turn, s - 1.6f * half), new(x + half, s), new(x + turn, s + 1.6f * half), new(x - half, s)], paint);
+            Draw([new(x - turn, s - 1.2f * half), new(x + half, s), new(x + turn, s + 1.2f * half), new(x - half, s)], paint);
         }
     }
 

@@ -122,7 +122,7 @@ void main() {
 #elif defined(ROAD) && defined(FINE) && !defined(POLISHED)
     float sun = vSun.r > 0.0 ? sunlit(vAt) : 0.0;
     c *= mix(vec3(1.0), inShade(sun), min(vEarth, 1.0));
-    c *= mix(vec3(1.0), mix(vec3(1.42, 0.98, 0.70), vec3(1.60, 1.04, 0.88), max(vEarth - 1.0, 0.0)), (1.0 - sun) * (1.0 - ToSun.w));         // no shadow paints asphalt blue, and red sand glows in it as it does beside the road
+    c *= mix(vec3(1.0), mix(vec3(1.24, 0.96, 0.88), vec3(1.60, 1.04, 0.88), max(vEarth - 1.0, 0.0)), (1.0 - sun) * (1.0 - ToSun.w));         // shade on asphalt is blue, but no ink, and red sand glows in it as it does beside the road
     c += vSun * sun;
 #else
     if (vSun.r > 0.0) c += vSun * (takes.y * sunlit(vAt));          // what faces away asks for no shadow
@@ -240,7 +240,7 @@ void main() {
     float ahead = max(dot(vec3(to.x, -to.y, to.z), ToSun.xyz), 0.0);
     ahead *= ahead;
     ahead *= ahead;
-    worn.a += 2.0 * late() * ahead * ahead * max(worn.a - 0.84, 0.0);       // which are smooth, and shine before a low sun
+    worn.a += 2.0 * late() * ahead * ahead * max(worn.a - 0.80, 0.0);       // which are smooth, and shine before a low sun
 #else
     vec4 worn = texture(Wear, vWorn.xy);
 #endif

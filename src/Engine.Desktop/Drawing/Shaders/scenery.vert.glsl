@@ -180,6 +180,10 @@ void main() {
 #else
     const float pools = 1.0;
 #endif
+#if defined(ROAD) && defined(FINE) && !defined(POLISHED)
+    float dusk = vWorn.z > 0.9 ? smoothstep(0.16, 0.0, SunAt.y) * smoothstep(-0.30, -0.14, SunAt.y) : 0.0;
+    around = mix(around, dot(around, vec3(0.30, 0.59, 0.11)) * vec3(0.62, 0.70, 1.02), 0.8 * dusk);      // slate under a red sky, so that lamps lie warm on it
+#endif
 #ifdef HALL
     vec3 h = inHall(at);
     if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
@@ -200,6 +204,7 @@ void main() {
     float earth = vWorn.z < 0.1 ? smoothstep(1.2, 1.5, paint.r / max(paint.b, 0.001)) : 0.0;
     sheen *= 1.0 - earth;                                   // it was a grey strip in the sand
 #ifdef FINE
+    sheen *= mix(0.8, 1.9, dusk);
     vEarth = earth + earth * smoothstep(1.15, 1.45, paint.r / max(paint.g, 0.001));
 #endif
 #endif
@@ -366,7 +371,7 @@ void main() {
         ahead *= ahead;
         ahead *= ahead;
         ahead *= ahead;
-        vSun *= mix(mix(vec3(0.82, 0.83, 0.86), vec3(1.0), ToSun.w), vec3(0.90, 0.98, 1.14), late() * (1.0 - ahead));         // elsewhere it stays grey between golden meadows
+        vSun *= mix(mix(vec3(0.91, 0.89, 0.82), vec3(1.0), ToSun.w), vec3(0.97, 1.03, 1.02), late() * (1.0 - ahead));         // elsewhere it stays grey between golden meadows
         vSun += Sun.rgb * (0.10 * late() * ahead * bare * bare * (1.0 - fog));
     }
 #endif
