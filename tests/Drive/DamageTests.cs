@@ -36,6 +36,21 @@ public sealed class DamageTests : DriveTest
     }
 
     [Fact]
+    public void Who_scratches_his_truck_reads_what_that_costs_and_not_again_without_another_scratch()
+    {
+        const int cost = 95;
+        Drive();
+        Game.Run(4);
+        Game.Add(new WorldPriceManager { priceConfig = new(0, 0, 0, 0, 100 * cost, 0, 0, 0, []) });
+        Damage.AddDamage(.01f);
+        Game.Run(1);
+        var sign = GameUiManager.Instance!.DriverScreen.Sign;
+        Assert.Equal(Words.Of("hit.costs").With(MoneyFormatter.Format(cost)).InOwnLanguage(), ((AlertScreen)sign.Top!).Title.Words);
+        Game.Run(4);
+        Assert.False(sign.Top is AlertScreen);
+    }
+
+    [Fact]
     public void What_was_saved_is_no_accident()
     {
         Drive();
