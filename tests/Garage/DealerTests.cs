@@ -97,6 +97,16 @@ public sealed class DealerTests : GameTest
     }
 
     [Fact]
+    public void Who_cant_pay_a_truck_reads_what_he_lacks()
+    {
+        const int lacks = 146;
+        Open(dumpling.price - lacks);
+        Assert.False(GarageUIHandler.Instance!.Screen!.FirstTruckHint.Visible);
+        OpenDealer();
+        Assert.Equal(Words.Of("banner.truck").With(MoneyFormatter.Format(lacks)), Details.purchaseButton.Words);
+    }
+
+    [Fact]
     public void The_garage_counts_a_second_truck_as_soon_as_he_is_back()
     {
         Open(tern.price, dumpling.truckId);
