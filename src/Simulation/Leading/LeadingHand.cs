@@ -63,6 +63,9 @@ public sealed class LeadingHand(RoadNetwork roads)
     /// Where his GPS leads off the road, and he has to say so himself.
     public TurnWay? Asks { get; private set; }
 
+    /// Metres that are left until then.
+    public float AsksIn { get; private set; }
+
     /// In this step he has said that he wants to turn off there.
     public bool HasJustAsked { get; private set; }
 
@@ -100,7 +103,7 @@ public sealed class LeadingHand(RoadNetwork roads)
             else edges.Hold(truck, place, keeping.Lane, turning, wish, seconds);
             if (keeping.Lane is not { } mine) return wish;
             if (!insists) truck.RollGuard.Allow(waiting.Pace(truck, mine, truck.Thing.WorldPosition - place, isLate: true), WaitFor.Halt);
-            if (route != null && !turning.IsAsked && NextTurn(truck, mine, route) is var (off, metres)) Asks = Tells(truck, mine, off, metres);
+            if (route != null && !turning.IsAsked && NextTurn(truck, mine, route) is var (off, metres)) (Asks, AsksIn) = (Tells(truck, mine, off, metres), metres);
             return wish;
         }
         var inside = roads.YardAt(place.Plan());
@@ -165,7 +168,7 @@ public sealed class LeadingHand(RoadNetwork roads)
                 pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
                 if (next is var (turn, ahead) && turn != said && !steers)
                 {
-                    Asks = Tells(truck, lane, turn, ahead);
+                    (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
                     bool waits = IsNew || !GoesOn(turn);
                     insisted = waits && truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + seconds : 0;
                     if (insisted > patience) (said, insisted) = (turn, 0);

@@ -164,6 +164,8 @@ public sealed class RoadNavigator : Component
 
     /// His route turns off soon, and he has to press the key for it.
     public TurnWay? Asks => hand?.Asks;
+    /// Metres that are left until then.
+    public float AsksIn => hand?.AsksIn ?? 0;
 
     /// He steers round himself: a tap would only set his indicator.
     public bool AsksToHold => hand is { Asks: not null, Help: DrivingHelp.Light };
