@@ -50,6 +50,13 @@ public sealed class TruckPanel : Layer
         this.Pad(22, 18, 22, 14).Size(376, 178).Looks(Look.Hud).Unmirrored();
         // the cab has instruments of its own
         this.Poll(static () => Handle?.ve?.IsPlayerInside == true, static (panel, inside) => panel.Visible = !inside);
+        // and a bay may lie under them
+        this.Poll(static () => Truck is { Powertrain.Transmission.Gear: < 0, Hitch.IsAttached: true } && RoadNavigator.Instance is { IsInYard: true }, static (panel, isParking) =>
+        {
+            const float passes = .3f; // seconds
+            float from = panel.Alpha, to = isParking ? 0 : 1;
+            panel.Still().Animate(passes, t => panel.Alpha = float.Lerp(from, to, t));
+        });
     }
 
     static string Gear => Truck is not { Powertrain: { } drive } truck ? "N"
