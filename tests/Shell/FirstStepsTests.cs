@@ -99,7 +99,7 @@ public sealed class FirstStepsTests : DriveTest
     }
 
     [Fact]
-    public void Who_has_delivered_before_is_told_nothing_and_who_has_no_truck_at_level_three_hears_of_it_once()
+    public void Who_has_delivered_before_is_told_nothing_and_who_can_pay_his_first_truck_at_level_three_hears_of_it_once()
     {
         FoundationObjects.AddTo(Game);
         Game.Add(new Thing("Garages", new GarageDatabase()));
@@ -109,6 +109,12 @@ public sealed class FirstStepsTests : DriveTest
         Game.Run(3);
         Assert.False(Tutorial.tutorialRunning);
         player.profile.currentLevel = 3;
+        var wallet = PlayerEconomyManager.Instance!;
+        int price = TruckCatalogue.All.Min(static truck => truck.price);
+        wallet.AddMoney(price - 1 - wallet.PlayerCurrentMoney, notify: false, playSound: false);
+        Game.Run(3);
+        Assert.False(Tutorial.tutorialRunning); // it would lead him to what he can't pay
+        wallet.AddMoney(1, notify: false, playSound: false);
         Game.Run(3);
         var garage = GarageUIHandler.Instance!.Screen!;
         Assert.Same(garage.Trucks, Tutorial.Spotlight.Target);
