@@ -158,6 +158,7 @@ public sealed class TurningOffTests : TrackTest
         var hand = new LeadingHand(roads) { Help = DrivingHelp.Light };
         hand.Lead(rig.Truck, new(start.X, roads[right].Heights[0], start.Y), 0, step, right.Equals);
         Assert.Equal(TurnWay.Right, hand.Asks);
+        Assert.Equal(before, hand.AsksIn, 2f);
     }
 
     [Fact]
