@@ -30,7 +30,7 @@ public sealed partial class CameraFollow
 
     /// Over the truck's roof lies the road. With a trailer its middle moves back, so that all of it is in the picture.
     const float behind = .4f, over = 1.3f, settles = 5, alone = 5; // metres: who backs up without a trailer sees what lies there
-    static readonly Vector3 middle = new(0, 1.5f, -4), tail = new(0, 1.5f, -10); // of a trailer, from its kingpin: from above he looks for what lies behind it
+    static readonly Vector3 middle = new(0, 1.5f, -4), tail = new(0, 1.5f, -8.5f); // of a trailer, from its kingpin: from above he looks for what lies behind it
     /// From the truck, along its axes.
     Vector3 pivot;
     Vector3 Pivot => target.ToWorld(pivot);
