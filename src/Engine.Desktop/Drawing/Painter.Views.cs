@@ -28,7 +28,7 @@ public sealed partial class Painter
         main.Shift(aside, darkroom.Width, darkroom.Height);
         main.Light(stage.Air, now, origin);
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
-        beams.Choose(ref main.Frame, stage, origin, quality.Beams);
+        beams.Choose(ref main.Frame, stage, origin, Math.Min(quality.Beams, programs.Beams));
         float gloom = Gloom(stage.Air, quality);
         main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, gloom);
         shadows.Aim(ref main.Frame, stage, main.Sight, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1);

@@ -43,6 +43,8 @@ public sealed partial class Painter
     /// The last picture was kept for what mirrors it.
     bool isWet, isKept;
     const float turning = .82f;
+    /// Without a graphics card each pixel pays for all lamps that there may be, whether they shine or not.
+    const int FewBeams = 4;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
     const float Hazy = 2.8f;
     /// In a dark and rainy night weak computers may do without so much of all detail, and without things from where haze
@@ -72,6 +74,7 @@ public sealed partial class Painter
         var projector = new Projector(gpu, programs);
         darkroom = new(gpu, programs, projector);
         pictures = new(gpu);
+        if (gpu.IsSoftware) programs.Beams = FewBeams;
         world = new(gpu, programs, brush, projector, darkroom, pictures, constants);
         last = new(gpu, programs, projector, darkroom);
         sceneries = new(sheets);

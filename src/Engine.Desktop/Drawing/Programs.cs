@@ -34,6 +34,9 @@ sealed class Programs(GL gl)
     /// How many shadow maps there are.
     public int Maps { get; set; }
 
+    /// How many lamps a pixel asks for on strong settings.
+    public int Beams { get; set; } = Frame.MostBeams;
+
     public static int Unit(string sampler) => Array.IndexOf(samplers, sampler);
 
     public Program Use(string vertex, string fragment, Look look = Look.None)
@@ -71,7 +74,7 @@ sealed class Programs(GL gl)
 
     Program Build(string vertex, string fragment, Look look, int maps)
     {
-        var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(maps).Append('\n');
+        var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(maps).Append("\n#define BEAMS ").Append(Beams).Append('\n');
         foreach (var part in Enum.GetValues<Look>())
             if (part != Look.None && look.HasFlag(part)) head.Append("#define ").Append(part.ToString().ToUpperInvariant()).Append('\n');
         uint id = gl.Link($"{vertex} and {fragment} ({look})", head + Text(vertex + ".vert.glsl"), head + Text(fragment + ".frag.glsl"));

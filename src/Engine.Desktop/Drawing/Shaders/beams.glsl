@@ -16,7 +16,7 @@ vec3 lamp(vec4 place, vec4 colour, vec4 way, vec3 at, vec3 normal) {
 }
 
 #ifdef FINE
-const int MOST_BEAMS = 8;
+const int MOST_BEAMS = BEAMS;
 #else
 const int MOST_BEAMS = 4;
 #endif
