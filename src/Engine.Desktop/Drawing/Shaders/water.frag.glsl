@@ -80,7 +80,7 @@ void main() {
     share = mix(share, 1.0, 0.44 * low);
     if (calm * Many.w > 0.0) {
         vec4 beyond = mirrored(normalize(vec3(v.x, abs(v.y) * (clamp(8.0 * abs(v.y), 0.3, 1.0) + 1.6 * (lane - 0.8)), v.z)), lane);
-        above = mix(above, beyond.rgb * vec3(0.70, 0.76, 0.92), beyond.a * calm);
+        above = mix(above, beyond.rgb * mix(vec3(0.70, 0.76, 0.92), vec3(1.05, 0.96, 1.02), low), beyond.a * calm * (1.0 - 0.55 * low));     // dark woods leave the evening's glow on it
         share = mix(share, 1.0, 0.6 * calm * (1.0 - low));
     }
     deep = mix(deep, vec3(0.05, 0.36, 0.33) * (Sky.rgb * (1.3 - 0.5 * ToSun.w) + Sun.rgb * 0.35), vShore.b);       // over pale sand the sea is turquoise
