@@ -58,6 +58,16 @@ sealed partial class GroundCover
         return sum / 5;
     }
 
+    /// How far from a river its water reaches.
+    const float watered = 26;
+
+    /// Grass and herbs on both banks, in tongues that end in the sand.
+    static Vector3 Watered(Vector3 c, double x, double z, float water)
+    {
+        float reach = watered * (.45f + .55f * Noise.At(x / 17, z / 17, 63)), patch = Noise.At(x / 8, z / 8, 64);
+        return Mix(c, Mix(pasture, meadow, patch), .8 * Smooth(reach, reach * .55, water));
+    }
+
     /// Pebbles between banks of red earth, with tongues of sand among them.
     Vector3 Washed(Vector3 c, double x, double z, float bed)
     {

@@ -56,7 +56,7 @@ sealed partial class GroundCover
     /// By how much stones here differ from grey ones.
     public Vector3 Stones => Vector3.Lerp(rock, paleRock, .6f) / Hex(0xAEA497);
 
-    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD3B08C), litter = Hex(0x8C7452);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD3B08C), litter = Hex(0x8C7452), pasture = Hex(0x869650), meadow = Hex(0xABA65C);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
@@ -95,6 +95,7 @@ sealed partial class GroundCover
         if (!IsDesert) c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)) * .86f, scree * .78);
         else c = isBank ? Rills(c, p, normal.Y) : Talus(c, p, normal.Y, scree);
         float water = ground.FromWater(p.X, p.Z);
+        if (IsDesert && water < watered) c = Watered(c, p.X, p.Z, water);
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
         float bed = ground.FromDryRiver(p.X, p.Z);
         if (bed < 4) c = Washed(c, p.X, p.Z, bed);

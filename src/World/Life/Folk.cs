@@ -14,7 +14,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     const double beat = 7.5;
 
     /// Who looks at the street has his broom beside him, and flowers grow before the houses: nobody has to walk round them.
-    static void Put(Pieces pieces, string does, Vector3 at, double heading, int pair = 0) =>
+    public static void Put(Pieces pieces, string does, Vector3 at, double heading, int pair = 0) =>
         pieces.PutPerson(at, heading + does switch { "Watering" => 180, "Sweeping" => 90, _ => 0 }, new("", 0, does), pair);
 
     /// Nobody faces the street as his neighbour does, unless his work wants it so.

@@ -16,7 +16,12 @@ static class Landmarks
         {
             var foot = new Vector3((float)mark.X, (float)mark.Y, (float)mark.Z);
             var stands = foot with { Y = ground.Height(mark.X, mark.Z) };
-            var mesh = mark.Id == "Columns" ? pieces.LitMesh(at => CanyonMarks.ColumnLight(at - stands)) : pieces.Mesh(.03f);
+            var mesh = Lit();
+            MeshBuilder Lit() => mark.Id switch
+            {
+                "Columns" => pieces.LitMesh(at => CanyonMarks.ColumnLight(at - stands)),
+                _ => pieces.Mesh(.03f),
+            };
             mesh.Pose = Matrix4x4.CreateTranslation(stands);
             MeshBuilder? plain = null; // from afar
             float tall = (float)mark.Height;
@@ -25,7 +30,7 @@ static class Landmarks
                 case "1 Spire": mesh.Pose = Matrix4x4.CreateRotationY(ChurchTurn * MathF.PI / 180) * mesh.Pose; ValleyMarks.Church(mesh, tall); break;
                 case "1 Burner": ValleyMarks.Burner(pieces, mesh, tall, foot); break;
                 case "1 Lookout": ValleyMarks.Lookout(mesh, tall); break;
-                case "1 Waterfall" or "2 Waterfall": Waterfalls.Build(pieces, region, ground, mark); continue;
+                case "1 Waterfall" or "2 Waterfall" or "4 Waterfall": Waterfalls.Build(pieces, region, ground, mark); continue;
                 case "2 Lighthouse": BayMarks.Lighthouse(pieces, mesh, tall, stands); break;
                 case "2 Crane1" or "2 Crane2": BayMarks.Crane(pieces, mesh, tall, stands); break;
                 case "2 Pylon": mesh.Pose = Matrix4x4.Identity; BayMarks.Pylon(pieces, mesh, region, mark); break;
@@ -35,6 +40,11 @@ static class Landmarks
                 case "3 WaterTower": PlainsMarks.WaterTower(mesh, tall); break;
                 case "3 RedSilo": PlainsMarks.RedSilo(mesh, tall); break;
                 case "4 Flare": CanyonMarks.Flare(pieces, mesh, tall, stands); break;
+                case "4 Terrace":
+                    plain = pieces.Mesh(.03f);
+                    mesh.Pose = plain.Pose = GorgeTerrace.Pose(region, mark);
+                    GorgeTerrace.Build(pieces, mesh, plain, (float)mark.Heading);
+                    break;
                 case "4 Columns": CanyonMarks.Columns(pieces, mesh, tall, stands); break;
                 case "4 Spire" or "4 Needle":
                     int seed = mark.Id == "Spire" ? 5 : 9;

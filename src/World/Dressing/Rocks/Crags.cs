@@ -151,7 +151,7 @@ sealed class Crags
             if (away < pillar) sill = mouth.At.Y + portal;
             before = Math.Min(before, beds.IsLevel ? .4f + Math.Max(away - pillar, 0) * .2f : -.4f + Math.Max(away - wing, 0) * 1.3f);
         }
-        if (!beds.IsLevel) foreach (var fall in falls) before = Math.Min(before, Math.Max(PlaneMaths.XZDistance(fall, at) - spray, 0) * .8f); // its water runs down the ground
+        foreach (var fall in falls) before = Math.Min(before, Math.Max(PlaneMaths.XZDistance(fall, at) - spray, 0) * .8f); // its water runs down the ground
         return new(ground, at, inward, edge, beds.Wide, before, sill, beds.IsLevel);
     }
 
