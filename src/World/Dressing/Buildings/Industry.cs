@@ -70,7 +70,7 @@ static class Industry
         for (int i = 0; i < sides; i++) // rain leaves rust where sheets meet
         {
             float a = (i + .5f) * MathF.Tau / sides, low = high * (.94f - .18f * Noise.Dice(i, 7, 4)), wide = .12f + .3f * Noise.Dice(i, 8, 4);
-            m.Near.Wall(On(a, 0), Vector3.Lerp(Mason.White, rust, .2f), Vector3.Lerp(Mason.White, rust, .75f), On(a - wide / r * .3f, low), On(a + wide / r * .3f, low), On(a + wide / r, high - .25f), On(a - wide / r, high - .25f));
+            m.Near.Wall(On(a, 0) - m.Pose.Translation, Vector3.Lerp(Mason.White, rust, .2f), Vector3.Lerp(Mason.White, rust, .75f), On(a - wide / r * .3f, low), On(a + wide / r * .3f, low), On(a + wide / r, high - .25f), On(a - wide / r, high - .25f));
         }
         for (int k = 0; k < 18; k++) // stairs wind round it
         {
@@ -78,13 +78,13 @@ static class Industry
             m.Near.Box(new(MathF.Cos(a) * (r + .5f), .3f + k * high / 18, MathF.Sin(a) * (r + .5f)), new(1.1f, .08f, 1.1f), Mason.Steel);
         }
 
-        Vector3 On(float angle, float y) => new(MathF.Sin(angle) * (r + .06f), y, MathF.Cos(angle) * (r + .06f));
+        Vector3 On(float angle, float y) => Vector3.Transform(new(MathF.Sin(angle) * (r + .06f), y, MathF.Cos(angle) * (r + .06f)), m.Pose);
     }
 
     const int sides = 20;
 
     /// A word three times round a tank, so that it is read from wherever one comes.
-    static void Around(MeshBuilder mesh, string word, float r, float y, float high)
+    public static void Around(MeshBuilder mesh, string word, float r, float y, float high)
     {
         const float share = .66f;
         word = word.ToUpperInvariant();

@@ -20,6 +20,7 @@ static class Landmarks
             MeshBuilder Lit() => mark.Id switch
             {
                 "Columns" => pieces.LitMesh(at => CanyonMarks.ColumnLight(at - stands)),
+                "PaintedTank" => pieces.LitMesh(at => PaintedTank.Light((at.Y - stands.Y) / (float)mark.Height)),
                 _ => pieces.Mesh(.03f),
             };
             mesh.Pose = Matrix4x4.CreateTranslation(stands);
@@ -44,6 +45,11 @@ static class Landmarks
                     plain = pieces.Mesh(.03f);
                     mesh.Pose = plain.Pose = GorgeTerrace.Pose(region, mark);
                     GorgeTerrace.Build(pieces, mesh, plain, (float)mark.Heading);
+                    break;
+                case "4 PaintedTank":
+                    plain = Lit();
+                    plain.Pose = mesh.Pose;
+                    PaintedTank.Build(pieces, mesh, plain, tall, stands);
                     break;
                 case "4 Columns": CanyonMarks.Columns(pieces, mesh, tall, stands); break;
                 case "4 Spire" or "4 Needle":

@@ -1,11 +1,11 @@
 namespace Roadmirth.World;
 
-/// In dry land the strip between a road and a yard is planted from one gate to the other, with lanterns among the plants: bare sand
-/// there is the first that drivers would see of it.
+/// In dry land the strip between a road and a yard is planted from one gate to the other, with lanterns among the plants and a row of palms
+/// above them: bare sand there is the first that drivers would see of it.
 sealed class GateBeds
 {
     const double gate = 17; // metres: where long rigs swing wide
-    const float kerb = 1.3f, flame = .45f;
+    const float kerb = 1.3f, stem = 2.2f, flame = .45f;
 
     static readonly Prop[] kinds = [TallFlowers.Lupins, TallFlowers.Primroses, TallFlowers.Plumes, TallFlowers.Paintbrush, TallFlowers.Lavender];
     static readonly Prop bush = Plants.Bush with { IsLush = true }, agave = Plants.Agave with { IsLush = true };
@@ -14,20 +14,22 @@ sealed class GateBeds
     readonly GroundCover cover;
     readonly Clearings clearings;
     readonly List<(Vector3 Foot, double Heading)> lanterns = [];
-    readonly List<Vector3> plants = [];
+    readonly List<Vector3> plants = [], palms = [];
 
     /// Takes its places from the clearings, and lights them.
     public GateBeds(Layout region, GroundShape ground, GroundCover cover, Clearings clearings, LampField lamps)
     {
-        const double apart = .7, lit = 15;
+        const double apart = .7, lit = 15, shaded = 11;
         const float wide = 2.4f, open = 1.5f; // metres: nothing hides a lantern
         (this.ground, this.cover, this.clearings) = (ground, cover, clearings);
         if (!region.Record.Ground.IsDesert) return;
         foreach (var place in region.Places)
         {
+            foreach (var at in Strip(region, place, shaded))
+                if (IsFree(at.Position, stem)) palms.Add(ground.On(at.Position.X, at.Position.Z, -.1));
             foreach (var at in Strip(region, place, lit))
             {
-                if (!IsFree(at.Position)) continue;
+                if (!IsFree(at.Position) || palms.Exists(palm => PlaneMaths.XZDistance(palm, at.Position) < open)) continue;
                 var foot = ground.On(at.Position.X, at.Position.Z);
                 lanterns.Add((foot, at.Heading));
                 lamps.Add(foot + 2 * Vector3.UnitY, 9, .8f);
@@ -39,7 +41,7 @@ sealed class GateBeds
 
     static float Dice(Vector3 at, int of) => Noise.Dice((int)(at.X * 3), (int)(at.Z * 3), of);
 
-    bool IsFree(Vector3 at) => ground.FromPavement(at.X, at.Z) >= kerb && clearings.IsFree(at.X, at.Z, .5);
+    bool IsFree(Vector3 at, float kerb = kerb) => ground.FromPavement(at.X, at.Z) >= kerb && clearings.IsFree(at.X, at.Z, .5);
 
     /// Places in its middle, so far apart.
     static IEnumerable<Station> Strip(Layout region, Place place, double apart)
@@ -64,6 +66,11 @@ sealed class GateBeds
             if (chance < .12f) pieces.Put(bush, foot, turn, size, Meadow.Dyed(cover, Plants.Bush, foot, Vector3.UnitY));
             else if (chance < .26f) pieces.Put(agave, foot, turn, size);
             else pieces.Put(kinds[(int)(Noise.At(foot.X / 7, foot.Z / 7, 122) * 2.4f * kinds.Length + Dice(foot, 123)) % kinds.Length], foot, turn, size, cover.Dye(foot, Vector3.UnitY));
+        }
+        foreach (var foot in palms)
+        {
+            pieces.Put(Palms.Tall, foot, Dice(foot, 127) * 360, .82f + .3f * Dice(foot, 128));
+            pieces.Block(foot, new(.6f, 4, .6f), 0);
         }
         foreach (var (foot, heading) in lanterns)
         {
