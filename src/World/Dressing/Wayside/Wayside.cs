@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Puts up what people leave beside country roads, so that a mile never looks like the last one.
 sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCover cover, Clearings clearings)
 {
-    const double apart = 88, walls = 4;
+    const double apart = 88, walls = 4, alone = 55;
     readonly WaysideThing[] things = WaysideThing.Of(region.Record.Id);
     readonly List<(Vector3 At, float Room)> taken = [];
 
@@ -49,8 +49,11 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
         return Math.Max(region.WidthAt(road, s), Math.Max(region.WidthAt(road, s - early), region.WidthAt(road, s + early)));
     }
 
+    /// Each place has one story: nothing else stands beside those who work, or beside a breakdown.
+    bool IsAlone(Vector3 foot) => !region.IsKeptClear(foot.X, foot.Z, alone) && !Array.Exists(region.Record.SceneSpots, spot => Math.Abs(spot.X - foot.X) + Math.Abs(spot.Z - foot.Z) < alone);
+
     bool IsOpen(Road road, double s, int side, Vector3 foot, WaysideThing thing) =>
-        region.PavementAt(road, s) == null && !region.Has(road, "tunnel", s, 30) && !region.Has(road, "bridge", s, 12) && Streets.IsOpen(region, mouths, road, s, side, 14)
+        IsAlone(foot) && region.PavementAt(road, s) == null && !region.Has(road, "tunnel", s, 30) && !region.Has(road, "bridge", s, 12) && Streets.IsOpen(region, mouths, road, s, side, 14)
         && clearings.IsFree(foot.X, foot.Z, thing.Room) && ground.FromPavement(foot.X, foot.Z) > Math.Min(thing.Away, 14) - 1 && ground.FromWater(foot.X, foot.Z) > 3
         && ground.Normal(foot.X, foot.Z).Y > .955f && Math.Abs(ground.Height(foot.X, foot.Z) - region.Roads[road.Id].Height(s)) < 2.5f + thing.Away * .05f
         && cover.FieldAt(foot.X, foot.Z) is null or { Crop: "meadow" } && (thing.InWoods ? IsNearWood(foot) : cover.WoodAt(foot.X, foot.Z) is not { Density: "closed" });
