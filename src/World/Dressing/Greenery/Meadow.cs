@@ -55,7 +55,8 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (normal.Y < .80f && !isBank) { if (c < .035) Put(Plants.Bush, .5f + .5f * a, .1f); return; }
         if (cover.Scree(px, pz) > .12f + .9f * b)
         {
-            if (!isDesert || a < .3f) pieces.Put(c >= .07f ? isDesert ? RedStones.Chips : Plants.Rubble : isDesert ? RedStones.Boulder : Plants.Boulder, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
+            if (isDesert && a >= .3f && AtFoot(px, pz, chance, c) is { } finder) Put(finder, .6f + .8f * b);
+            else if (!isDesert || a < .3f) pieces.Put(c >= .07f ? isDesert ? RedStones.Chips : Plants.Rubble : isDesert ? RedStones.Boulder : Plants.Boulder, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
             return;
         }
         if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
@@ -101,6 +102,14 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     }
 
     public static float Size(Prop onSand, float chance) => onSand == RedStones.Chips ? .9f + .9f * chance : onSand == Plants.DryGrass ? .55f + .6f * chance : .42f + .75f * chance;
+
+    /// Where rain runs down red walls, thickets grow at their foot, with flowers at their rims.
+    static Prop? AtFoot(double x, double z, float chance, float kind)
+    {
+        float thicket = Noise.At(x / 13, z / 13, 65);
+        return chance > .42f || thicket < .46f ? null : kind < .09f ? thirsty : thicket > .56f && kind < .55f ? sheltered : kind < .5f ? TallFlowers.Lupins : TallFlowers.Paintbrush;
+    }
+    static readonly Prop sheltered = Plants.Bush with { IsLush = true }, thirsty = Plants.Agave with { IsLush = true };
 
     /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, between them sand with tufts, and gravel.
     static Prop? Dry(double x, double z, float edge, float a, float c)

@@ -21,6 +21,7 @@ static class Landmarks
             {
                 "Columns" => pieces.LitMesh(at => CanyonMarks.ColumnLight(at - stands)),
                 "PaintedTank" => pieces.LitMesh(at => PaintedTank.Light((at.Y - stands.Y) / (float)mark.Height)),
+                _ when CliffDwelling.Is(mark) => pieces.LitMesh(CliffDwelling.Light),
                 _ => pieces.Mesh(.03f),
             };
             mesh.Pose = Matrix4x4.CreateTranslation(stands);
@@ -65,6 +66,12 @@ static class Landmarks
                     arch.Build(plain = pieces.Mesh(.03f), isNear: false);
                     break;
                 case "4 Dam": new GorgeDam(ground, region.RoadBy(foot).At, mark).Build(pieces, near); MarkWalls.Block(pieces, region, mark, stands); continue;
+                case "4 OldHouses" or "4 HighHouses":
+                    mesh.Pose = Matrix4x4.CreateFromQuaternion(Turns.Of(0, (float)mark.Heading)) * mesh.Pose;
+                    plain = Lit();
+                    plain.Pose = mesh.Pose;
+                    CliffDwelling.Build(pieces, mesh, plain);
+                    break;
                 case "4 Sign": CanyonMarks.NeonArrow(pieces, mesh, tall, stands); break;
                 default:
                     if (mark.Id.StartsWith("Turbine")) pieces.Halos.Add(new(foot + new Vector3(-3.6f, 60.2f, 0), 2.4f, 2.4f, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });

@@ -27,7 +27,7 @@ sealed class Crags
     {
         (this.region, this.ground, this.cover) = (region, ground, cover);
         (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
-        falls = [.. region.Record.Landmarks.Where(static mark => mark.Id == "Waterfall").Select(static mark => new Vector3((float)mark.X, 0, (float)mark.Z))];
+        falls = [.. region.Record.Landmarks.Where(static mark => mark.Id == "Waterfall" || CliffDwelling.Is(mark)).Select(static mark => new Vector3((float)mark.X, 0, (float)mark.Z))];
         (sandstone, distant, hoodoos) = (new(beds), new(beds), new(beds, ground));
         part = beds.IsLevel ? 8 : 12;
         plants = new(beds.Tree, cover);
@@ -151,7 +151,7 @@ sealed class Crags
             if (away < pillar) sill = mouth.At.Y + portal;
             before = Math.Min(before, beds.IsLevel ? .4f + Math.Max(away - pillar, 0) * .2f : -.4f + Math.Max(away - wing, 0) * 1.3f);
         }
-        foreach (var fall in falls) before = Math.Min(before, Math.Max(PlaneMaths.XZDistance(fall, at) - spray, 0) * .8f); // its water runs down the ground
+        foreach (var fall in falls) before = Math.Min(before, Math.Max(PlaneMaths.XZDistance(fall, at) - spray, 0) * .8f); // water runs down the ground, and houses lean on it
         return new(ground, at, inward, edge, beds.Wide, before, sill, beds.IsLevel);
     }
 

@@ -15,7 +15,7 @@ static class RedStones
 
     static Prop Make(string name, int seed, float flat)
     {
-        return new Prop(name, [Level(true), Level(false)], [60, 420], Shadow: true) { LushLevels = 1 };
+        return new Prop(name, [Level(true), Level(false)], [100, 420], Shadow: true) { LushLevels = 1 };
 
         Mesh Level(bool isFine)
         {
