@@ -21,7 +21,8 @@ static class Waterfalls
         }
         var side = new Vector3(way.Z, 0, -way.X);
         Vector3[] ledges = region.Record.Ground.IsDesert ? [.. Ledges(new(ground, foot with { Y = 0 }, way, edge, 2, 0, float.MinValue, isTiered: true), foot.Y)] : [];
-        var mesh = new MeshBuilder { LitAs = Vector3.Normalize(-way + Vector3.UnitY * .8f) };
+        var mesh = ledges.Length > 0 ? pieces.LitMesh(at => .55f - .35f * Smooth(foot.Y, top, at.Y)) : new MeshBuilder(); // lamps at its foot: it would be black before moonlit rock
+        mesh.LitAs = Vector3.Normalize(-way + Vector3.UnitY * .8f);
         var dice = new Random(3);
         float half = region.Record.Id[^1] switch { '2' => 9, '4' => 6, _ => 15 };
         float end = ledges.Length > 0 ? ledges.Length * step : 24;
