@@ -59,6 +59,7 @@ sealed class Take
         frame.ToSun = new(air.ToSun, air.Dark);
         frame.SunAt = new(air.SunAt ?? air.ToSun, air.Mirrored);
         frame.Sun = new(air.Sun * air.Filter, air.Exposure * (1 + air.Widened));
+        frame.SunAloft = new((air.SunAloft ?? air.Sun) * air.Filter, 0);
         frame.Sky = new(sky * air.Filter, air.Haze + air.Dust * (1 - .6f * air.Dark));
         float mistHeight = Math.Max(1, air.MistHeight), aboveEye = air.MistLevel - origin.Y - Sight.Eye.Y;
         frame.Earth = new(air.Ground * air.Filter, air.Mist * MathF.Exp(Math.Clamp(aboveEye / mistHeight, -9, 1.5f)));

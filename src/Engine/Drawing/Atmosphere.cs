@@ -7,6 +7,8 @@ public sealed class Atmosphere
     public Vector3 ToSun { get; set; } = Vector3.Normalize(new(.4f, .6f, -.3f));
     /// Where the sky is bright: at the sun, even when it stands below the horizon. Without it, where the light comes from.
     public Vector3? SunAt { get; set; }
+    /// What of it shines on the clouds, if the land gets more than that from both.
+    public Vector3? SunAloft { get; set; }
     /// It is over the horizon. The clock's evening begins before that ends, and its morning after it has begun.
     public bool IsSunUp => SunAt is { Y: > .03f };
     public Vector3 Sun { get; set; } = new(2.4f, 2.1f, 1.7f);

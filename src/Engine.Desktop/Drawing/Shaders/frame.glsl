@@ -42,6 +42,7 @@ layout(std140) uniform Frame {
     vec4 Place;         // of the frame's origin in the land: x, z. It repeats after 600 m, so that it goes on from region to region
     vec4 Rig;           // where the player's is; w: one over the square of the metres around it in which its shadow falls
     vec4 Aside;         // how far from its place it throws its shadow
+    vec4 SunAloft;      // on clouds, which hand some of it down to the land
 };
 
 // Strong computers show what all things are made of; weak ones cut leaves out of their trees.

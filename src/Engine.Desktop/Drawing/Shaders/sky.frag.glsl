@@ -72,9 +72,9 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
     float rim = smoothstep(0.20, 0.01, thick) * smoothstep(-0.2, 1.0, dot(d, lamp));       // it shines before the sun
     float lit = heap.g * (clamp(0.69 + 0.42 * facing, 0.0, 1.0) + 0.5 * rim * rim), shut = smoothstep(0.0, 0.024, thick) * 0.96;
     // by day they are white; in the evening their shade is blue and their light gold
-    vec3 white = mix(Sun.rgb, vec3(dot(Sun.rgb, vec3(0.3, 0.59, 0.11))), 0.75);
+    vec3 white = mix(SunAloft.rgb, vec3(dot(SunAloft.rgb, vec3(0.3, 0.59, 0.11))), 0.75);
     vec3 shade = mix(Middle.rgb * 0.36 + low * 0.52, Middle.rgb * 0.42 + low * 0.14 + Zenith.rgb * 0.36, evening());
-    vec3 sunny = mix(low * 0.42 + white * 0.86 + Middle.rgb * 0.12, low * 0.10 + Sun.rgb * vec3(0.60, 0.32, 0.42), evening());
+    vec3 sunny = mix(low * 0.42 + white * 0.86 + Middle.rgb * 0.12, low * 0.10 + SunAloft.rgb * vec3(0.60, 0.32, 0.42), evening());
 #ifdef FINE
     shade = mix((Middle.rgb * 0.44 + low * vec3(0.40, 0.34, 0.36)) * (1.0 + clamp(Weather.x - 0.44, 0.0, 0.12) * vec3(1.0, 1.6, 2.6)), shade, evening());       // many of them light each other
     facing = mix(facing, 0.65 * facing + 0.60 * heap.a - 0.05, 1.0 - night);       // heads stand out from each other, also with the sun behind one's back
@@ -138,7 +138,7 @@ float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {
     float n = 0.09 + 0.80 * texture(Grain, d.xz / (d.y + 0.12) * 0.085 + vec2(drift, 0.13)).r, thick = n + Weather.x - 1.0;
     float lit = 0.80 - 0.60 * smoothstep(0.05, 0.50, thick);       // the thicker, the darker from below
     // it has bellies, and bright places where the day comes in
-    cloud = mix(Middle.rgb * 0.74 + low * 0.20, low * 0.58 + Sun.rgb * 0.20 + Middle.rgb * 0.30, lit) * Clouds.rgb * (0.76 + 0.34 * lit)
+    cloud = mix(Middle.rgb * 0.74 + low * 0.20, low * 0.58 + SunAloft.rgb * 0.20 + Middle.rgb * 0.30, lit) * Clouds.rgb * (0.76 + 0.34 * lit)
         * mix(vec3(3.9, 3.4, 2.7), vec3(0.9), smoothstep(0.32, 0.60, n)) * (0.90 + 0.6 * d.y);
     return smoothstep(0.0, 0.11, thick) * 0.90 * smoothstep(0.015, 0.16, d.y);
 }
@@ -154,7 +154,7 @@ void main() {
     vec2 q = uv * 2.0 - 1.0;
     vec3 d = normalize(Right.xyz * q.x + Up.xyz * q.y + Ahead.xyz), c = sky(d);
     float s = max(dot(d, SunAt.xyz), 0.0), open = 1.0;
-    vec3 disc = Sun.rgb * (smoothstep(0.99975, 0.99984, s) * 6.0 * Right.w) * (1.0 - ToSun.w);
+    vec3 disc = SunAloft.rgb * (smoothstep(0.99975, 0.99984, s) * 6.0 * Right.w) * (1.0 - ToSun.w);
 #ifdef NIGHT
     float m = max(dot(d, Moon.xyz), 0.0), halo = pow(m, 30.0), ring = halo * halo * halo * halo;
     ring *= ring;
@@ -177,7 +177,7 @@ void main() {
         vec2 over = d.xz / (d.y + 0.30);
         vec2 drawn = over * vec2(0.15, 0.30) + texture(Grain, over * 0.11).r * 0.2 + drift * 0.5;
         float high = smoothstep(0.50, 0.86, texture(Grain, drawn).r * 0.74 + texture(Grain, drawn * vec2(2.3, 4.3)).r * 0.26 + 0.6 * Weather.w - 0.2);
-        c = mix(c, (low * 0.9 + Sun.rgb * 0.30) * High.rgb, high * mix(0.34, 0.26, ToSun.w) * smoothstep(0.03, 0.25, d.y));
+        c = mix(c, (low * 0.9 + SunAloft.rgb * 0.30) * High.rgb, high * mix(0.34, 0.26, ToSun.w) * smoothstep(0.03, 0.25, d.y));
         float clear = closed * (1.0 - Horizon.w);
         sun *= (1.0 - 0.8 * clear) * (1.0 - 0.8 * afterSunset());
         c = mix(c, rift(d, low), clear);

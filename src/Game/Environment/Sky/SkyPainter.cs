@@ -25,7 +25,7 @@ static class SkyPainter
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
     static readonly Vector3 noonShade = new(.82f, .97f, 1.19f), lateShade = new(.87f, .91f, 1.13f), nightShade = new(.74f, .64f, 1.16f);
     /// Below clouds that glow.
-    static readonly Vector3 handed = new(1.32f, .93f, .54f);
+    static readonly Vector3 handed = new(1.38f, .93f, .50f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
 
@@ -33,7 +33,7 @@ static class SkyPainter
     {
         var toSun = Lingering(sun.Towards);
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
-        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze), Ease.Smooth(.47f, .54f, sky.cloudIntensity));
+        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze), Ease.Smooth(.47f, .54f, sky.cloudIntensity) * Ease.Smooth(.78f, .6f, sky.cloudIntensity));
         air.Dark = hour.Dark;
         (air.SunAt, air.ToMoon) = (toSun, OverRoads(At(moon.Towards, .26f * moon.Towards.Y))); // above far hills, and so low that one sees it from behind a wheel
         PaintLamp(air, hour, sun, moon);
@@ -63,8 +63,9 @@ static class SkyPainter
         public float Glows => Late * Ease.Smooth(-.18f, -.06f, Height) * (1 - Foggy);
         /// Between sunset and moonlight the whole sky lights the land.
         public float Blue => Ease.Smooth(.02f, -.08f, Height) * Ease.Smooth(-.36f, -.18f, Height) * Open * (1 - Foggy);
-        /// After sunset great clouds still stand in the sun, and hand its gold down to the land.
-        public float Handed => Ease.Smooth(0, -.08f, Height) * Ease.Smooth(-.20f, -.12f, Height) * Heaped * Open * (1 - Foggy);
+        /// After sunset great clouds still stand in the sun, and hand its gold down to the land: how bright that is, and how much of the shade it warms.
+        public float Lasting => Ease.Smooth(-.17f, -.01f, Height) * (1 + .68f * Ease.Smooth(.04f, -.06f, Height));
+        public float Handed => Ease.Smooth(0, -.08f, Height) * Ease.Smooth(-.20f, -.06f, Height) * Heaped;
         /// By how much more one sees than by day.
         public float Seen => 1 + overcast * Closed * Dark;
     }
@@ -77,7 +78,8 @@ static class SkyPainter
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(-.17f, .07f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
-        air.Sun = lamp.Colour * colour * (lamp.Intensity * rises * (1 + .36f * hour.Golden) * (1 + .05f * hour.Grey) * (isSunUp ? 1 + 5.5f * hour.Handed : 1));
+        var light = lamp.Colour * colour * (lamp.Intensity * (1 + .36f * hour.Golden) * (1 + .05f * hour.Grey));
+        (air.SunAloft, air.Sun) = (light * rises, light * (isSunUp ? float.Lerp(rises, hour.Lasting, hour.Heaped) : rises));
         air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
