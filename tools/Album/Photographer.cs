@@ -19,7 +19,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     const float patience = 75, near = 6;
     const int clears = 90; // frames: until the camera hangs where it does on the road
     const float roof = 12; // metres
-    const int waits = 15, turns = 12; // frames; how often he waits for a clear view
+    const int tries = 4; // for a picture with no lorry in a corner, which hides both the land and itself
 
     readonly Layout layout = Layout.Whole.First(one => one.Record.Id == $"WorldRegion{number}");
     readonly Window window = new("Roadmirth", width, height, isSeen: false);
@@ -56,6 +56,11 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
                 {
                     if (only is not [""] && !only.Contains(FormattableString.Invariant($"{i + 1}-{hour}-{each}"))) continue;
                     Look(each);
+                    for (int k = 1; k < tries && IsCrowded; k++)
+                    {
+                        DriveTo(Math.Max(0, place - runUp), place);
+                        Look(each);
+                    }
                     for (int k = 0; k < 3; k++) game.Frame(1 / 240d); // unseen, so that levels of detail change at once
                     foreach (var model in game.Stage.Models) model.IsSeen = false; // nor were they: what covers the truck has made way long ago
                     for (int k = 0; k < warmUp; k++)
@@ -70,9 +75,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     }
 
     /// Nobody takes a picture of a tunnel's mouth from below.
-    bool IsUnderRoof => game.Stage.Eye is { } eye && HasRoof(eye.Thing.WorldPosition);
-
-    bool HasRoof(Vector3 place) => game.Physics.Ray(place, Vector3.UnitY, roof, out _, Layers.Ground);
+    bool IsUnderRoof => game.Stage.Eye is { } eye && game.Physics.Ray(eye.Thing.WorldPosition, Vector3.UnitY, roof, out _, Layers.Ground);
 
     bool IsCrowded
     {
@@ -93,34 +96,17 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
 
     void DriveTo(double metres, double place)
     {
+        var region = game.Find<RegionLanes>()!.Thing;
         var (at, turn) = RoadPilot.Place(layout, metres);
         VehicleRecoveryManager.Instance!.ResetPositionToPose(region.ToWorld(at), turn);
         Step(5);
         var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
         truck.LaunchRig(pace);
-        var pilot = Pilot(truck);
+        var pilot = new Thing("Pilot", new RoadPilot { truck = truck, layout = layout, region = region, Pace = pace });
+        game.Add(pilot);
         var there = RoadPilot.Place(layout, place).At;
         for (int i = 0; i < patience * 60 && Vector3.Distance(truck.Body.Position, region.ToWorld(there)) > near; i++) Step(1);
         for (bool isClear = !IsUnderRoof; !isClear; isClear = !IsUnderRoof) Step(clears);
-        pilot.Destroy();
-    }
-
-    Thing region => game.Find<RegionLanes>()!.Thing;
-
-    Thing Pilot(VehicleController truck)
-    {
-        var pilot = new Thing("Pilot", new RoadPilot { truck = truck, layout = layout, region = region, Pace = pace });
-        game.Add(pilot);
-        return pilot;
-    }
-
-    /// Drives on for a moment if half a lorry fills a corner: it hides both the land and itself. Not into a tunnel.
-    void LetPass(VehicleController truck)
-    {
-        const float onward = 60; // metres
-        if (!IsCrowded || HasRoof(truck.Body.Position + truck.Thing.Forward * onward)) return;
-        var pilot = Pilot(truck);
-        for (int i = 0; i < turns && IsCrowded; i++) Step(waits);
         pilot.Destroy();
     }
 
@@ -147,7 +133,6 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
             views.ResetDrivingCamera();
             Step(80); // until it hangs where it does on the road, and what covers the truck has made way
         }
-        LetPass(truck);
         foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = view == "play";
         if (view != "eye") return;
         // before the truck, so that nothing of it is in the way
