@@ -64,7 +64,7 @@ static class SkyPainter
         /// Between sunset and moonlight the whole sky lights the land.
         public float Blue => Ease.Smooth(.02f, -.08f, Height) * Ease.Smooth(-.36f, -.18f, Height) * Open * (1 - Foggy);
         /// After sunset great clouds still stand in the sun, and hand its gold down to the land: how bright that is, and how much of the shade it warms.
-        public float Lasting => Ease.Smooth(-.17f, -.01f, Height) * (1 + .68f * Ease.Smooth(.04f, -.06f, Height));
+        public float Lasting => Ease.Smooth(-.17f, -.03f, Height);
         public float Handed => Ease.Smooth(0, -.08f, Height) * Ease.Smooth(-.20f, -.06f, Height) * Heaped;
         /// By how much more one sees than by day.
         public float Seen => 1 + overcast * Closed * Dark;
@@ -79,7 +79,7 @@ static class SkyPainter
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(-.17f, .07f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
         var light = lamp.Colour * colour * (lamp.Intensity * (1 + .36f * hour.Golden) * (1 + .05f * hour.Grey));
-        (air.SunAloft, air.Sun) = (light * rises, light * (isSunUp ? float.Lerp(rises, hour.Lasting, hour.Heaped) : rises));
+        (air.SunAloft, air.Sun) = (light * rises, light * (isSunUp ? float.Lerp(rises, hour.Lasting, .85f * hour.Heaped) : rises));
         air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
