@@ -89,26 +89,45 @@ public sealed class LeadingHand(RoadNetwork roads)
     public Vector2? Ahead(float metres) =>
         keeping.Lane is { } lane && roads.Onward(lane, metres, out var there, out float heading) ? there - Bearing.Right(heading) * keeping.Left : null;
 
+    /// One step of a truck at a place on the plan. Who insists doesn't wait.
+    readonly record struct Moment(VehicleController Truck, Vector3 Place, float Seconds, bool Insists)
+    {
+        public Vector2 Forward { get; } = Truck.Thing.Forward.Plan();
+        public Vector2 Front => Place.Plan() + Forward * Truck.Wheels[0].Axle.Z;
+        public float Heading => Bearing.Of(Forward);
+        /// From the plan to the world.
+        public Vector3 Origin => Truck.Thing.WorldPosition - Place;
+    }
+
     /// Leads a truck at a place on the plan through this step, no faster than the bends bear. `route` says whether its GPS leads over
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, HasJustAsked, Asks) = (false, false, false, null);
-        if (Help == DrivingHelp.Light)
-        {
-            wish = own.Lead(truck, place, wish, seconds, route, Goal);
-            IsBacking = own.IsBacking;
-            bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, seconds); // who asks for the next bend hears of it
-            if (insists) edges.Forget();
-            else edges.Hold(truck, place, keeping.Lane, turning, wish, seconds);
-            if (keeping.Lane is not { } mine) return wish;
-            if (!insists) truck.RollGuard.Allow(waiting.Pace(truck, mine, truck.Thing.WorldPosition - place, isLate: true), WaitFor.Halt);
-            if (route != null && !turning.IsAsked && NextTurn(truck, mine, route) is var (off, metres)) (Asks, AsksIn) = (Tells(truck, mine, off, metres), metres);
-            return wish;
-        }
-        var inside = roads.YardAt(place.Plan());
-        bool isOnRoad = inside == null && !turning.IsLeading && !side.IsOut && keeping is { IsLeading: true, Lane: { } on } && roads[on.Link].Kind != LinkKind.Yard;
-        isOnRoad |= inside == null && keeping.Lane is { } post && roads[post.Link].Kind is LinkKind.Post or LinkKind.TruckPost;
+        var now = new Moment(truck, place, seconds, insists);
+        return Help == DrivingHelp.Light ? LeadLightly(now, wish, route) : LeadFully(now, wish, route);
+    }
+
+    /// He steers; it only keeps him off the verge, and before what he has to stop for.
+    float LeadLightly(Moment now, float wish, Func<int, bool>? route)
+    {
+        var truck = now.Truck;
+        wish = own.Lead(truck, now.Place, wish, now.Seconds, route, Goal);
+        IsBacking = own.IsBacking;
+        bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
+        if (now.Insists) edges.Forget();
+        else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
+        if (keeping.Lane is not { } lane) return wish;
+        if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
+        if (route != null && !turning.IsAsked && NextTurn(truck, lane, route) is var (turn, ahead)) (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
+        return wish;
+    }
+
+    float LeadFully(Moment now, float wish, Func<int, bool>? route)
+    {
+        var (truck, seconds) = (now.Truck, now.Seconds);
+        var inside = roads.YardAt(now.Place.Plan());
+        bool isOnRoad = inside == null && IsOnRoad;
         bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, hands.Astray, seconds);
         hands.Advance(Help == DrivingHelp.ButTurns && !bends.IsGuarded, isOnRoad, wish, bends.IsInBend, truck.SignedSpeed, seconds);
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
@@ -116,49 +135,74 @@ public sealed class LeadingHand(RoadNetwork roads)
         leads = route;
         var next = FindTurn(truck, ref wish, route);
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
-        var forward = truck.Thing.Forward.Plan();
-        var front = place.Plan() + forward * truck.Wheels[0].Axle.Z;
         bool leadsOn = wish != 0 && isOnRoad && route != null && next == null; // beside a side street his key needn't mean that
-        float points = turning.Steer(truck, front, Bearing.Of(forward), keeping.Lane, bends.IsInBend ? 0 : wish, seconds, route, Help != DrivingHelp.ButTurns || leadsOn || next?.Turn == said), most = truck.Steering.Sideways;
+        float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, bends.IsInBend ? 0 : wish, seconds, route, Help != DrivingHelp.ButTurns || leadsOn || next?.Turn == said), most = truck.Steering.Sideways;
         if (turning.TakesKey || bends.IsInBend) wish = 0; // who overtakes does so on a straight
         if (!turning.IsLeading) crossing.Forget();
-        float aside = 0;
-        if (!turning.IsAsked)
-        {
-            aside = side.Aside(truck, keeping.Lane, keeping.Left, wish, seconds, truck.Thing.WorldPosition - place);
-            if (!insists && !truck.Input.IsReversing) truck.RollGuard.Allow(side.Pace, WaitFor.Gap);
-            if (side.TakesKey && keeping.IsLeading) wish = 0;
-            else if (!side.IsOut)
-            {
-                aside = bends.Aside > 0 ? MathF.Max(aside, bends.Aside) : aside + bends.Aside;
-                if (steersAlong) wish = 0;
-            }
-        }
+        float aside = turning.IsAsked ? 0 : GoAside(now, ref wish, steersAlong);
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
         (keeping.Wide, keeping.IsHeld) = (hands.Wide, steersAlong);
-        float bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
+        float bend = keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
         bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
-        isBuying = inside?.IsForSale(front) == true && (isBuying || steers || truck.Input.Brakes > 0);
+        isBuying = inside?.IsForSale(now.Front) == true && (isBuying || steers || truck.Input.Brakes > 0);
         if (isBuying) (bend, steers) = (0, true);
         if (truck.Input.IsReversing)
         {
-            float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, Goal, steers);
-            float? around = yards.Back(truck, steers || backing.IsLeading, seconds);
-            IsBacking = backing.IsLeading || around != null;
-            if (IsBacking) Point(truck, around ?? turn);
-            truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
-            bool getsThereHimself = IsBacking || steers || truck.Hitch is { IsAttached: true } && (inside == null || !yards.HasWay(front, Bearing.Of(forward), inside));
-            if (backing.Holds(truck, place - truck.Thing.WorldPosition, getsThereHimself ? null : Goal, seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
+            LeadBack(now, inside, steers);
             return wish;
         }
         backing.Forget();
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
-        float along = yards.Steer(truck, front, Bearing.Of(forward), yard, Goal, steers, seconds);
-        bool isElsewhere = inside != null || yards.IsLeading || turning.IsAsked || insists;
-        float comes = back.Steer(truck, front, Bearing.Of(forward), place.Y, wish, isElsewhere, keeping.IsLeading, seconds);
+        float along = yards.Steer(truck, now.Front, now.Heading, yard, Goal, steers, seconds);
+        bool isElsewhere = inside != null || yards.IsLeading || turning.IsAsked || now.Insists;
+        float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, keeping.IsLeading, seconds);
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else if (back.IsLeading) Point(truck, comes);
         else truck.Steering.Follows = bend;
+        float pace = RoadPace(now, most, route, steers ? null : next);
+        isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !now.Insists;
+        if (isLetGo || back.IsLeading) pace = MathF.Min(pace, Strolls);
+        else if (back.IsOff) pace = MathF.Min(pace, roams);
+        truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
+        if (!now.Insists && !steers && (yard != null || isLetGo || back.IsLeading || back.IsOff)) KeepOffWalls(truck);
+        return wish;
+    }
+
+    /// His lane has a claim on him, or he stands at a check.
+    bool IsOnRoad => !turning.IsLeading && !side.IsOut && keeping is { IsLeading: true, Lane: { } on } && roads[on.Link].Kind != LinkKind.Yard
+        || keeping.Lane is { } post && roads[post.Link].Kind is LinkKind.Post or LinkKind.TruckPost;
+
+    /// Metres beside his lane: past somebody, or where his keys move him within it.
+    float GoAside(Moment now, ref float wish, bool steersAlong)
+    {
+        var truck = now.Truck;
+        float aside = side.Aside(truck, keeping.Lane, keeping.Left, wish, now.Seconds, now.Origin);
+        if (!now.Insists && !truck.Input.IsReversing) truck.RollGuard.Allow(side.Pace, WaitFor.Gap);
+        if (side.TakesKey && keeping.IsLeading) wish = 0;
+        else if (!side.IsOut)
+        {
+            aside = bends.Aside > 0 ? MathF.Max(aside, bends.Aside) : aside + bends.Aside;
+            if (steersAlong) wish = 0;
+        }
+        return aside;
+    }
+
+    void LeadBack(Moment now, Yard? inside, bool steers)
+    {
+        var truck = now.Truck;
+        float turn = backing.Steer(truck, -now.Origin, Goal, steers);
+        float? around = yards.Back(truck, steers || backing.IsLeading, now.Seconds);
+        IsBacking = backing.IsLeading || around != null;
+        if (IsBacking) Point(truck, around ?? turn);
+        truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
+        bool getsThereHimself = IsBacking || steers || truck.Hitch is { IsAttached: true } && (inside == null || !yards.HasWay(now.Front, now.Heading, inside));
+        if (backing.Holds(truck, -now.Origin, getsThereHimself ? null : Goal, now.Seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
+    }
+
+    /// No faster than its bends bear, and no farther than where he has to wait. Next: a turn that he has to ask for.
+    float RoadPace(Moment now, float most, Func<int, bool>? route, (int Turn, float Ahead)? next)
+    {
+        var truck = now.Truck;
         float pace = turning.Pace(truck, most);
         if (!turning.IsLeading) pace = MathF.Min(pace, MathF.Min(hands.Pace, keeping.Pace(truck.Speed, most * hands.Share)));
         if (keeping.Lane is { } lane)
@@ -166,28 +210,31 @@ public sealed class LeadingHand(RoadNetwork roads)
             if (route != null && !turning.IsAsked)
             {
                 pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
-                if (next is var (turn, ahead) && turn != said && !steers)
-                {
-                    (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
-                    bool waits = IsNew || !GoesOn(turn);
-                    insisted = waits && truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + seconds : 0;
-                    if (insisted > patience) (said, insisted) = (turn, 0);
-                    if (waits && !insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
-                }
+                if (next is var (turn, ahead) && turn != said) AskFor(now, lane, turn, ahead);
             }
-            if (!insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, truck.Thing.WorldPosition - place), WaitFor.Halt);
+            if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin), WaitFor.Halt);
         }
-        if (turning.Round is { } round && crossing.Pace(truck, round, truck.Thing.WorldPosition - place, seconds) is var gap && !insists) truck.RollGuard.Allow(gap, WaitFor.Gap);
-        isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !insists;
-        if (isLetGo || back.IsLeading) pace = MathF.Min(pace, Strolls);
-        else if (back.IsOff) pace = MathF.Min(pace, roams);
-        truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
-        if (insists || steers || yard == null && !isLetGo && !back.IsLeading && !back.IsOff) return wish;
+        if (turning.Round is { } round && crossing.Pace(truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) truck.RollGuard.Allow(gap, WaitFor.Gap);
+        return pace;
+    }
+
+    /// A new driver is held before it until he answers; one who insists on driving on is led round after a while.
+    void AskFor(Moment now, LanePlace lane, int turn, float ahead)
+    {
+        var truck = now.Truck;
+        (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
+        bool waits = IsNew || !GoesOn(turn);
+        insisted = waits && truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + now.Seconds : 0;
+        if (insisted > patience) (said, insisted) = (turn, 0);
+        if (waits && !now.Insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
+    }
+
+    void KeepOffWalls(VehicleController truck)
+    {
         float free = yards.IsFree ? WallKeeping.Pace(truck, YardKeeping.Close) : WallKeeping.Pace(truck);
         IsBlocked = free < 1 && truck.Speed < 1;
         truck.RollGuard.Pace = free;
         truck.RollGuard.Allow(yards.Pace(truck), WaitFor.Goal);
-        return wish;
     }
 
     /// Metres until his route leaves the road, as far as somebody looks who overtakes.
