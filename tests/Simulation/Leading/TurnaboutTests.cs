@@ -11,6 +11,6 @@ public sealed class TurnaboutTests
     {
         var (all, faults) = Turnabouts.Drive(RegionRecord.All.First(static record => record.Id.EndsWith('2')), "dump", apart: 30, "MarketStreet");
         Assert.InRange(all, 10, 60);
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 }

@@ -19,17 +19,23 @@ vec3 inRedShade(vec3 seen, vec3 n, float high) {
     return mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * tint, 0.55) * (0.60 + 0.50 * ember + 0.5 * max(n.y, 0.0));
 }
 
+// Below a closed sky light comes from where the moon looks in. Red rock takes little of it, or it would be chalk.
+float rifted(float red) { return (1.0 - 0.9 * red) * smoothstep(0.62, 0.72, Weather.x); }
+
 // On a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white.
 float byNight(vec3 n, float red) {
-    float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x)), beds = clamp(1.3 * flank, -0.25, 0.9) + 0.10, sides = clamp(flanks * flank, -0.36, 1.2) - 0.2;
+    float flank = dot(n.xz, vec2(ToSun.z, -ToSun.x)), beds = clamp(1.3 * flank, -0.25, 0.9) + 0.10, sides = clamp(flanks * flank, -0.36, 1.2) - 0.2, closed = rifted(red);
 #ifdef PROP
     red = 0.0;
 #endif
-    float closed = smoothstep(0.62, 0.72, Weather.x), rift = max(dot(n.xz, normalize(Moon.xz + 0.0001)), 0.0) * closed;        // below a closed sky light comes from where the moon looks in
+    float rift = max(dot(n.xz, normalize(Moon.xz + 0.0001)), 0.0) * closed;
     return 1.0 + High.w * ToSun.w * (ledges * max(n.y, 0.0) + mix(sides, beds, red) + 3.0 * rift * rift + 0.6 * closed);
 }
 
 vec3 stoneByMoon(vec3 seen, vec3 paint, vec3 at, float red, float moonlit) {
+#ifndef PROP
+    seen *= 1.0 - 0.55 * moonlit * red * smoothstep(0.62, 0.72, Weather.x);
+#endif
     seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // pale rock would look as if lamps stood before it, and a dark cliff like a hole
     // of red walls the dark beds turn blue, and the pale ones keep their rose; their rims stand in the moonlight, their feet in dusk
     seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.75 * moonlit * red);
