@@ -7,6 +7,7 @@ namespace Roadmirth.TestDrive;
 public static class Turnabouts
 {
     const float step = EmptyRegion.Step, begins = 4, longest = 25, after = 22; // seconds, m/s
+    const float own = 1.5f;                                                     // seconds: what he hits so soon he had steered into himself, and scrapes along
     const float harm = .004f, far = 25, moves = .5f;                            // share of a wreck, metres from a lane, m/s
 
     /// At places so many metres apart on each road whose name has `where` in it.
@@ -38,6 +39,7 @@ public static class Turnabouts
         for (float seconds = 0; seconds < after && fault == null; seconds += step)
         {
             Hold(seconds > rests && seconds < rests + touches ? key : 0);
+            if (seconds < own) before = rig.Truck.Damage.Amount;
             if (rig.Truck.Damage.Amount - before > harm) fault = string.Create(CultureInfo.InvariantCulture, $"hits something at {rig.Position.X:0}, {rig.Position.Z:0} after {seconds:0.0} s");
         }
         if (rig.Truck.Speed < moves && begun < moves) fault = null; // something had stopped him before
