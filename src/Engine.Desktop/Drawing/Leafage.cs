@@ -16,8 +16,8 @@ static unsafe class Leafage
         {
             Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 43, .175f));
             Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 34, .195f));
-            Quarter(canvas, 0, 1, static (canvas, dice) => Needles(canvas, dice, 0, .45f));
-            Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .12f));
+            Quarter(canvas, 0, 1, static (canvas, dice) => Needles(canvas, dice, 0, 1.85f, 1.92f));
+            Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .48f, .5f));
             Tuft(canvas);
         }
         using (var canvas = new SKCanvas(crown)) Crown(canvas);
@@ -78,29 +78,43 @@ static unsafe class Leafage
         }
     }
 
-    /// Twigs with needles on both sides of a bough, or on the one that a triangle shows.
-    static void Needles(SKCanvas canvas, Random dice, float stem, float widest)
+    /// Twigs that hang to both sides of a bough, or to the one that a triangle shows, as far as its edge: so far it is from the stem
+    /// where the bough begins, and so much nearer with each step along it. Upper ones lie over lower ones.
+    static void Needles(SKCanvas canvas, Random dice, float stem, float edge, float nearer)
     {
-        const int twigs = 9, needles = 14;
-        foreach (int side in stem == 0 ? (ReadOnlySpan<int>)[1] : [-1, 1])
-        {
-            Fill(canvas, .24f, new(stem, -.1f), new(stem + side * (1 - stem) * .58f, widest * .95f), new(stem, .84f)); // nobody sees through the middle of a bough
-            for (int i = 0; i < twigs; i++)
+        const int twigs = 9;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Fill(canvas, .32f, new(stem, 0), new(stem + side * edge * .5f, 0), new(stem, .8f)); // nobody sees through the middle of a bough
+        Twig(canvas, new(stem, .62f), new(0, .35f), .50f);
+        for (int i = twigs - 1; i >= 0; i--)
+            foreach (int side in stem == 0 ? (ReadOnlySpan<int>)[1] : [-1, 1])
             {
-                float from = -.10f + i * 1.0f / twigs, along = Math.Max(0, from + .16f);
-                float reach = (along < widest ? along / widest * .5f + .5f : (1 - along) / (1 - widest)) * (1 - stem) * (.70f + .32f * dice.NextSingle());
-                SKPoint foot = new(stem, from), tip = new(stem + side * reach, from + .10f + reach * .42f);
-                float shade = .42f + .3f * dice.NextSingle();
-                for (int k = 0; k <= needles; k++)
-                {
-                    float at = k / (float)needles, length = .11f * (1.2f - 1.0f * at);
-                    var root = new SKPoint(foot.X + (tip.X - foot.X) * at, foot.Y + (tip.Y - foot.Y) * at);
-                    Stroke(canvas, root, new(root.X + side * length * .9f, root.Y - length * .35f), .030f, shade * (.7f + .5f * at));
-                    Stroke(canvas, root, new(root.X + side * length * .25f, root.Y + length), .030f, shade * (.9f + .5f * at));
-                }
+                float from = -.24f + (i + .4f * dice.NextSingle()) / twigs;
+                var (sin, cos) = MathF.SinCos(.50f + .68f * i / twigs + .10f * dice.NextSingle());
+                float reach = (edge - nearer * from) / (cos + nearer * sin) * (.84f + .16f * dice.NextSingle());
+                Twig(canvas, new(stem, from), new(side * cos * reach, sin * reach), .47f + .16f * dice.NextSingle());
             }
+    }
+
+    /// Needles point along it, light at its tip; between it and those below it is dark.
+    static void Twig(SKCanvas canvas, SKPoint foot, SKPoint way, float shade)
+    {
+        const float apart = .034f;
+        float length = way.Length, wide = Math.Min(.070f + .04f * length, .28f * length);
+        SKPoint along = new(way.X / length, way.Y / length), across = new(-along.Y, along.X);
+        SKPoint At(float share, float aside, float ahead = 0) => new(foot.X + way.X * share + across.X * aside + along.X * ahead, foot.Y + way.Y * share + across.Y * aside + along.Y * ahead);
+        using (var under = new SKPathBuilder())
+        {
+            under.AddPoly([At(0, -wide * 1.3f), At(.6f, -wide * 1.5f), At(1.1f, 0), At(.6f, wide * 1.5f), At(0, wide * 1.3f)]);
+            Fill(canvas, under, .27f, SKBlendMode.SrcATop);
         }
-        Stroke(canvas, new(stem, 0), new(stem, .97f), .05f, .42f);
+        Fill(canvas, shade * .8f, At(0, -wide * .7f), At(.6f, -wide * .55f), At(1, 0), At(.6f, wide * .55f), At(0, wide * .7f));
+        int pairs = (int)(length / apart);
+        for (int k = 0; k <= pairs; k++)
+        {
+            float share = k / (float)pairs, own = wide * (1 - .75f * share * share * share);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                Fill(canvas, shade * (.85f + 1.05f * share) * (side < 0 ? .88f : 1.12f), At(share, 0, -.014f), At(share, own * side, own * 1.5f), At(share, 0, .024f));
+        }
     }
 
     /// Grass, upside down between the two sprays: a point from which blades fan out, light at their tips.
