@@ -84,6 +84,31 @@ static class Foliage
         b.Fabric = Fabric.None;
     }
 
+    /// What hangs from such a bough on both sides.
+    public static void Fringe(MeshBuilder b, Vector3 from, Vector3 to, float wide, Vector3 inside, Vector3 colour)
+    {
+        Vector3 way = to - from, aside = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitY)) * wide;
+        b.Fabric = Fabric.Fan;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Vector3 root = from + way * (side < 0 ? .48f : .36f) + aside * (side * .42f), along = way * .19f - aside * (side * .26f), tip = from + way * (side < 0 ? .90f : .78f) + aside * (side * .80f) - Vector3.UnitY * (wide * (side < 0 ? .68f : .52f));
+            b.Leaf(way with { Y = 0 } + aside * side, (root + along, inside), (root - along, inside), (tip, colour));
+        }
+        b.Fabric = Fabric.None;
+    }
+
+    /// The shoot at a tree's top.
+    public static void Leader(MeshBuilder b, Vector3 foot, Vector3 tip, float wide, Vector3 low, Vector3 high)
+    {
+        b.Fabric = Fabric.Fan;
+        for (int i = 0; i < 3; i++)
+        {
+            Vector3 Rim(float corner) => foot + new Vector3(MathF.Cos(corner * MathF.Tau / 3), 0, MathF.Sin(corner * MathF.Tau / 3)) * wide;
+            b.Leaf(Rim(i + .5f) - foot, (Rim(i), low), (Rim(i + 1), low), (tip, high));
+        }
+        b.Fabric = Fabric.None;
+    }
+
     /// A bough of needles that hangs from the stem like a ridged roof, dark where it begins and below.
     public static void Bough(MeshBuilder b, Vector3 from, Vector3 to, float wide, Vector3 inside, Vector3 colour, Vector3? below)
     {

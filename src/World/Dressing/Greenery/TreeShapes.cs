@@ -5,53 +5,6 @@ namespace Roadmirth.World;
 static class TreeShapes
 {
     const float near = 34, away = 280;
-    static readonly Vector3 bark = Hex(0x6A4A36);
-
-    /// How a conifer grows: colours from inside to the tips, width, how its boughs hang, how many tiers of how many it has, where they begin.
-    public readonly record struct Fir(uint Inside, uint Low, uint High, float Wide, float Droop, int Tiers, int Boughs, float Bare);
-
-    public static Prop Conifer(string name, int seed, Fir kind)
-    {
-        Vector3 inside = Hex(kind.Inside), low = Hex(kind.Low), high = Hex(kind.High);
-        float Radius(float k) => (2.35f * MathF.Pow(1 - k, .85f) + .20f) * kind.Wide;
-        var fine = Grow(b =>
-        {
-            b.Fabric = Fabric.Bark;
-            b.Tube(new(0, -.4f, 0), new(0, 9.4f, 0), .19f, .03f, 5, bark, false);
-            b.Fabric = Fabric.None;
-            Boughs(b, kind.Tiers, kind.Boughs, true);
-        });
-        var coarse = Grow(b =>
-        {
-            b.Tube(new(0, 0, 0), new(0, kind.Bare + 1.4f, 0), .2f, .16f, 3, bark, false);
-            Boughs(b, 8, 8, false);
-        });
-        var far = Grow(b => Tiers(b, new(0, kind.Bare < 2 ? 0 : kind.Bare * .8f, 0), new(0, 10, 0), Radius(.12f), 5, Vector3.Lerp(low, high, .42f), 0));
-        return new(name, [fine, coarse, far], [near, Forest.Near * 1.1f, 1e9f], Shadow: true); // the last is for those outside of woods: within, it would be too light
-
-        /// One over the other, each turned against the last, no two boughs alike.
-        void Boughs(MeshBuilder b, int tiers, int boughs, bool isFine)
-        {
-            var dice = new Random(seed);
-            for (int t = 0; t < tiers; t++)
-            {
-                float k = t / (float)tiers, y = kind.Bare + k * (9.5f - kind.Bare), wide = Radius(k) * (.84f + .32f * dice.NextSingle()), rise = (9.5f - kind.Bare) / tiers;
-                int many = Math.Max(4, boughs - (int)(k * 3));
-                b.Round = new(0, y - wide * 1.6f, 0);
-                for (int i = 0; i < many; i++)
-                {
-                    float vary = dice.NextSingle(), reach = wide * (isFine ? .66f + .56f * vary : 1.05f);
-                    var (sin, cos) = MathF.SinCos((i + t * .45f + .35f * vary) * MathF.Tau / many);
-                    var colour = Vector3.Lerp(low, high, Math.Min(1, .10f + .7f * k + .25f * vary)) ;
-                    Vector3 from = new(0, Math.Min(9.2f, y + rise * (isFine ? 1.1f : 2.0f)), 0), to = new(cos * reach, y - kind.Droop * reach + rise * .5f * (vary - .5f), sin * reach);
-                    if (isFine) Foliage.Bough(b, from, to, reach * MathF.Tan(MathF.PI / many) * .92f, inside, colour, inside);
-                    else Foliage.FarBough(b, from, to, reach * MathF.Tan(MathF.PI / many) * 1.15f, Vector3.Lerp(inside, colour, .40f), colour);
-                }
-            }
-            b.Round = null;
-            b.Spire(new(0, isFine ? 9.0f : 8.3f, 0), new(0, 10.1f, 0), (isFine ? .16f : .42f) * kind.Wide + .08f, 3, high, high * 1.1f);
-        }
-    }
 
     /// Clumps of leaves on a stem, and how far wind has bent it. On a slim one they are small, and leaves point upwards like its boughs.
     public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0, bool IsSlim = false)
@@ -183,7 +136,7 @@ static class TreeShapes
     public static void Round(MeshBuilder b, Vector3 at, float low, float top, float wide, Vector3 dark, Vector3 light, float turn, bool coarse = false) =>
         b.Puff(at + Vector3.UnitY * ((low + top) / 2), new Vector3(wide, (top - low) * .53f, wide) * (coarse ? 1.12f : 1.04f), light, dark, coarse ? .1f : .16f, (int)turn, coarse ? 8 : 20);
 
-    static Mesh Grow(Action<MeshBuilder> make)
+    public static Mesh Grow(Action<MeshBuilder> make)
     {
         var mesh = new MeshBuilder { Share = 1, Unevenness = .05f, Bends = .06f };
         make(mesh);

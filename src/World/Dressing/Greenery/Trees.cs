@@ -8,7 +8,7 @@ static class Trees
     /// Shapes to choose from; the colour and the proportions of a far one among others. Conifers have no crowns.
     public sealed record Kind(Prop[] Shapes, uint Far, float FarWide, float FarFoot, Crown[] Crowns);
 
-    static readonly TreeShapes.Fir
+    static readonly Conifers.Fir
         spruce = new(0x1E3026, 0x2F4A37, 0x66844F, .98f, .30f, 10, 8, 1.1f),
         larch = new(0x78623C, 0xA98A4C, 0xD8BD78, .84f, .30f, 11, 8, 1.4f),
         pine = new(0x2A3C2C, 0x3C573A, 0x788C50, .92f, .06f, 6, 8, 3.4f);
@@ -59,11 +59,11 @@ static class Trees
             new Crown(0x87975A, 0x455C39, red, .26f, 5.6f, [(2.8f, 6.2f, .2f, 2.1f, .75f), (4.9f, 6.8f, -.3f, 1.9f, .60f), (1.2f, 5.4f, -.8f, 1.3f, .55f), (3.6f, 5.7f, 1.4f, 1.3f, .45f)], 3.0f)),
     };
 
-    static Lazy<Kind> Firs(string name, TreeShapes.Fir kind, uint far, float wide, float foot) =>
-        new(() => new([.. Mixed(kind).Select((shape, k) => TreeShapes.Conifer($"{name} {k}", k * 7 + 1, shape))], far, wide, foot, []));
+    static Lazy<Kind> Firs(string name, Conifers.Fir kind, uint far, float wide, float foot) =>
+        new(() => new([.. Mixed(kind).Select((shape, k) => Conifers.Shape($"{name} {k}", k * 7 + 1, shape))], far, wide, foot, []));
 
     /// No wood is of one mould: usual ones, a slim spire, one in full skirts, an old one that has lost its lower boughs.
-    static TreeShapes.Fir[] Mixed(TreeShapes.Fir kind) =>
+    static Conifers.Fir[] Mixed(Conifers.Fir kind) =>
     [
         kind, kind with { Wide = kind.Wide * .62f, Droop = kind.Droop + .22f, Tiers = kind.Tiers + 2 },
         kind with { Wide = kind.Wide * 1.2f, Bare = kind.Bare * .5f, Boughs = kind.Boughs + 1 },
