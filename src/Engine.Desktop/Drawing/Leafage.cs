@@ -16,8 +16,8 @@ static unsafe class Leafage
         {
             Quarter(canvas, 0, 0, static (canvas, dice) => Spray(canvas, dice, 43, .175f));
             Quarter(canvas, 1, 0, static (canvas, dice) => Spray(canvas, dice, 34, .195f));
-            Quarter(canvas, 0, 1, static (canvas, dice) => Needles(canvas, dice, 0, 1.85f, 1.92f));
-            Quarter(canvas, 1, 1, static (canvas, dice) => Needles(canvas, dice, .5f, .48f, .5f));
+            Quarter(canvas, 0, 1, Bough);
+            Quarter(canvas, 1, 1, Fringe);
             Tuft(canvas);
         }
         using (var canvas = new SKCanvas(crown)) Crown(canvas);
@@ -78,21 +78,39 @@ static unsafe class Leafage
         }
     }
 
-    /// Twigs that hang to both sides of a bough, or to the one that a triangle shows, as far as its edge: so far it is from the stem
-    /// where the bough begins, and so much nearer with each step along it. Upper ones lie over lower ones.
-    static void Needles(SKCanvas canvas, Random dice, float stem, float edge, float nearer)
+    /// Half a bough: twigs hang from it as far as its edge, upper ones over lower ones.
+    static void Bough(SKCanvas canvas, Random dice)
     {
         const int twigs = 9;
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Fill(canvas, .32f, new(stem, 0), new(stem + side * edge * .5f, 0), new(stem, .8f)); // nobody sees through the middle of a bough
-        Twig(canvas, new(stem, .62f), new(0, .35f), .50f);
+        const float edge = 1.85f, nearer = 1.92f; // so far it is from the stem where the bough begins, and so much nearer with each step along it
+        Fill(canvas, .32f, new(0, 0), new(edge * .5f, 0), new(0, .8f)); // nobody sees through the middle of a bough
+        Twig(canvas, new(0, .62f), new(0, .35f), .50f);
         for (int i = twigs - 1; i >= 0; i--)
-            foreach (int side in stem == 0 ? (ReadOnlySpan<int>)[1] : [-1, 1])
+        {
+            float from = -.24f + (i + .4f * dice.NextSingle()) / twigs;
+            var (sin, cos) = MathF.SinCos(.50f + .68f * i / twigs + .10f * dice.NextSingle());
+            float reach = (edge - nearer * from) / (cos + nearer * sin) * (.84f + .16f * dice.NextSingle());
+            Twig(canvas, new(0, from), new(cos * reach, sin * reach), .47f + .16f * dice.NextSingle());
+        }
+    }
+
+    /// What hangs from one, in rows, upper ones over lower ones: it ends in a point.
+    static void Fringe(SKCanvas canvas, Random dice)
+    {
+        const int rows = 4;
+        Fill(canvas, .32f, new(.14f, 0), new(.86f, 0), new(.5f, .72f));
+        for (int row = rows - 1; row >= 0; row--)
+        {
+            const float reach = .36f;
+            float from = -.20f + row * .235f, wide = .48f - .5f * (from + reach) + .015f;
+            int twigs = 7 - 2 * row;
+            for (int i = 0; i < twigs; i++)
             {
-                float from = -.24f + (i + .4f * dice.NextSingle()) / twigs;
-                var (sin, cos) = MathF.SinCos(.50f + .68f * i / twigs + .10f * dice.NextSingle());
-                float reach = (edge - nearer * from) / (cos + nearer * sin) * (.84f + .16f * dice.NextSingle());
-                Twig(canvas, new(stem, from), new(side * cos * reach, sin * reach), .47f + .16f * dice.NextSingle());
+                int at = i % 2 == 0 ? i / 2 : twigs - 1 - i / 2; // the middle lies over its sides
+                float aside = twigs == 1 ? 0 : at / (twigs - 1f) * 2 - 1;
+                Twig(canvas, new(.5f + aside * wide * .94f, from), new(aside * wide * .06f + .04f * (dice.NextSingle() - .5f), reach * (.92f + .16f * dice.NextSingle())), .46f + .16f * dice.NextSingle());
             }
+        }
     }
 
     /// Needles point along it, light at its tip; between it and those below it is dark.
