@@ -1,10 +1,10 @@
 namespace Roadmirth.World;
 
-/// An old three-master at anchor, with flags from bow to stern and its sails out to dry: from far along a street one sees that the sea is there.
+/// An old three-master at anchor, with flags from bow to stern and its red sails out to dry, dark before any sky: from far along a street one sees that the sea is there.
 static class TallShip
 {
     const float half = 4.6f, side = 4.4f, apart = 1.9f; // metres; the last between flags
-    static readonly Vector3 hull = Hex(0x2C4B45), band = Hex(0xF0E0BC), deck = Hex(0xA87B52), spar = Hex(0xB98A55), sail = Hex(0xF3E6C8), tanned = Hex(0xC8643C), rope = Hex(0x5A4A3C);
+    static readonly Vector3 hull = Hex(0x2C4B45), band = Hex(0xF0E0BC), deck = Hex(0xA87B52), spar = Hex(0xB98A55), topsail = Hex(0xB4482E), course = Hex(0x93342A), rope = Hex(0x5A4A3C);
     static readonly uint[] flags = [0xD8473A, 0xF2D060, 0x2F6E9A, 0xF4EEE0, 0x2F8C86, 0xE0804A];
     /// Ahead of the middle, as shares of the length, and how high.
     static readonly (float At, float Tall)[] masts = [(.27f, 33), (-.02f, 37), (-.30f, 29)];
@@ -58,7 +58,7 @@ static class TallShip
         for (int yard = 0; yard < yards; yard++)
         {
             float y = High(yard), wide = Wide(yard), foot = yard == 0 ? least : High(yard - 1) + 1.2f, below = yard == 0 ? wide : Wide(yard - 1) * .94f;
-            var cloth = yard < 2 ? tanned : sail;
+            var cloth = yard < 2 ? course : topsail;
             mesh.Tube(new(-wide, y, z + .3f), new(wide, y, z + .3f), .13f, .13f, 3, spar);
             foreach (int face in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -79,7 +79,7 @@ static class TallShip
         var (at, tall) = masts[0];
         foreach (var (foot, tack, head) in (ReadOnlySpan<(float, float, float)>)[(.34f, .50f, .66f), (.45f, .63f, .84f)])
             foreach (int face in (ReadOnlySpan<int>)[-1, 1])
-                mesh.Face(Vector3.UnitX * face, sail * (face > 0 ? 1 : .93f), new(0, side + 3, foot * length), new(0, side + 4.2f, tack * length), new(0, tall * head, (at + .03f) * length));
+                mesh.Face(Vector3.UnitX * face, topsail * (face > 0 ? 1 : .93f), new(0, side + 3, foot * length), new(0, side + 4.2f, tack * length), new(0, tall * head, (at + .03f) * length));
     }
 
     /// Flags on a line that sags; at night every third place has a lamp.
