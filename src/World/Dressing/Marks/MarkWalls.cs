@@ -17,7 +17,11 @@ static class MarkWalls
             case "2 Crane1" or "2 Crane2": foreach (int x in (ReadOnlySpan<int>)[-1, 1]) foreach (int z in (ReadOnlySpan<int>)[-1, 1]) Box(x * 6.5f, z * 8.5f, 1.6f, 5); break;
             case "2 Observatory": Round(0, 0, 7.5f); Box(10.5f, 0, 9, 7); break;
             case "1 Chapel" or "2 Chapel" or "3 Chapel" or "2 Hermitage" or "2 Church" or "3 Church": Box(0, 0, 11.4f, 21, (float)mark.Heading, under: 8); break;
-            case "3 Elevator": Box(0, 0, 26, 16.2f); Box(-17, 0, 9, 10); break;
+            case "3 Elevator":
+                float grown = tall / PlainsMarks.Elevated;
+                Box(0, 0, 26 * grown, 16.2f * grown);
+                Box(-17 * grown, 0, 9 * grown, 10 * grown);
+                break;
             case "3 WaterTower": Round(0, 0, 6.2f); break;
             case "3 RedSilo": Round(0, 0, 4.2f); break;
             case "4 Flare": Round(0, 0, 1.1f); break;

@@ -7,9 +7,13 @@ static class PlainsMarks
 {
     static readonly Vector3 red = Hex(0xB23A2A), teal = Hex(0x3F8F8C), iron = Hex(0x6E777A);
 
+    /// Metres: the elevator is drawn so high, and grows evenly from there.
+    public const float Elevated = 48;
+
     /// A white tower with the town's name in tall red letters.
-    public static void Elevator(MeshBuilder m, float tall)
+    public static void Elevator(MeshBuilder m)
     {
+        const float tall = Elevated;
         m.Box(new(0, tall * .36f - 1, 0), new(26, tall * .72f + 2, 11), White);
         m.Box(new(0, tall * .5f - 1, 0), new(11, tall + 2, 9), White * .98f);
         for (int i = 0; i < 10; i++)
