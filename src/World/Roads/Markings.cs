@@ -11,6 +11,9 @@ sealed class Markings
     public static readonly Vector3 Sett = Hex(0x947262);
     /// So far off one sees their single stones, in metres.
     public const float SettsSeen = 70;
+    static readonly Vector3 paving = Hex(0xA08A74);
+    /// Metres: the corners of a mouth that is paved are rounder.
+    const double grand = 17;
     /// A few courses are paler.
     public static Vector3 Course(int number) => Sett * (number % 3 == 0 ? 1.24f : 1.08f);
     /// From level to level by so little that nobody sees it change.
@@ -102,7 +105,11 @@ sealed class Markings
         MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
         foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points);
         if (!mouth.IsGate) Stop(mouth, mesh);
-        if (!mouth.IsGate && mouth.Junction.Signals == null) Gutter(mouth, setts, fromAfar);
+        if (!mouth.IsGate && mouth.Junction.Signals == null)
+        {
+            Gutter(mouth, setts, fromAfar);
+            if (region.IsSouthern && mouth.Radius > grand) Pave(mouth);
+        }
         pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [SettsSeen, 420]);
         pieces.Add(Engine.Ground.Marks, mesh, 500);
     }
@@ -139,6 +146,28 @@ sealed class Markings
             Roadside.Flag(setts, Course(i), P(i, near), P(i + 1, near), P(i + 1, far), P(i, far));
             Roadside.Flags(fromAfar, Course(i), P(i, near), P(i + 1, near), P(i + 1, far), P(i, far));
         }
+    }
+
+    /// Where nobody brakes hard, a wide mouth in the south is paved like a square: it would be the largest grey thing around. Only strong computers draw it.
+    void Pave(Mouth mouth)
+    {
+        const double gutter = 1.05, course = .9, wide = 1.7, line = .5;
+        MeshBuilder near = pieces.Mesh(), far = pieces.Mesh();
+        int courses = (int)((mouth.Radius - gutter) / course);
+        for (int row = 0; row < courses; row++)
+        {
+            double from = mouth.MainHalf + gutter + row * course, half = mouth.HalfWidth(from + course) - line;
+            int count = (int)Math.Ceiling(2 * half / wide);
+            Vector3 P(double share, double past) => mouth.Point(from + past, half * (2 * share - 1), Strokes.Lift * .6);
+            for (int i = 0; i < count; i++)
+            {
+                double a = (double)i / count, b = (i + 1.0) / count, end = Math.Min(1, (i + 4.0) / count);
+                var colour = row % 5 == 0 ? Sett : Vector3.Lerp(paving, Sett, .5f * Noise.Dice(i, row, 12));
+                Roadside.Flag(near, colour, P(a, 0), P(b, 0), P(b, course), P(a, course));
+                if (i % 4 == 0) Roadside.Flags(far, row % 5 == 0 ? Sett : Vector3.Lerp(paving, Sett, .25f), P(a, 0), P(end, 0), P(end, course), P(a, course));
+            }
+        }
+        if (pieces.Add(Engine.Ground.Repairs, [near, far], [SettsSeen, 420]) is { } chunk) chunk.LushLevels = 2;
     }
 
     /// To both sides, for those who wait.

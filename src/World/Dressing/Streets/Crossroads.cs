@@ -6,6 +6,8 @@ static class Crossroads
     /// From the asphalt: whoever cuts the corner doesn't touch them.
     const double away = 3.6;
     const float room = 1.8f;
+    /// Metres: the corners of wide crossings are rounder.
+    const double grand = 19;
     static readonly Vector3 white = Hex(0xF4EFE4), green = Hex(0x2F6650), stone = Hex(0xC2B7A4);
     static readonly Prop bed = new("flower bed", [Bed(true), Bed(false)], [45, 200], Shadow: true);
 
@@ -21,10 +23,26 @@ static class Crossroads
                 if (!clearings.IsFree(at.X, at.Z, room) || ground.FromPavement(at.X, at.Z) < away - .8 || ground.FromWater(at.X, at.Z) < 4 || ground.Normal(at.X, at.Z, 3).Y < .93f) continue;
                 at = ground.On(at.X, at.Z, -.05);
                 if (!region.Record.Ground.IsDesert) pieces.PutLoose(bed, at, side * 40, mass: 400);
-                if (!isPosted) pieces.PutLoose(Post(region, mouth), at, 0, 1.25f, mass: 90);
+                if (isPosted) continue;
                 isPosted = true;
+                pieces.PutLoose(Post(region, mouth), at, 0, 1.25f, mass: 90);
+                if (mouth.Radius > grand) Emblem(pieces, region, mouth, side, ground, clearings);
             }
         }
+    }
+
+    /// Behind the signpost: wide crossings have room for what the next town is proud of.
+    static void Emblem(Pieces pieces, Layout region, Mouth mouth, int side, GroundShape ground, Clearings clearings)
+    {
+        const double behind = 5.5;
+        double back = Math.Sqrt(.5) * (mouth.Radius - away - behind);
+        var at = mouth.Point(mouth.End - back, side * (mouth.SideHalf + mouth.Radius - back));
+        if (!clearings.IsFree(at.X, at.Z, Emblems.Room + 1) || ground.FromPavement(at.X, at.Z) < away + 2 || ground.Normal(at.X, at.Z, 3).Y < .95f) return;
+        var crossing = mouth.MainCurve.At(mouth.MainAt).Position - at;
+        double heading = Math.Atan2(crossing.X, crossing.Z) * 180 / Math.PI;
+        at = ground.On(at.X, at.Z);
+        pieces.Put(Emblems.Of(region.Record), at, heading);
+        pieces.Block(at, new(2 * Emblems.Room, 2, 2 * Emblems.Room), heading);
     }
 
     static Prop Post(Layout region, Mouth mouth)
