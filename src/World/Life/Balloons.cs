@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Hot-air balloons over open land: where a road runs straight on, drivers look at one.
 static class Balloons
 {
-    const float ahead = 360, aside = 55, high = 52; // metres
+    const float ahead = 360, aside = 55, high = 52, clear = 50; // metres; the last from towers
 
     public static IEnumerable<Actor> All(Layout region, GroundShape ground)
     {
@@ -15,7 +15,9 @@ static class Balloons
         {
             if (number++ % every != 0) continue;
             var (at, way) = DriversEye.Along(region, scene.From + (scene.To - scene.From) * scene.Picture);
-            var middle = at + way * ahead + new Vector3(way.Z, 0, -way.X) * (number % 2 == 0 ? -aside : aside);
+            var away = new Vector3(way.Z, 0, -way.X) * (number % 2 == 0 ? -aside : aside);
+            var middle = at + way * ahead + away;
+            if (Array.Exists(region.Record.Landmarks, mark => double.Hypot(mark.X - middle.X, mark.Z - middle.Z) < clear)) middle -= 2 * away;
             middle = ground.On(middle.X, middle.Z, high + number * 17 % 30);
             var model = models[number / 2 % 2];
             yield return new("Balloon", middle, Quaternion.Identity, () =>
