@@ -49,7 +49,8 @@ public sealed record Wood(string Id, string Trees, double TreeHeight, string Den
 public sealed record Field(string Id, string Crop, double CropHeight, Point[] Area);
 /// A river bed that is dry all summer, as wide as its pebbles.
 public sealed record DryRiver(string Id, double Width, Point[] Line);
-public sealed record Terrain(double Roughness, Feature[] Features, Water[] Water, Wood[] Woods, Field[] Fields, DryRiver[]? DryRivers = null);
+/// Flats are round, and bare before a view: nothing grows or stands on them.
+public sealed record Terrain(double Roughness, Feature[] Features, Water[] Water, Wood[] Woods, Field[] Fields, DryRiver[]? DryRivers = null, Point[]? Flats = null);
 
 /// What one sees beyond the region on each side: mountains, hills, plains, mesas, sea. Peaks stand alone, as high as their y
 /// and as wide as their radius.

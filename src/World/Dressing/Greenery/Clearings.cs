@@ -27,6 +27,7 @@ sealed class Clearings
         foreach (var mark in region.Record.Landmarks) Clear(new Vector3((float)mark.X, 0, (float)mark.Z), Math.Max(mark.Clear, 7));
         foreach (var river in region.Record.Terrain.DryRivers ?? [])
             for (var (line, s) = (new Curve(river.Line, 0), 0d); s <= line.Length; s += 3) Clear(line.At(s).Position, river.Width / 2);
+        foreach (var flat in region.Record.Terrain.Flats ?? []) Clear(flat.At, flat.Radius);
         foreach (var piece in region.Record.SetPieces) if (piece.IsWorked) Clear(piece.Ground);
         foreach (var spot in region.Record.PetSpots) Clear(new Vector3((float)spot.X, 0, (float)spot.Z), 2.6);
         foreach (var spot in region.Record.SceneSpots)
