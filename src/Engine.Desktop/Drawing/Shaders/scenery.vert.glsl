@@ -274,7 +274,7 @@ void main() {
     float pale = (kind < Leaf && aNormal.w >= 0.0 ? 0.6 : 1.0) * moonlit * smoothstep(0.12, 0.5, dot(paint, vec3(0.30, 0.59, 0.11)));      // blossoms, which sway, and pebbles would look like scraps of paper, and a white wall like a lamp
     float sunken = kind < Leaf ? smoothstep(1.5, 1.1, high) * smoothstep(0.36, 0.24, -aNormal.w) : 0.0;      // what blooms in the grass has its tone, what stands above it keeps its own
     if (!isTuft && (kind < Leaf || kind >= Stone)) seen = mix(seen * (1.0 - 0.8 * pale), mix(seen, vec3(0.07, 0.12, 0.11), 0.94 * pale), sunken);
-    if (kind < Leaf && aNormal.w >= 0.0) seen = mix(seen, dot(paint, vec3(0.30, 0.59, 0.11)) * vec3(0.17, 0.26, 0.38) + vec3(0.02, 0.04, 0.07), moonlit * clamp((paint.g - 0.3 * paint.r) * 5.0, 0.0, 1.0) * clamp((paint.r - paint.b) * 4.0, 0.0, 0.8));      // straw and wood are as blue as the grass around them
+    if (kind < Leaf && aNormal.w >= 0.0) seen = mix(seen, dot(paint, vec3(0.30, 0.59, 0.11)) * vec3(0.24, 0.34, 0.45) + vec3(0.02, 0.04, 0.06), moonlit * clamp((paint.g - 0.3 * paint.r) * 5.0, 0.0, 1.0) * clamp((paint.r - paint.b) * 4.0, 0.0, 0.8));      // straw and wood are as blue as the grass around them
     if (kind < Leaf && aNormal.w < -0.3) seen = mix(seen, vec3(0.20, 0.21, 0.17), moonlit * smoothstep(0.30, 0.60, paint.r - paint.b) * smoothstep(0.15, 0.35, paint.g));      // yellow blossoms would be rust
     float tip = sign(high) * smoothstep(0.1, 0.7, abs(high));      // a tuft's foot lies about as deep as it is high: where it leaves the ground, it has the same colour
     if (wild > 0.0) seen *= mix(vec3(1.0), tones(grown(paint), textureLod(Grain, iPlace.xz * 0.012, 0.0).r, 0.5) * (1.0 + 0.35 * moonlit * tip), wild);
@@ -282,7 +282,7 @@ void main() {
 #else
     const float quiet = 0.45;
     float foam = smoothstep(0.2, 0.5, paint.g) * clamp((paint.b - paint.r) * 6.0, 0.0, 1.0) * clamp(aNormal.y * 4.0, 0.0, 1.0);
-    if (kind < Leaf || kind >= Tiles && kind < Tuft) seen *= 1.0 + moonlit * mix(-0.70 * smoothstep(0.03, 0.36, dot(paint, vec3(0.30, 0.59, 0.11))), 1.2, foam);      // pale walls lie in the dark, and their windows shine; falling water is white
+    if (kind < Leaf || kind >= Tiles && kind < Tuft) seen *= 1.0 + moonlit * mix(-0.70 * smoothstep(0.03, 0.36, dot(paint, vec3(0.30, 0.59, 0.11))), mix(1.2, -0.45, smoothstep(-0.1, 0.5, facing)), foam);      // pale walls lie in the dark, and their windows shine; falling water is white
 #endif
     if (kind >= Tuft) seen *= 1.0 - quiet * moonlit * clamp(2.2 * (paint.r - paint.b), 0.0, 1.0);        // fields lie quiet
 #ifndef PROP
