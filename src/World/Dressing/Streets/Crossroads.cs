@@ -26,23 +26,24 @@ static class Crossroads
                 if (isPosted) continue;
                 isPosted = true;
                 pieces.PutLoose(Post(region, mouth), at, 0, 1.25f, mass: 90);
-                if (mouth.Radius > grand) Emblem(pieces, region, mouth, side, ground, clearings);
+                if (mouth.Radius > grand && Emblem(pieces, region, mouth, side, ground, clearings)) break; // one corner is enough
             }
         }
     }
 
     /// Behind the signpost: wide crossings have room for what the next town is proud of.
-    static void Emblem(Pieces pieces, Layout region, Mouth mouth, int side, GroundShape ground, Clearings clearings)
+    static bool Emblem(Pieces pieces, Layout region, Mouth mouth, int side, GroundShape ground, Clearings clearings)
     {
         const double behind = 5.5;
         double back = Math.Sqrt(.5) * (mouth.Radius - away - behind);
         var at = mouth.Point(mouth.End - back, side * (mouth.SideHalf + mouth.Radius - back));
-        if (!clearings.IsFree(at.X, at.Z, Emblems.Room + 1) || ground.FromPavement(at.X, at.Z) < away + 2 || ground.Normal(at.X, at.Z, 3).Y < .95f) return;
+        if (!clearings.IsFree(at.X, at.Z, Emblems.Room + 1) || ground.FromPavement(at.X, at.Z) < away + 2 || ground.Normal(at.X, at.Z, 3).Y < .95f) return false;
         var crossing = mouth.MainCurve.At(mouth.MainAt).Position - at;
         double heading = Math.Atan2(crossing.X, crossing.Z) * 180 / Math.PI;
         at = ground.On(at.X, at.Z);
         pieces.Put(Emblems.Of(region.Record), at, heading);
         pieces.Block(at, new(2 * Emblems.Room, 2, 2 * Emblems.Room), heading);
+        return true;
     }
 
     static Prop Post(Layout region, Mouth mouth)

@@ -69,14 +69,20 @@ static class Emblems
             static Vector3 Star(int side, int k, int corner) => new(-.36f + MathF.Cos(corner * MathF.PI / 2) * (.30f - .12f * k), 2.85f + MathF.Sin(corner * MathF.PI / 2) * (.42f - .16f * k), side * (.70f + .02f * k));
         });
 
-    /// On a round plinth among flowers.
-    static Lazy<Prop> Make(string name, Action<MeshBuilder> build) => new(() =>
+    /// On a round plinth among flowers, which nobody sees from afar.
+    static Lazy<Prop> Make(string name, Action<MeshBuilder> build)
     {
-        var mesh = new MeshBuilder { Unevenness = .04f };
-        mesh.Tube(new(0, -.6f, 0), new(0, .45f, 0), Room, Room * .96f, 12, stone);
-        mesh.Tube(new(0, .45f, 0), new(0, plinth, 0), 1.05f, .95f, 10, stone * 1.08f);
-        for (int i = 0; i < 11; i++) mesh.Puff(new(MathF.Cos(i * MathF.Tau / 11) * 1.3f, .52f, MathF.Sin(i * MathF.Tau / 11) * 1.3f), new(.32f, .26f, .32f), Hex((i % 3) switch { 0 => 0xD8473Au, 1 => 0xF2D060u, _ => 0xF1ECE0u }), leaf * .7f, .1f, i);
-        build(mesh);
-        return new(name, [mesh.ToMesh()], [260], Shadow: true);
-    });
+        const float near = 90, far = 260;
+        return new(() => new(name, [Build(true), Build(false)], [near, far], Shadow: true));
+
+        Mesh Build(bool isNear)
+        {
+            var mesh = new MeshBuilder { Unevenness = .04f };
+            mesh.Tube(new(0, -.6f, 0), new(0, .45f, 0), Room, Room * .96f, 12, stone);
+            mesh.Tube(new(0, .45f, 0), new(0, plinth, 0), 1.05f, .95f, 10, stone * 1.08f);
+            for (int i = 0; isNear && i < 11; i++) mesh.Puff(new(MathF.Cos(i * MathF.Tau / 11) * 1.3f, .52f, MathF.Sin(i * MathF.Tau / 11) * 1.3f), new(.32f, .26f, .32f), Hex((i % 3) switch { 0 => 0xD8473Au, 1 => 0xF2D060u, _ => 0xF1ECE0u }), leaf * .7f, .1f, i);
+            build(mesh);
+            return mesh.ToMesh();
+        }
+    }
 }
