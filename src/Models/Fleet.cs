@@ -35,7 +35,7 @@ public static class Fleet
 
     public static bool Knows(string name) => all.ContainsKey(name);
 
-    public static Model Get(string name) => Casting.Once(name, all[name]);
+    public static Model Get(string name) => Casting.Once(name, () => Casting.Cast(name, all[name], isCompact: true));
 
     // ---- Tractors as their owners fitted them out ----
 
@@ -46,7 +46,7 @@ public static class Fleet
     {
         f.Outfit = one.Item2;
         Tractors[one.Item1](f);
-    }));
+    }, isCompact: true));
 
     /// Asking for it takes no time.
     public static bool Has(string name, Outfit outfit) => outfit == default || fitted.Has((name, outfit));

@@ -10,7 +10,7 @@ static class FarLand
     /// Metres. Pieces that are no larger than Largest are joined in squares, from as far away as Nearest. From where Blurs say,
     /// corners that lie so close together are less than a pixel apart. Up to Paved a road is more than a thread.
     readonly record struct Tier(float Square, float Largest, float Nearest, float Paved, params (float From, float Pixel)[] Blurs);
-    static readonly Tier[] tiers = [new(240, 400, 600, float.MaxValue, (800, 1.2f), (1600, 2.4f)), new(480, 700, 1000, 1700, (1600, 2.4f), (3200, 4.8f))];
+    static readonly Tier[] tiers = [new(240, 400, 600, float.MaxValue, (800, 1.2f), (1600, 2.4f)), new(480, 700, 1000, 1700, (1600, 2.4f), (2300, 3.4f), (3200, 4.8f), (4600, 6.8f))];
     /// Metres from where a piece has its last form to where it is joined: until then that has faded in.
     const float settled = 50;
 
@@ -29,7 +29,7 @@ static class FarLand
             var (vertices, indices) = Joined(groups[i].Select(chunk => chunk.Levels[^1]!));
             // what lies flat must stay where it is: else it sinks into the soil
             var farther = ground == Engine.Ground.Solid ? tier.Blurs : [];
-            joined[i] = new(ground, [Mesh(vertices, indices, file), .. farther.Select(one => Blurred(vertices, indices, one.Pixel, file))], [.. farther.Select(one => one.From), ground is Engine.Ground.Solid or Engine.Ground.Soil or Engine.Ground.Water ? float.MaxValue : tier.Paved], From: from);
+            joined[i] = new(ground, [new Mesh(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), file), .. farther.Select(one => Blur.Of(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), one.Pixel, file))], [.. farther.Select(one => one.From), ground is Engine.Ground.Solid or Engine.Ground.Soil or Engine.Ground.Water ? float.MaxValue : tier.Paved], From: from);
             foreach (var chunk in groups[i]) chunk.Together = joined[i];
         });
         all.Chunks.AddRange(joined);
@@ -44,8 +44,6 @@ static class FarLand
     /// From there on its coarsest level is shown, alone or with others.
     static float From(Chunk chunk, Tier tier) => Math.Max(tier.Nearest, Math.Max(chunk.From, chunk.Until.Length > 1 ? chunk.Until[^2] + settled : 0));
 
-    static Mesh Mesh(List<Vertex> vertices, List<uint> indices, MeshFile? file) => new(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), file);
-
     static (List<Vertex> Vertices, List<uint> Indices) Joined(IEnumerable<Mesh> meshes)
     {
         var (vertices, indices, reader) = (new List<Vertex>(), new List<uint>(), new MeshReader());
@@ -57,33 +55,5 @@ static class FarLand
             vertices.AddRange(reader.Vertices);
         }
         return (vertices, indices);
-    }
-
-    /// Corners a pixel apart meet in one place. What is no larger than that is gone.
-    static Mesh? Blurred(List<Vertex> vertices, List<uint> indices, float pixel, MeshFile? file)
-    {
-        var places = new Dictionary<(int, int, int), Vector3>();
-        var met = vertices.ConvertAll(vertex =>
-        {
-            var at = vertex.Position / pixel;
-            var key = ((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y), (int)MathF.Floor(at.Z));
-            return vertex.At(places.TryGetValue(key, out var first) ? first : places[key] = vertex.Position);
-        });
-        var (kept, order, numbers) = (new List<Vertex>(), new List<uint>(), new Dictionary<uint, uint>());
-        for (int i = 0; i < indices.Count; i += 3)
-        {
-            Vector3 a = met[(int)indices[i]].Position, b = met[(int)indices[i + 1]].Position, c = met[(int)indices[i + 2]].Position;
-            if (a == b || b == c || c == a) continue;
-            for (int k = i; k < i + 3; k++)
-            {
-                if (!numbers.TryGetValue(indices[k], out uint number))
-                {
-                    numbers[indices[k]] = number = (uint)kept.Count;
-                    kept.Add(met[(int)indices[k]]);
-                }
-                order.Add(number);
-            }
-        }
-        return order.Count > 0 ? Mesh(kept, order, file) : null;
     }
 }

@@ -12,8 +12,8 @@ public class ModelTests
     {
         var model = Fleet.Knows(name) ? Fleet.Get(name) : Works.Get(name);
         Assert.Equal(model.Joints.Length, model.Joints.DistinctBy(joint => joint.Name).Count());
-        Assert.Equal(3, model.Levels.Length);
-        int[] budgets = [42_000, 6_000, 1_700];
+        int[] budgets = Fleet.Knows(name) ? [42_000, 6_000, 1_700, 850] : [42_000, 6_000, 1_700];
+        Assert.Equal(budgets.Length, model.Levels.Length);
         foreach (var (level, budget) in model.Levels.Zip(budgets))
         {
             Assert.InRange(level.Pieces.Sum(piece => piece.Mesh.Triangles), 3, budget);

@@ -13,6 +13,8 @@ sealed class ModelGatherer
     const float Doors = .8f;
     /// Farther away a model stands in for whatever changes on it.
     const int LastLive = 1;
+    /// Of those that mirrors and shadows show: vehicles have one more, for afar.
+    const int Coarsest = 2;
     /// Over this share of the way from where one sees no more of it a model grows to its size: balloons lit up all at once in the night.
     const float Grows = .15f;
     /// Of the shade below what has made way.
@@ -46,8 +48,9 @@ sealed class ModelGatherer
             if (isOwn && !quality.IsFine && Vector3.Dot(Vector3.Normalize(sight.Eye - middle), view.Thing.Forward) < -.5f) counted *= FromBehind;
             int level = isOwn ? 0 : Math.Min(quality.Finest, model.Levels.Length - 1);
             while (level < model.Levels.Length && counted >= model.Levels[level].Until) level++;
-            if (sight.IsShadow) level = Math.Clamp(level + 1, 0, model.Levels.Length - 1);
+            if (sight.IsShadow) level = Math.Min(level + 1, model.Levels.Length - 1);
             if (level >= model.Levels.Length) continue;
+            if (sight.IsShadow || quality.IsMirror) level = Math.Min(level, Coarsest);
             if (!isOwn && !sight.IsShadow)
             {
                 float size = Math.Min(1 - counted / model.Levels[^1].Until, 1 - (distance - radius) / view.Reach) / Grows;

@@ -7,9 +7,10 @@ readonly record struct Quality(float Detail, float Props, float Vehicles, bool I
     /// must be over in time. And the finest of their levels.
     public float Traffic { get; init; } = 1;
     public int Finest { get; init; }
+    public bool IsMirror { get; init; }
 
     /// Small pictures need little detail.
-    public Quality ForMirrors => this with { Detail = Detail * .4f, Props = Props * .4f, Vehicles = Vehicles * .3f, Traffic = 1 };
+    public Quality ForMirrors => this with { Detail = Detail * .4f, Props = Props * .4f, Vehicles = Vehicles * .3f, Traffic = 1, IsMirror = true };
 
     /// Levels of detail suit pictures of so many lines; lower ones don't show them from so far away.
     const float Lines = 1080;

@@ -6,7 +6,7 @@ namespace Roadmirth.Models;
 /// What is only seen in a cab: lit through its windows, or evenly because it moves about in there.
 public enum Room { Windows, Even }
 
-/// Turns a recipe into a model that can be shown: three levels of detail on one set of joints, with baked light.
+/// Turns a recipe into a model that can be shown: levels of detail on one set of joints, with baked light.
 public static class Casting
 {
     static readonly ConcurrentDictionary<string, Lazy<Model>> built = new();
@@ -23,13 +23,18 @@ public static class Casting
     /// From which distance on the levels of a large truck are shown; wheels, which all share, count with it.
     internal static readonly float[] Reaches = [0, 23, 96];
 
-    public static Model Cast(string name, Action<Forge> recipe)
+    /// No more than two pixels of a small picture, for each metre of distance.
+    const float Blurs = .0022f;
+
+    /// Compact: without thin posts, so that from afar its corners may run together.
+    public static Model Cast(string name, Action<Forge> recipe, bool isCompact = false)
     {
         var fine = new Forge(0);
         recipe(fine);
         var (min, max) = Bounds(fine.Nodes.FindAll(static node => !node.StartsHidden));
         float size = (max - min).Length();
         float[] until = [8 + 1.4f * size, 20 + 7 * size, 200 + 100 * size];
+        float blurred = 90 + 10 * size;
         var forges = new[] { fine, new(1, until[0]), new(2, until[1]) };
         Parallel.For(0, forges.Length, Crew.Same, level =>
         {
@@ -39,6 +44,7 @@ public static class Casting
         });
 
         var (looks, joints) = (Looks(fine), Joints(fine));
+        var far = Pieces(Distant.Merge(forges[2], looks), 2, joints);
         return new()
         {
             Name = name, Joints = joints, Sockets = [.. fine.Sockets], Finishes = looks, Picture = fine.Picture, Min = min, Max = max, Foot = Foot(fine.Nodes, min.Y),
@@ -46,9 +52,21 @@ public static class Casting
             [
                 new(until[0], Pieces(fine.Nodes, 0, joints)),
                 new(until[1], Pieces(forges[1].Nodes, 1, joints)),
-                new(until[2], Pieces(Distant.Merge(forges[2], looks), 2, joints)),
+                new(isCompact ? blurred : until[2], far),
+                .. isCompact ? (ReadOnlySpan<Level>)[new(until[2], [.. Blurred(far, blurred * Blurs)])] : [],
             ],
         };
+    }
+
+    /// Lamps stay as they are: at night they are all there is.
+    static IEnumerable<Piece> Blurred(Piece[] pieces, float pixel)
+    {
+        foreach (var piece in pieces)
+        {
+            if (piece.Slot >= Slot.Head) { yield return piece; continue; }
+            var (vertices, indices) = piece.Mesh.Load();
+            if (Blur.Of(vertices, indices, pixel, Welding.File, piece.Mesh.Spots) is { } mesh) yield return piece with { Mesh = mesh };
+        }
     }
 
     /// A room that is only seen from inside: one level of detail, and the light that comes through its windows.

@@ -47,8 +47,8 @@ public static class Statues
     static Prop Pour(Model model, uint paint, uint second, float near = 0)
     {
         float size = (model.Max - model.Min).Length();
-        Mesh[] levels = [Pour(model, model.Levels[1], paint, second), Pour(model, model.Levels[2], paint, second)];
-        return new(model.Name, levels, [Math.Max(near, 10 + 2 * size), 90 + 45 * size], Shadow: true, Thin: size < 4);
+        float[] until = [Math.Max(near, 10 + 2 * size), .. model.Levels[2..^1].Select(static level => level.Until), 90 + 45 * size];
+        return new(model.Name, [.. model.Levels[1..].Select(level => Pour(model, level, paint, second))], until, Shadow: true, Thin: size < 4);
     }
 
     /// Only: one joint alone, around its own middle.
