@@ -34,7 +34,7 @@ sealed partial class SceneryGatherer
             var look = isFine && run.Prop.IsHewn ? light | Look.Hewn : light;
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;
-            if (sight.IsShadow) level = Math.Min(run.Prop.ShadowLevel - 1 + sight.Standing, run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
+            if (sight.IsShadow) level = Math.Min(Math.Min(run.Prop.ShadowLevel - 1 + sight.Standing, run.Prop.CastsUntil), run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
             float size = sight.IsShadow ? (shadowReach - distance) / GrowsThin
                 : run.Prop.Small ? (Math.Min(SmallReach * props + 5, run.Prop.Until[^1] * props + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
             if (size <= 0) continue;

@@ -42,6 +42,8 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
     public int LushLevels { get; init; }
     /// Which level throws shadows on what is near; the next one, on what is farther away.
     public int ShadowLevel { get; init; } = 1;
+    /// No coarser level casts its shadow: that would fall on itself.
+    public int CastsUntil { get; init; } = int.MaxValue;
     /// Of small things it comes last: grass must not cover it now and then.
     public bool Blooms { get; init; }
     public bool IsHewn { get; } = Levels.Any(static mesh => mesh.IsHewn);

@@ -63,7 +63,7 @@ sealed class Crags
             var farthest = pieces.Rock(.04f);
             sandstone.Carve(bedded, face, from, to, 1, 9);
             distant.Carve(plain, face, from, to, 2);
-            distant.Carve(farthest, face, from, to, 4);
+            distant.Carve(farthest, face, from, to, 4, isOpen: true);
             hoodoos.Build(pieces, face, from, to);
             (levels, until) = ([bedded, plain, farthest], [middle, far, float.MaxValue]);
         }

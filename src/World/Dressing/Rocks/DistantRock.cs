@@ -10,9 +10,10 @@ sealed class DistantRock(Beds beds)
     /// So many posts to both sides tell where it looks.
     const int broad = 8;
 
-    /// From one post to another, with so many of them to a piece.
-    public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, int posts)
+    /// From one post to another, with so many of them to a piece. Open: without the sides that only a nearer part beside it bares.
+    public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, int posts, bool isOpen = false)
     {
+        var (first, last) = isOpen ? (0, face.Count - 1) : (from, to);
         for (int k = from; k < to; k += posts)
         {
             RockPost a = face[k], b = face[Math.Min(k + posts, to)];
@@ -25,8 +26,8 @@ sealed class DistantRock(Beds beds)
                 Vector3 p = Point(a, foot + liftA, foot), q = Point(b, foot + liftB, foot), r = Point(b, top + liftB, top), s = Point(a, top + liftA, top), colour = beds.All[i].Colour;
                 if (s.Y <= p.Y && r.Y <= q.Y) continue;
                 mesh.Wall(-a.In + Vector3.UnitY, (p, colour * light.A), (q, colour * light.B), (r, colour * light.B * Under(b, r.Y, top)), (s, colour * light.A * Under(a, s.Y, top)), looks);
-                if (k == from) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
-                if (k + posts >= to) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
+                if (k == first) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
+                if (k + posts >= last) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
             }
             (mesh.Fabric, mesh.LitAs) = (Fabric.Turf, Vector3.UnitY); // dust lies there: by moonlight bare rock would be a sheet of paper
             Vector3 left = a.Point(a.Skyline, a.Before + juts), right = b.Point(b.Skyline, b.Before + juts);
