@@ -29,6 +29,32 @@ public class RockTests
         Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
     }
 
+    /// Where no piece were left one would look into the hill, and two in one place would flicker.
+    [Theory]
+    [InlineData(7, 5)]
+    [InlineData(4, 16)]
+    [InlineData(13, 3)]
+    public void A_block_parts_into_pieces_that_fill_it(float wide, float tall)
+    {
+        const float deep = 6, worn = 2.5f;
+        var dice = new Random(5);
+        var block = new Chisel().Begin(Vector3.Zero);
+        foreach (var (side, far) in ((Vector3, float)[])[(Vector3.UnitX, wide / 2), (-Vector3.UnitX, wide / 2), (Vector3.UnitY, tall), (-Vector3.UnitY, 0), (-Vector3.UnitZ, 0), (Vector3.UnitZ, deep)]) block.Take(side, side * far);
+        Vector3[] places = [.. Enumerable.Range(0, 400).Select(_ => new Vector3((dice.NextSingle() - .5f) * wide, dice.NextSingle() * tall, worn + dice.NextSingle() * (deep - worn)))];
+        for (int seed = 0; seed < 30; seed++)
+        {
+            var held = new int[places.Length];
+            int pieces = 0;
+            new Joints(block, Vector3.UnitX, -Vector3.UnitZ, 3, seed).Part(Vector3.Zero, wide, tall, (piece, _) =>
+            {
+                pieces++;
+                for (int i = 0; i < places.Length; i++) if (piece.Holds(places[i])) held[i]++;
+            });
+            Assert.InRange(pieces, 2, 60);
+            Assert.All(held, static count => Assert.Equal(1, count));
+        }
+    }
+
     [Fact]
     public void Plants_stand_on_level_stone_only()
     {

@@ -20,8 +20,7 @@ vec3 weathered(vec2 on, float around, float away) {
     float below = fract(y / ledge), run = texture(Grain, vec2(on.x * 0.11, on.y * 0.005)).r;
     float wet = smoothstep(0.0, 0.05, run - mix(0.72, 0.50, below)) * smoothstep(1.0, 1.0 - soft, below);
     float lichen = smoothstep(0.57, 0.61, texture(Grain, on * 0.19 + 0.3).r) * smoothstep(0.60, 0.66, cloud) * (1.0 - night);
-    vec2 open = crack(on, away);
-    if (away < 50.0) open = max(open, crack(on * 2.4 + 3.0, away * 2.4) * smoothstep(50.0, 25.0, away));
+    vec2 open = away > 40.0 ? crack(on, away) * smoothstep(40.0, 90.0, away) : vec2(0.0);      // close by, rock has joints of its own
     vec3 c = mix(vec3(0.92, 0.91, 0.94), vec3(1.05, 1.04, 1.01), bed) * mix(vec3(1.0), vec3(0.84, 0.84, 0.89), wet) * mix(vec3(1.0), vec3(1.08, 1.02, 0.82), lichen);
     c *= (1.0 - 0.42 * open.x) * (1.0 + 0.25 * open.y);
     float rim = below * below * smoothstep(1.0, 1.0 - soft, below) * smoothstep(0.40, 0.58, run);

@@ -7,6 +7,8 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
     /// Of great blocks, of slabs, and of what lies between them.
     static readonly float[] courses = [1.15f, .34f, .75f];
 
+    /// Metres: drivers pass close by.
+    const float whole = 2.4f;
     /// Metres between plants.
     const float apart = 1.2f;
 
@@ -28,14 +30,16 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
                 next = k + 1;
                 if (filled[k - from] > foot) continue;
                 float chance = Noise.Dice(k, course, 83);
-                if (chance < .55f && next < to && filled[next - from] <= foot) next++;
+                if (chance < .55f && next < to && filled[next - from] <= foot && IsRock(next) == IsRock(k)) next++; // none hangs over turf
                 float end = chance is > .4f and < .65f ? top + Tall(course + 1) : top; // it stands through the next ledge
                 filled.AsSpan(k - from, next - k).Fill(end);
-                if (IsBare(cracks[k]) && IsBare(cracks[next])) Put(k, next, course, foot, end);
+                if (IsRock(k)) Put(k, next, course, foot, end);
             }
             foot = top;
         }
         foreach (var (at, chance) in places) grow!(at, chance);
+
+        bool IsRock(int k) => IsBare(cracks[k]) && IsBare(cracks[k + 1]);
 
         float Tall(int course) => step * courses[course % 3] * (.85f + .3f * Noise.Dice(course, 1, 82));
 
@@ -47,11 +51,11 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
             BlockEnd left = End(a), right = End(b);
             if (Math.Max(left.Back.Y - left.Front.Y, right.Back.Y - right.Front.Y) < .3f) return;
             Vector3 at = (left.Front + right.Front) / 2, back = (left.Back + right.Back) / 2;
-            var block = new RockBlock(chisel, left, right, seed);
+            var block = new RockBlock(chisel, left, right, seed, whole, apart);
             block.Hew(mesh, stone(at) * (.87f + .20f * Noise.Dice(seed, 4, 85)), cap(back), detail);
             if (grow == null) return;
             places.RemoveAll(place => chisel.Holds(place.At + Vector3.UnitY * .3f));
-            foreach (var place in block.Ledge(apart)) places.Add((place, Noise.Dice(seed, 100 + places.Count, 85)));
+            foreach (var place in block.Ledge) places.Add((place, Noise.Dice(seed, 100 + places.Count, 85)));
 
             // its foot is buried in the block below; no thin slice is left above it
             BlockEnd End(RockFace.Crack crack)

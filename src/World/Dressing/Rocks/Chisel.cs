@@ -3,10 +3,10 @@ namespace Roadmirth.World;
 /// Cuts a block of stone out of the space between planes. Where two of its faces meet, a narrow one catches the light.
 sealed class Chisel
 {
-    const int most = 40, corners = most + 4;
+    const int most = 48, corners = most + 4;
 
-    /// Level: turf lies there, and something may grow.
-    public enum Face { Hidden, Side, Level, Edge }
+    /// Level: turf lies there, and something may grow; it may hang over in a lip. Joint: where a block has parted; crack: the edge beside it.
+    public enum Face { Hidden, Side, Level, Edge, Joint, Crack, Lip }
 
     readonly record struct Cut(Vector3 Looks, float Away, Face Face);
     readonly record struct Corner(Vector3 At, int Next);
@@ -16,12 +16,35 @@ sealed class Chisel
     readonly (Vector3, Vector3)[] painted = new (Vector3, Vector3)[corners];
     int count;
     Vector3 origin;
+    Chisel? piece;
 
     /// Around a place within the block: numbers near it are exact.
     public Chisel Begin(Vector3 around)
     {
         (count, origin) = (0, around);
         return this;
+    }
+
+    /// To cut a piece out of the block as it stands. There is one at a time.
+    public Chisel Copy()
+    {
+        piece ??= new();
+        (piece.count, piece.origin) = (count, origin);
+        cuts.AsSpan(0, count).CopyTo(piece.cuts);
+        return piece;
+    }
+
+    /// Takes a layer off all faces that look that way, and turns them a little around a place.
+    public void Peel(Vector3 looks, Vector3 turn, Vector3 around, float thick)
+    {
+        foreach (ref var cut in cuts.AsSpan(0, count))
+        {
+            if (cut.Face != Face.Side || Vector3.Dot(cut.Looks, looks) < .5f) continue;
+            var turned = Vector3.Normalize(cut.Looks + turn);
+            var on = around - origin;
+            on += cut.Looks * (cut.Away - Vector3.Dot(cut.Looks, on));
+            cut = cut with { Looks = turned, Away = Vector3.Dot(turned, on) - thick };
+        }
     }
 
     /// Takes away all that lies on the side of a plane to which it looks.
@@ -32,9 +55,11 @@ sealed class Chisel
         return this;
     }
 
-    /// Breaks the edges that one sees, or only those that look up at least so far.
-    public void Bevel(float wide, float up = -1)
+    /// Breaks the edges that one sees, or only those that look up at least so far. Hang: metres by which turf hangs over.
+    public void Bevel(float wide, float up = -1, float hang = 0)
     {
+        const float lit = -.25f; // of cracks only the lower lip catches light
+        const float steep = 2.5f; // of a lip, far more down the side than across the top
         const float soft = .93f;
         int faces = count;
         for (int i = 0; i < faces; i++)
@@ -44,11 +69,21 @@ sealed class Chisel
             {
                 var (at, other) = ring[k];
                 if (other <= i || cuts[other].Face == Face.Hidden) continue;
+                bool isCrack = cuts[i].Face == Face.Joint || cuts[other].Face == Face.Joint;
+                if (isCrack && cuts[i].Face != Face.Side && cuts[other].Face != Face.Side) continue; // nobody sees them
                 float turn = Vector3.Dot(cuts[i].Looks, cuts[other].Looks);
                 if (turn > soft || Vector3.Distance(at, ring[(k + 1) % sides].At) < 2 * wide) continue;
+                if (hang > 0 && (cuts[i].Face == Face.Level || cuts[other].Face == Face.Level))
+                {
+                    var (level, side) = cuts[i].Face == Face.Level ? (cuts[i].Looks, cuts[other].Looks) : (cuts[other].Looks, cuts[i].Looks);
+                    Vector3 over = level + side * steep;
+                    float size = over.Length();
+                    cuts[count++] = new(over / size, (Vector3.Dot(over, at) - hang * MathF.Sqrt(1 - turn * turn)) / size, Face.Lip);
+                    continue;
+                }
                 var looks = Vector3.Normalize(cuts[i].Looks + cuts[other].Looks);
-                if (looks.Y < up) continue;
-                cuts[count++] = new(looks, Vector3.Dot(looks, at) - wide / 2 * MathF.Sqrt((1 - turn) / (1 + turn)), Face.Edge);
+                if (looks.Y < (isCrack ? Math.Max(up, lit) : up)) continue;
+                cuts[count++] = new(looks, Vector3.Dot(looks, at) - (isCrack ? wide / 4 : wide / 2) * MathF.Sqrt((1 - turn) / (1 + turn)), isCrack ? Face.Crack : Face.Edge);
             }
         }
     }
@@ -66,7 +101,7 @@ sealed class Chisel
                 var at = origin + Meet(i, ring[(k + sides - 1) % sides].Next, ring[k]);
                 painted[k] = (at, colour(face, looks, at));
             }
-            mesh.Fabric = face == Face.Level ? Fabric.Turf : Fabric.Rock;
+            mesh.Fabric = face is Face.Level or Face.Lip ? Fabric.Turf : Fabric.Rock;
             mesh.Face(looks, painted.AsSpan(0, sides));
         }
         mesh.Fabric = Fabric.Rock;
@@ -77,6 +112,16 @@ sealed class Chisel
     {
         foreach (var (looks, away, _) in cuts.AsSpan(0, count)) if (Vector3.Dot(looks, at - origin) > away) return false;
         return true;
+    }
+
+    /// Where one comes out of it.
+    public Vector3 Surface(Vector3 from, Vector3 way)
+    {
+        const float along = .01f;
+        float far = float.MaxValue;
+        foreach (var (looks, away, _) in cuts.AsSpan(0, count))
+            if (Vector3.Dot(looks, way) is > along and var towards) far = Math.Min(far, (away - Vector3.Dot(looks, from - origin)) / towards);
+        return from + way * far;
     }
 
     /// Its surface above or below a place, if something can stand there.

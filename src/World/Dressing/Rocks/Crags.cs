@@ -169,7 +169,7 @@ sealed class Crags
     void Rubble(Pieces pieces, RockPost post)
     {
         var dice = new Random((int)(post.At.X * 31 + post.At.Z * 17));
-        var stone = beds.IsLevel ? cover.Stones : Stone(post.At) / Plants.Stonework;
+        var stone = beds.IsLevel ? cover.Stones : Stone(post.At) * MassiveRock.Honey / Plants.Stonework;
         int count = (int)(2 + 5 * dice.NextDouble() * Smooth(.25, .8, Noise.At(post.At.X / 33, post.At.Z / 33, 89)));
         var side = new Vector3(post.In.Z, 0, -post.In.X);
         for (int i = 0; i < count; i++)

@@ -10,7 +10,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
     public const float Grassy = .65f;
     /// What has split off a block is numbered from here.
     const int split = 50;
-    static readonly Vector3 honey = new(1.10f, .98f, .85f), ash = new(1.04f, .98f, .92f);
+    public static readonly Vector3 Honey = new(1.10f, .98f, .85f);
+    static readonly Vector3 ash = new(1.04f, .98f, .92f);
 
     /// Detail: 0 from afar, 2 from close by. Grow: told where a ledge has room and where its rock looks, with a chance.
     public void Hew(MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, Action<Vector3, Vector3, float>? grow = null)
@@ -99,8 +100,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             if (a.Back.Y < a.Front.Y + .5f && b.Back.Y < b.Front.Y + .5f) return;
             var out1 = -inward * Bulge(left, right, foot, top, a, b);
             (a, b) = (a with { Front = a.Front + out1, Rim = a.Rim + out1 }, b with { Front = b.Front + out1, Rim = b.Rim + out1 });
-            Vector3 stone = rock.Stone((a.Front + b.Back) / 2) * Vector3.Lerp(ash, honey, Noise.Dice(bed, 2, 65)) * (.86f + .16f * Dice(bed, 15)), cap = rock.Cap((a.Back + b.Back) / 2);
-            var block = new RockBlock(chisel, a, b, number + bed);
+            Vector3 stone = rock.Stone((a.Front + b.Back) / 2) * Vector3.Lerp(ash, Honey, Noise.Dice(bed, 2, 65)) * (.86f + .16f * Dice(bed, 15)), cap = rock.Cap((a.Back + b.Back) / 2);
+            var block = new RockBlock(chisel, a, b, number + bed, 3.3f + .06f * (foot - low), 1.9f);
             block.Hew(mesh, stone, cap, detail);
             if (top >= high)
             {
@@ -123,9 +124,9 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
         /// Grass stands along the edge of each ledge, and here and there something larger.
         void Plant(int bed, RockBlock block)
         {
-            const float apart = 1.9f, rare = .11f;
+            const float rare = .11f;
             int i = 0;
-            foreach (var at in block.Ledge(apart))
+            foreach (var at in block.Ledge)
             {
                 float chance = Dice(bed, 40 + i);
                 places.Add((at, Dice(bed, 70 + i++) < rare ? chance : Grassy + (1 - Grassy) * chance));

@@ -4,12 +4,17 @@ namespace Roadmirth.World;
 readonly record struct BlockEnd(Vector3 Front, Vector3 Rim, Vector3 Back);
 
 /// One block of rock between two cracks: a few great planes. Its sides and its top reach back into the hill, behind whatever stands beside it.
-sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed)
+/// Whole: none of its pieces is much longer. Apart: metres from one plant to the next.
+sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float whole, float apart)
 {
     static readonly Vector3 shade = new(.60f, .61f, .66f);
 
     /// Metres by which it reaches into its neighbours.
     const float overlap = .08f;
+
+    readonly (float Into, Vector3? At)[] ledge = [.. Enumerable.Repeat((float.MaxValue, default(Vector3?)), (int)(PlaneMaths.XZDistance(a.Front, b.Front) / apart))];
+    /// Where something may grow, as long as it is hewn for close by.
+    public IEnumerable<Vector3> Ledge => ledge.Select(static place => place.At).OfType<Vector3>();
 
     readonly Vector3 foot = (a.Front + b.Front) / 2, back = (a.Back + b.Back) / 2;
 
@@ -36,23 +41,31 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed)
             var nose = foot + right * prow - into * (.05f * wide);
             chisel.Take(front - right * turn, nose).Take(front + right * (.24f - turn) + up * .06f * Dice(7), nose);
         }
-        // what frost has taken: a shoulder, and from close by its corners
+        // frost has taken a shoulder, but leaves something for the next block to stand on
         if (detail > 0 && Dice(9) < .7f)
-            chisel.Take(front + up * (.5f + .9f * Dice(10)) + right * (1.2f * Dice(11) - .6f), foot with { Y = back.Y } + into * (lean * tall) + right * (wide * .5f * (Dice(12) - .5f)) - up * (size * (.08f + .18f * Dice(13))));
-        if (detail > 1)
+            chisel.Take(front + up * (.5f + .9f * Dice(10)) + right * (Math.Min(.6f, .5f * deep / wide) * (2 * Dice(11) - 1)), foot with { Y = back.Y } + into * (lean * tall) + right * (wide * .5f * (Dice(12) - .5f)) - up * (size * (.08f + .18f * Dice(13))));
+        if (detail < 2) chisel.Build(mesh, (face, looks, at) => Colour(face, looks, at, 1));
+        else
+            new Joints(chisel, right, -into, whole, seed).Part(foot with { Y = low }, wide, tall, (piece, light) =>
+            {
+                piece.Bevel(Math.Clamp(.045f * size, .07f, .25f), hang: light < .6f ? whole * (.10f + .25f * light) : 0);
+                FindRoom(piece);
+                piece.Build(mesh, (face, looks, at) => Colour(face, looks, at, .94f + .12f * light));
+            });
+
+        Vector3 Colour(Chisel.Face face, Vector3 looks, Vector3 at, float light)
         {
-            var side = Dice(15) < .5f ? right : -right;
-            if (Dice(14) < .6f) chisel.Take(front + side * (.7f + .6f * Dice(16)) + up * .25f * Dice(17), foot + side * (wide * (.32f + .10f * Dice(18))));
-            if (Dice(19) < .5f) chisel.Take(front - side * (.4f + .5f * Dice(20)) + up * .2f * Dice(21), foot - side * (wide * (.28f + .10f * Dice(22))) + (up + into * lean) * (tall * .4f));
-        }
-        if (detail > 1) chisel.Bevel(Math.Clamp(.045f * size, .07f, .35f));
-        chisel.Build(mesh, (face, looks, at) =>
-        {
-            if (face == Chisel.Face.Level) return cap;
+            if (face is Chisel.Face.Level or Chisel.Face.Lip) return cap;
             float high = Math.Clamp((at.Y - low) / tall, 0, 1), turned = Vector3.Dot(looks, right), aside = Math.Abs(Vector3.Dot(at - foot, right) - prow) / wide;
-            var colour = stone * Vector3.Lerp(shade, Vector3.One, .3f + .7f * high) * (1.08f - .26f * turned * turned - .18f * aside);
-            return face == Chisel.Face.Edge ? colour * (1.12f + .10f * Math.Max(looks.Y, 0)) : colour;
-        });
+            var colour = stone * light * Vector3.Lerp(shade, Vector3.One, .3f + .7f * high) * (1.08f - .26f * turned * turned - .18f * aside);
+            return face switch
+            {
+                Chisel.Face.Edge => colour * (1.12f + .10f * Math.Max(looks.Y, 0)),
+                Chisel.Face.Crack => colour * (1.05f + .25f * looks.Y),
+                Chisel.Face.Joint => colour * .9f,
+                _ => colour,
+            };
+        }
     }
 
     /// Blocks on both sides of a crack end in the same plane: no slit opens where the hill bends.
@@ -63,21 +76,20 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed)
         return Vector3.Dot(side, outward) < 0 ? -side : side;
     }
 
-    /// Places along the edge of its top, so far apart.
-    public IEnumerable<Vector3> Ledge(float apart)
+    /// Finds room along the edge of its top, each time on the piece that stands foremost.
+    void FindRoom(Chisel piece)
     {
         const float step = .25f;
-        int room = (int)(PlaneMaths.XZDistance(a.Front, b.Front) / apart);
-        for (int i = 0; i < room; i++)
+        for (int i = 0; i < ledge.Length; i++)
         {
-            float along = (i + Dice(20 + i)) / room;
+            float along = (i + Dice(20 + i)) / ledge.Length;
             Vector3 from = Vector3.Lerp(a.Front, b.Front, along), way = Vector3.Lerp(a.Back, b.Back, along) - from;
             float deep = PlaneMaths.XZDistance(way, Vector3.Zero);
             way /= deep;
-            for (float into = step; into < deep; into += step)
-                if (chisel.Stand(from + way * into) != null)
+            for (float into = step; into < Math.Min(deep, ledge[i].Into); into += step)
+                if (piece.Stand(from + way * into) != null)
                 {
-                    if (chisel.Stand(from + way * (into + step * (1 + Dice(50 + i)))) is { } at) yield return at;
+                    ledge[i] = (into, piece.Stand(from + way * (into + step * (1 + Dice(50 + i)))));
                     break;
                 }
         }
