@@ -1,0 +1,55 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// What it asks him: where his route leaves the road he has to say that he wants to go there.
+public sealed partial class LeadingHand
+{
+    /// A new driver is held before it until he answers; one who insists on driving on is led round after a while.
+    void AskFor(Moment now, LanePlace lane, int turn, float ahead)
+    {
+        var truck = now.Truck;
+        (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
+        bool waits = IsNew || !GoesOn(turn);
+        insisted = waits && truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + now.Seconds : 0;
+        if (insisted > patience) (said, insisted) = (turn, 0);
+        if (waits && !now.Insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
+    }
+
+    /// Metres until his route leaves the road, as far as somebody looks who overtakes.
+    float TurnsOff(LanePlace lane) => leads != null && turning.Next(lane, Passing.Farthest, leads) is var (_, ahead) ? ahead : float.MaxValue;
+
+    /// Who doesn't turn off there drives straight on.
+    bool GoesOn(int turn)
+    {
+        foreach (int way in roads.Ways(roads.Before(turn))) if (roads[way].Turn == TurnWay.Straight) return true;
+        return false;
+    }
+
+    /// The turn of his route that he has to ask for. One touch of its key will do, however early, also while he stands.
+    (int Turn, float Ahead)? FindTurn(VehicleController truck, ref float wish, Func<int, bool>? route)
+    {
+        if (turning.IsAsked) said = -1;
+        if (Help != DrivingHelp.ButTurns || turning.IsTurning || route == null || keeping.Lane is not { } lane || NextTurn(truck, lane, route) is not var (turn, ahead)) return null;
+        int its = roads[turn].Turn == TurnWay.Right ? 1 : -1;
+        if (turning.IsAsked)
+        {
+            if (wish != its || turning.Side == its) return null;
+            turning.GiveUp(truck); // his indicator showed to the other side
+        }
+        if (wish == its) (HasJustAsked, said, wish) = (said != turn, turn, 0);
+        else if (wish == -its && !bends.IsInBend && ahead < elsewhere)
+        {
+            said = -1;
+            foreach (int way in roads.Ways(roads.Before(turn))) if (roads[way].Turn is var other && other != TurnWay.Straight && other != roads[turn].Turn) truck.Lights.Shows = -its; // he'd rather go there
+        }
+        return (turn, ahead);
+    }
+
+    /// So early that he needn't hurry.
+    (int Turn, float Ahead)? NextTurn(VehicleController truck, LanePlace lane, Func<int, bool> route) => turning.Next(lane, MathF.Max(asks, early * truck.Speed), route);
+
+    /// Who reads of it before another street on that side would take that one.
+    TurnWay? Tells(VehicleController truck, LanePlace lane, int turn, float ahead) =>
+        roads.TurnsOff(lane, ahead - MathF.Max(late, answers * truck.Speed)).Any(other => other.Metres > 0 && other.Turn != turn && roads[other.Turn].Turn == roads[turn].Turn) ? null : roads[turn].Turn;
+}
