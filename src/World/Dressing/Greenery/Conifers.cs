@@ -3,7 +3,8 @@ namespace Roadmirth.World;
 /// Firs, larches and pines, ten metres tall: boughs in tiers around a stem. No two of them lean alike, nor hang alike.
 static class Conifers
 {
-    const float lush = 14, near = 34, top = 9.5f;
+    const float lush = 14, near = 34; // strong computers see each three times as far
+    const float top = 9.5f;
     /// Share of the boughs that are missing: there one sees the stem, or the sky.
     const float gaps = .08f;
     static readonly Vector3 bark = Hex(0x6A4A36);
