@@ -10,7 +10,7 @@ static class FarLand
     /// Metres. Pieces that are no larger than Largest are joined in squares, from as far away as Nearest. From where Blurs say,
     /// corners that lie so close together are less than a pixel apart. Up to Paved a road is more than a thread.
     readonly record struct Tier(float Square, float Largest, float Nearest, float Paved, params (float From, float Pixel)[] Blurs);
-    static readonly Tier[] tiers = [new(240, 400, 600, float.MaxValue, (800, 1.2f), (1600, 2.4f)), new(480, 700, 1000, 1700, (1600, 2.4f), (2300, 3.4f), (3200, 4.8f), (4600, 6.8f))];
+    static readonly Tier[] tiers = [new(240, 400, 600, float.MaxValue, (800, 1.2f), (1600, 2.4f)), new(480, 700, 1000, 1700, (1600, 2.4f), (3200, 4.8f))];
     /// Metres from where a piece has its last form to where it is joined: until then that has faded in.
     const float settled = 50;
 
