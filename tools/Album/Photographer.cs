@@ -48,9 +48,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
             DriveTo(Math.Max(0, place - runUp), place);
             foreach (float hour in hours)
             {
-                TimeManager.Instance!.SetDebugHour(hour + 1); // it shows the hour before
-                game.Frame(1 / 240d);
-                if (!game.Stage.Air.IsSunUp) game.Stage.Air.Lamps = 1; // they have burnt for long
+                SetHour(hour);
                 VehicleManager.Instance!.ActiveVehicle!.vc!.Lights.LowBeam = hour is < 6.5f or > 18 || game.Stage.Air.Murk > .3f;
                 foreach (string each in views)
                 {
@@ -59,6 +57,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
                     for (int k = 1; k < tries && IsCrowded; k++)
                     {
                         DriveTo(Math.Max(0, place - runUp), place);
+                        SetHour(hour);
                         Look(each);
                     }
                     for (int k = 0; k < 3; k++) game.Frame(1 / 240d); // unseen, so that levels of detail change at once
@@ -72,6 +71,13 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
                 }
             }
         }
+    }
+
+    void SetHour(float hour)
+    {
+        TimeManager.Instance!.SetDebugHour(hour + 1); // it shows the hour before
+        game.Frame(1 / 240d);
+        if (!game.Stage.Air.IsSunUp) game.Stage.Air.Lamps = 1; // they have burnt for long
     }
 
     /// Nobody takes a picture of a tunnel's mouth from below.
