@@ -77,6 +77,20 @@ public sealed class RecoveryTests : WorldTest
     }
 
     [Fact]
+    public void Who_pushes_on_under_water_still_reads_what_helps()
+    {
+        DriveWithTrailer();
+        var place = Workshop.WorldPosition + new Vector3(0, 0, 600);
+        Add(place - Vector3.UnitY, new(200, 2, 200), Surfaces.DeepWater);
+        Truck.Powertrain!.Engine.Run();
+        Put(place, Quaternion.Identity);
+        RunUntil(() => IsAlerted);
+        Press(Scan.W, 2);
+        Assert.Equal((false, Recovery.Alert), (Truck.Powertrain.Engine.IsRunning, Ui.DriverScreen.Sign.Top));
+        Assert.Equal("recovery.water", Recovery.Alert.Title.Words.Text);
+    }
+
+    [Fact]
     public void Who_gets_on_neither_forwards_nor_backwards_is_helped_at_once()
     {
         Drive();

@@ -113,7 +113,7 @@ public sealed partial class Hints : Component
 
     void AskForEngine()
     {
-        if (truck is { IsOnFoot: false, vc: { Powertrain: { Engine: { IsRunning: false, IsCranking: false }, Tank.Amount: > 0 }, Input.ReadsPlayer: true } }) Tell(Hint.Engine, replaces: true);
+        if (truck is { IsOnFoot: false, vc: { Powertrain: { Engine: { IsRunning: false, IsCranking: false }, Tank.Amount: > 0 }, Input.ReadsPlayer: true }, recoveryManager.IsDrowned: false }) Tell(Hint.Engine, replaces: true);
     }
 
     /// Only backwards he gets on.

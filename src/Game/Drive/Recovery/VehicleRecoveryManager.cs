@@ -15,7 +15,6 @@ public sealed partial class VehicleRecoveryManager : Component
     const float atWorkshop = 30; // metres
     readonly RecoveryWatch watch = new();
     float conditionCheckTimer;
-    bool isDrowned;
     Vector3 stuckAt, strandedAt;
     float strandedFor;
 
@@ -46,6 +45,8 @@ public sealed partial class VehicleRecoveryManager : Component
     public void SetTrailer(Thing? spawned) => trailer = spawned;
     public bool IsTrailerAttached() => trailer?.Get<Kingpin>() is { IsAttached: true };
     public bool IsFallenOutOfWorld => watch.IsFallen;
+    /// No engine starts there: only a tow truck helps.
+    public bool IsDrowned { get; private set; }
 
     protected override void OnUpdate()
     {
@@ -59,8 +60,8 @@ public sealed partial class VehicleRecoveryManager : Component
         bool isStuck = IsStuck(vehicle) || IsStranded(vehicle, passed) || IsDeadWreck(vehicle), isAway = vehicle.Speed > drives || Vector3.Distance(stuckAt, vehicle.Thing.WorldPosition) > shunts;
         if (isStuck && isAway) stuckAt = vehicle.Thing.WorldPosition;
         watch.Look(passed, hasGround, vehicle.Flip.IsFlipped || IsTrailerLying(vehicle), isStuck, isAway && vehicle.Speed > stuckMaxVehicleSpeed);
-        isDrowned = !hasGround && GroundProbe.IsUnderWater(vehicle.Thing.WorldPosition);
-        if (isDrowned) vehicle.Powertrain?.Engine.Stop();
+        IsDrowned = !hasGround && GroundProbe.IsUnderWater(vehicle.Thing.WorldPosition);
+        if (IsDrowned) vehicle.Powertrain?.Engine.Stop();
         VoidGuard.SetRigInVoid(IsFallenOutOfWorld);
         if (!isHeld && hasGround) Remember(vehicle);
         ShowRecoveryPopup(watch.Reason);
@@ -70,7 +71,7 @@ public sealed partial class VehicleRecoveryManager : Component
     protected override void OnPhysics()
     {
         const float drag = 1.2f;
-        if (isDrowned && truck is { Body: { IsKinematic: false } body }) body.Velocity *= 1 - drag * Clock.PhysicsDelta;
+        if (IsDrowned && truck is { Body: { IsKinematic: false } body }) body.Velocity *= 1 - drag * Clock.PhysicsDelta;
     }
 
     /// Where it could go back to.
@@ -136,7 +137,7 @@ public sealed partial class VehicleRecoveryManager : Component
         if (Alert.IsOpen) return;
         if (truck is { } vehicle) Offer(vehicle);
         if (Ui?.ShowAlert(RecoveryAlertUIKey, priority: AlertPriority.Critical) != true) return;
-        Alert.Title.Words = isDrowned ? D.UnderWater : truck is { Damage.Amount: >= 1 } ? D.Wreck : D.HelpAsks;
+        Alert.Title.Words = IsDrowned ? D.UnderWater : truck is { Damage.Amount: >= 1 } ? D.Wreck : D.HelpAsks;
         Alert.Message.Words = CostNow() is > 0 and var cost ? (GoesToRoad ? D.HelpRoad : D.HelpWhy).With(MoneyFormatter.Format(cost)) : D.HelpFree;
         string why = reason switch { RecoveryPopupReason.Flipped => "vehicle flipped", RecoveryPopupReason.Stuck => "vehicle stuck", _ => "no ground under the truck" };
         Game.Log.Info($"[VehicleRecoveryManager] Recovery popup shown because {why}.");
