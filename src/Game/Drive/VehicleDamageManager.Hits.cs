@@ -57,8 +57,8 @@ public sealed partial class VehicleDamageManager
             await Seconds(settles);
             int cost = JobRuntimeHandler.Instance?.DamageCost ?? 0;
             if (!IsCompanyPaidQuickJob() && IsHurt) cost += WorldPriceManager.Instance?.GetRepairCost(Damage, null) ?? 0;
-            bool isWarned = Clock.RealNow - lastDamageHitAlertTime < 2 * settles; // then it comes after that
-            if (cost > named) GameUiManager.Instance?.ShowSimpleDialogPopup(D.Damage.With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !isWarned);
+            bool waits = Clock.RealNow - lastDamageHitAlertTime < 2 * settles || truck is { Flip.IsFlipped: true }; // a warning comes first, and the tow
+            if (cost > named) GameUiManager.Instance?.ShowSimpleDialogPopup(D.Damage.With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits);
             named = cost;
         }
     }
