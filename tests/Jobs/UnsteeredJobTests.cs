@@ -30,12 +30,33 @@ public sealed class UnsteeredJobTests : FirstJobTest
         ThroughGate();
         Hold(Scan.W, () => RoadNavigator.Instance.IsPastSpot && Truck.Speed < .1f);
         var reads = new List<string>();
+        bool knowsItSteers = false;
         Hold(Scan.S, () =>
         {
+            knowsItSteers |= GameUiManager.Instance!.DriverScreen.Here.Top is Offer { Message.Words.Text: "jobs.bay.led" };
             if (GameUiManager.Instance!.DriverScreen.Here.Top is Offer { Title.Words.Text: var says } && !reads.Contains(says)) reads.Add(says);
             return !Jobs.HasActiveJob;
         });
         Assert.Equal(["jobs.arrived", "jobs.bay.in", "jobs.bay.hold"], reads); // where the truck steers, nobody has to know how the trailer stands on its way
+        Assert.True(knowsItSteers); // who never stopped has read it nowhere else
+    }
+
+    [Fact]
+    public void Who_has_steered_past_his_bay_and_stops_reads_that_the_truck_backs_in_by_itself()
+    {
+        const float farther = 6; // metres
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Press(Scan.E);
+        Game.Run(3);
+        Press(Scan.Space);
+        ThroughGate();
+        Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Truck.Thing.ToWorld(new(0, 0, farther)), Truck.Thing.WorldRotation);
+        Game.Run(8);
+        Assert.False(RoadNavigator.Instance!.IsPastSpot);
+        Assert.Equal("hint.back", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
     }
 
     /// A parked truck looks across the yard's lane, straight at the road and the river beyond it.

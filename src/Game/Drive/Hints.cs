@@ -117,7 +117,7 @@ public sealed partial class Hints : Component
     }
 
     /// Only backwards he gets on.
-    public static Hint WhyBack => RoadNavigator.Instance switch { { IsCornered: true } => Hint.Cornered, { IsPastSpot: true, HasSpot: true } => Hint.BackUp, _ => Hint.None };
+    public static Hint WhyBack => RoadNavigator.Instance switch { { IsCornered: true } => Hint.Cornered, { IsPastSpot: true, HasSpot: true } or { CanBackIn: true } => Hint.BackUp, _ => Hint.None };
 
     static bool HitsTrailer(VehicleController truck) =>
         truck is { Powertrain.Transmission.Direction: < 0, Hitch: { IsAttached: false, Nearest: { } pin } } && pin.Way.Length() < touches;

@@ -57,6 +57,15 @@ public sealed class BackKeeping(RoadNetwork roads)
         return hitch is { Trailer: { } pin, Joint: { } joint } ? IntoBay(truck, pin, joint, shift, goal) : hitch.Nearest is { } next ? Under(truck, hitch, next, shift) : 0;
     }
 
+    /// Loaded, he would be led into his bay from here if he let go of the wheel, and isn't nearly in it.
+    public bool CanLeadIn(VehicleController truck, Vector3 shift, Vector2? goal)
+    {
+        const float nearly = 2; // m/s
+        if (truck.Hitch is not { IsAttached: true }) return false;
+        Steer(truck, shift, goal, steers: false);
+        return IsLeading && Pace > nearly;
+    }
+
     float Under(VehicleController truck, Hitch hitch, (Vector3 Way, float Yaw) pin, Vector3 shift)
     {
         var saddle = (truck.Thing.ToWorld(hitch.At) + shift).Plan();

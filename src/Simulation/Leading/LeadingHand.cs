@@ -60,6 +60,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// He is led backwards under his trailer or into his bay.
     public bool IsBacking { get; private set; }
 
+    /// However he got there, backwards he'd be led into his bay if he let go of the wheel.
+    public bool CanBackIn { get; private set; }
+
     /// Where his GPS leads off the road, and he has to say so himself.
     public TurnWay? Asks { get; private set; }
 
@@ -103,7 +106,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
-        (IsBlocked, IsBacking, HasJustAsked, Asks) = (false, false, false, null);
+        (IsBlocked, IsBacking, CanBackIn, HasJustAsked, Asks) = (false, false, false, false, null);
         var now = new Moment(truck, place, seconds, insists);
         return Help == DrivingHelp.Light ? LeadLightly(now, wish, route) : LeadFully(now, wish, route);
     }
@@ -151,6 +154,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
             LeadBack(now, inside, steers);
             return wish;
         }
+        CanBackIn = inside != null && truck.Speed < stands && truck.Input.Throttle == 0 && backing.CanLeadIn(truck, -now.Origin, Goal);
         backing.Forget();
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, now.Front, now.Heading, yard, Goal, steers, seconds);
@@ -190,6 +194,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     void LeadBack(Moment now, Yard? inside, bool steers)
     {
         var truck = now.Truck;
+        CanBackIn = backing.CanLeadIn(truck, -now.Origin, Goal);
         float turn = backing.Steer(truck, -now.Origin, Goal, steers);
         float? around = yards.Back(truck, steers || backing.IsLeading, now.Seconds);
         IsBacking = backing.IsLeading || around != null;

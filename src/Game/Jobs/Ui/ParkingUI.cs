@@ -52,14 +52,14 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         var (sign, rear) = (new Sign("parking", 28), new RearView());
         var offer = new Offer(new Layer(sign.Pin(), dial.Pin()), J.BackIn, J.UpTo.With(Bonus(job)), second: new Button(J.SkipShort, skip), above: rear);
         offer.OnceClosed(() => rear.Show(false));
-        offer.Title.Poll(static () => Zone is not { } zone || IsLed && zone.Stage.Now == ParkingStage.Inside ? (ParkingStage.Idle, ParkingFault.None, J.BackIn) : (zone.Stage.Now, zone.Fault, WayIn), (text, now) =>
+        offer.Title.Poll(static () => Zone is not { } zone || IsLed && zone.Stage.Now == ParkingStage.Inside ? (ParkingStage.Idle, ParkingFault.None, J.BackIn, CanBeLed) : (zone.Stage.Now, zone.Fault, WayIn, CanBeLed), (text, now) =>
         {
-            var (stage, fault, wayIn) = now;
+            var (stage, fault, wayIn, steers) = now;
             text.Words = stage switch
             {
                 ParkingStage.WrongWay => J.Turn, ParkingStage.Aligned or ParkingStage.Parked => J.Hold, ParkingStage.Inside => Says(fault), _ => wayIn,
             };
-            offer.Message.Words = stage == ParkingStage.WrongWay ? J.BackIn : fault is ParkingFault.Left or ParkingFault.Right ? J.Again : J.UpTo.With(Bonus(job));
+            offer.Message.Words = stage == ParkingStage.WrongWay ? J.BackIn : fault is ParkingFault.Left or ParkingFault.Right ? J.Again : steers && stage == ParkingStage.Idle ? J.Steers : J.UpTo.With(Bonus(job));
             (dial.Visible, sign.Visible) = (stage == ParkingStage.Aligned, stage != ParkingStage.Aligned);
         });
         dial.Poll(static () => Zone?.Held ?? 0, (shown, held) => shown.Value = held);
@@ -76,8 +76,11 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         }
     }
 
+    /// Also who steers now reads that he needn't.
+    static bool CanBeLed => RoadNavigator.Instance is { CanBackIn: true };
+
     /// For somebody whose trailer isn't in it yet.
-    static Words WayIn => IsLed ? J.BackIn : VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
+    static Words WayIn => IsLed || CanBeLed ? J.BackIn : VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
         : Vector3.Dot(bay.Thing.WorldPosition - truck.Thing.WorldPosition, truck.Thing.Forward) > -past ? J.PastIt
         : truck is { Speed: < .3f, RollGuard.IsActive: true, Powertrain.Transmission.Gear: < 0 } ? J.Again // he is led no farther, and stands beside it
         : J.BackIn;
