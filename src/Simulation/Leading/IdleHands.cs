@@ -1,7 +1,7 @@
 namespace Roadmirth.Simulation;
 
 /// A truck keeps its lane for who lets go of the wheel, but not as well as he would: it takes bends slowly and runs wide in them, later it
-/// strays towards the verge, and whoever still doesn't touch the wheel is slowed down until he does.
+/// strays towards the verge, and whoever still doesn't touch the wheel is slowed down before bends until he does.
 public sealed class IdleHands
 {
     const float spurs = 1.4f, idles = .6f; // what a bend may push him to the side: with his hands on the wheel, and without
@@ -9,10 +9,10 @@ public sealed class IdleHands
     const float far = .55f, wide = 60; // metres, and for each 1/m that a bend has
     const float slows = .5f, slowest = 11, drives = 7; // m/s², m/s: in a queue nobody misses them
     float idle, grip;
-    bool areWanted;
+    bool areWanted, areOfUse;
 
-    /// Nobody has touched the wheel for far too long.
-    public bool AreMissed => idle > patience;
+    /// Nobody has touched the wheel for far too long, and now there is something to steer.
+    public bool AreMissed => areOfUse && idle > patience;
 
     /// Metres a second.
     public float Pace { get; private set; } = float.MaxValue;
@@ -27,9 +27,9 @@ public sealed class IdleHands
     public float Share => float.Lerp(areWanted ? idles : 1, spurs, grip);
 
     /// `areWanted` where he is on the road and hasn't left all of it to his truck. Who taps needn't hold a key through a bend.
-    public void Advance(bool areWanted, bool isOnRoad, float wish, bool isInBend, float speed, float seconds)
+    public void Advance(bool areWanted, bool areOfUse, bool isOnRoad, float wish, bool isInBend, float speed, float seconds)
     {
-        this.areWanted = areWanted;
+        (this.areWanted, this.areOfUse) = (areWanted, areOfUse);
         grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
         idle = !areWanted || !isOnRoad || wish != 0 || speed < drives ? 0 : idle + seconds;
         Pace = AreMissed ? MathF.Max(slowest, MathF.Min(Pace, speed) - slows * seconds) : float.MaxValue;

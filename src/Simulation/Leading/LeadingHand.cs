@@ -78,7 +78,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// He steers round that bend himself.
     public bool IsInBend => bends.IsInBend;
 
-    /// Nobody has touched the wheel for far too long.
+    /// Nobody has touched the wheel for far too long, and the road bends.
     public bool MissesHands => hands.AreMissed;
 
     /// Where his rig will be while he turns off, as traffic has it.
@@ -132,7 +132,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         var inside = roads.YardAt(now.Place.Plan());
         bool isOnRoad = inside == null && IsOnRoad;
         bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, hands.Astray, seconds);
-        hands.Advance(Help == DrivingHelp.ButTurns && !bends.IsGuarded, isOnRoad, wish, bends.IsInBend, truck.SignedSpeed, seconds);
+        hands.Advance(Help == DrivingHelp.ButTurns && !bends.IsGuarded, HasToSteer, isOnRoad, wish, bends.IsInBend, truck.SignedSpeed, seconds);
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         leads = route;
@@ -171,6 +171,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (!now.Insists && !steers && (yard != null || isLetGo || back.IsLeading || back.IsOff)) KeepOffWalls(truck);
         return wish;
     }
+
+    /// The road bends soon, and no street is near into which a key would turn him off.
+    bool HasToSteer => bends.Bend != 0 && keeping.Lane is { } lane && !roads.TurnsOff(lane, asks).Any();
 
     /// His lane has a claim on him, or he stands at a check.
     bool IsOnRoad => !turning.IsLeading && !side.IsOut && keeping is { IsLeading: true, Lane: { } on } && roads[on.Link].Kind != LinkKind.Yard

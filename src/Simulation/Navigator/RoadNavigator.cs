@@ -152,7 +152,7 @@ public sealed class RoadNavigator : Component
     /// He steers round it himself.
     public bool IsInBend => hand is { IsInBend: true };
 
-    /// Nobody has touched the wheel for far too long.
+    /// Nobody has touched the wheel for far too long, and the road bends.
     public bool MissesHands => hand is { MissesHands: true };
 
     /// He is led round where he turns off.

@@ -136,13 +136,15 @@ public sealed class BendTests : TrackTest
     }
 
     [Fact]
-    public void Who_leaves_the_wheel_alone_is_slowed_down_until_he_touches_it()
+    public void Who_leaves_the_wheel_alone_is_slowed_down_where_there_is_something_to_steer_until_he_touches_it()
     {
         const float speed = 20;
         var hands = new IdleHands();
-        void Drive(float seconds, float wish = 0, bool areWanted = true) { for (float t = 0; t < seconds; t += step) hands.Advance(areWanted, true, wish, false, speed, step); }
+        void Drive(float seconds, float wish = 0, bool areWanted = true, bool areOfUse = true) { for (float t = 0; t < seconds; t += step) hands.Advance(areWanted, areOfUse, true, wish, false, speed, step); }
         Drive(40);
         Assert.False(hands.AreMissed);
+        Drive(60, areOfUse: false);
+        Assert.True(!hands.AreMissed && hands.Pace > speed);
         Drive(25);
         Assert.True(hands.AreMissed && hands.Pace < .7f * speed);
         Drive(.1f, wish: -1);
