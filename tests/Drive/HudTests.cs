@@ -76,6 +76,23 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
+    public void An_offer_that_was_covered_still_leaves_him_its_time()
+    {
+        const float stays = 5; // seconds
+        Drive();
+        var ui = GameUiManager.Instance!;
+        ui.ShowAlert("HintHelp", stays);
+        Game.Run(1);
+        ui.ShowSimpleDialogPopup("Truck Repaired", stays, isAnswer: true);
+        Game.Run(stays + .5);
+        Press(Scan.Escape, stays);
+        Press(Scan.Escape, stays - 2);
+        Assert.True(ui.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.help" });
+        Game.Run(2);
+        Assert.False(ui.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.help" });
+    }
+
+    [Fact]
     public void Who_has_let_the_offer_of_the_wheel_pass_finds_it_in_the_pause()
     {
         Drive();

@@ -32,7 +32,7 @@ public sealed partial class GameUiManager
         shownAlerts.Add(shown);
         alert.OnceClosed(() => Forget(shown));
         alertLastShownTimes[key] = Clock.RealNow;
-        if (autoCloseTime > 0) shown.Closing = CloseAlertAfter(shown, autoCloseTime);
+        if (autoCloseTime > 0) shown.Closing = alert is AlertScreen { Answer: not null } offer ? CloseOnceRead(shown, offer, autoCloseTime) : CloseAlertAfter(shown, autoCloseTime);
         GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
         return true;
     }
@@ -40,6 +40,18 @@ public sealed partial class GameUiManager
     async Routine CloseAlertAfter(ShownAlert shown, float seconds)
     {
         await RealSeconds(seconds);
+        shown.Closing = default;
+        CloseAlert(shown.Key);
+    }
+
+    /// Who is to answer needs all of his time, also if another alert or the pause covers it.
+    async Routine CloseOnceRead(ShownAlert shown, AlertScreen offer, float seconds)
+    {
+        for (float left = seconds; left > 0; left -= offer.Reachable ? Clock.RealDelta : 0)
+        {
+            offer.Left = left / seconds;
+            await NextFrame;
+        }
         shown.Closing = default;
         CloseAlert(shown.Key);
     }

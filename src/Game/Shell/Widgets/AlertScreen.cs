@@ -13,6 +13,8 @@ public sealed class AlertScreen : Asking
     public Node Panel { get; }
     /// Seconds until it closes, for the line at its lower edge.
     public float Stays { get; init; }
+    /// The share of them that is left, for what is answered: its time stands still while it is covered.
+    public float Left { set => time.Value = value; }
     /// What helps; its key is shown.
     public Control? Does { init { if (value != null) row.Add(Key = new KeyCap(Drive.KeyHint.Label(value))); } }
     public Node? Key { get; private init; }
@@ -35,7 +37,8 @@ public sealed class AlertScreen : Asking
     public override void Arrive()
     {
         time.Visible = Stays > 0;
-        if (Stays > 0) time.Animate(Stays, t => time.Value = 1 - t, ease: Ease.Linear);
+        Left = 1;
+        if (Stays > 0 && Answer == null) time.Animate(Stays, t => time.Value = 1 - t, ease: Ease.Linear);
         this.Appear(grow: 0, rise: -12);
     }
 }
