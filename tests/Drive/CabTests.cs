@@ -32,6 +32,26 @@ public sealed class CabTests : CabTest
         }
     }
 
+    public static TheoryData<string> Cabs => [.. Cabins.Names];
+
+    [Theory, MemberData(nameof(Cabs))]
+    public void At_the_inner_edge_of_each_mirror_he_sees_his_trailer(string truck)
+    {
+        Vector3 tail = new(1.27f, 2, -12);
+        var cab = new CabinView(truck);
+        Game.Add(new Thing("Truck", cab));
+        var mirrors = Game.Stage.Cameras.Where(camera => camera.Into != null).ToArray();
+        Assert.Equal(2, mirrors.Length);
+        foreach (var camera in mirrors)
+        {
+            var glass = Game.Stage.Panes.Single(pane => pane.Picture == camera.Into && !pane.IsRound);
+            int side = Math.Sign(camera.Thing.Position.X);
+            var seen = Vector3.Transform(tail with { X = side * tail.X } - camera.Thing.WorldPosition, Quaternion.Conjugate(camera.Thing.WorldRotation));
+            float aside = side * seen.X / seen.Z / MathF.Tan(camera.FieldOfView / 2 * MathF.PI / 180) / (glass.Part.X - glass.Part.Z);
+            Assert.InRange((1 - aside) / 2, .18f, .34f);
+        }
+    }
+
     [Fact]
     public void Who_is_towed_sits_as_before()
     {

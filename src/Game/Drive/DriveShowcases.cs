@@ -82,12 +82,13 @@ public static class DriveShowcases
     /// Somewhere else in its region.
     public static void LeaveRig(Layout layout, Vector3 at, Quaternion turn, string? trailer, float gap = 0)
     {
-        const float fifthWheel = -4.26f;
         var (truck, region) = (GarageDatabase.Instance!.GetData().activeTruckId, WorldDatabase.Instance!.Find(layout.Record.Id)!);
         using var together = SaveSystem.Batch();
         TruckLocationSave.SaveTruckRegion(truck, region.regionID, isFront: true);
         TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, region.ParentPosition(isFront: true) + region.worldPosition + at, turn);
-        if (trailer != null) FreeTrailers.Leave(trailer, region.worldPosition + at + Vector3.Transform(new(0, 0, fifthWheel - gap), turn), turn);
+        if (trailer == null) return;
+        float fifthWheel = Content.Get<Simulation.TruckData>(TruckCatalogue.VehicleOf(truck))!.FifthWheel.Z;
+        FreeTrailers.Leave(trailer, region.worldPosition + at + Vector3.Transform(new(0, 0, fifthWheel - gap), turn), turn);
     }
 
     static void Go(GameHost game, Layout layout, bool drives, bool inCab, float hour)

@@ -149,16 +149,16 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
     /// One picture for each side, with the trailer at its inner edge. The tall mirror shows a strip of it, the round one all. They take turns.
     void Mirrors()
     {
-        const float outwards = 5; // degrees: there is more to see than his own trailer
+        const float lens = 44, own = .3f; // degrees; share of the tall mirror, at its inner edge, for his own trailer
         foreach (var (side, way, turn) in new[] { ("left", -1, 0), ("right", 1, 1) })
         {
             if (Own.Model.Socket("mirror " + side) is not { } tall) continue;
             var picture = new Picture(256, 256);
-            var camera = Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = 44, ThingsUntil = 300 })
+            float strip = tall.Span.X / tall.Span.Y / 2, outwards = MathF.Atan(2 * strip * (1 - 2 * own) * MathF.Tan(lens / 2 * Deg)) / Deg;
+            var camera = Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = lens, ThingsUntil = 300 })
             {
                 Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * outwards, 0),
             });
-            float strip = tall.Span.X / tall.Span.Y / 2;
             List<Pane> panes = [Mirror(tall, new(.5f + strip, 0, .5f - strip, 1), false)];
             if (Own.Model.Socket("wing mirror " + side) is { } round) panes.Add(Mirror(round, new(1, 0, 0, 1), true));
             mirrors.Add(new(side, camera, picture, panes));
