@@ -55,6 +55,24 @@ public sealed class SkyTests : GameTest
         }
     }
 
+    /// Who looks out of a hall sees the mean of many pictures.
+    [Fact]
+    public void Clouds_drift_only_for_who_is_outside()
+    {
+        SkyController.AddTo(Game.Add(new Thing("Sky")), 22);
+        float Drift()
+        {
+            float before = Game.Stage.Air.CloudDrift;
+            Game.Run(seconds: 2);
+            return Game.Stage.Air.CloudDrift - before;
+        }
+        Assert.NotEqual(0, Drift());
+        var hall = Game.Add(new Thing("Hall", new Hall(20, 6, 20)));
+        Assert.Equal(0, Drift());
+        hall.Destroy();
+        Assert.NotEqual(0, Drift());
+    }
+
     [Fact]
     public void Weather_changes_before_the_players_eyes_without_a_jump()
     {

@@ -2,7 +2,7 @@ namespace Roadmirth.Engine.Desktop;
 
 /// In a hall little moves. While the player stands still, each frame looks a part of a pixel aside and the mean of them is
 /// shown: edges become as smooth as no weak computer could draw them at once. Then most frames need no new picture at all:
-/// now and then a strip of it is drawn anew, for the clouds beyond the door and the sun on the floor. Only around an animal
+/// now and then a strip of it is drawn anew, for the light beyond the door and the sun on the floor. Only around an animal
 /// each picture is new. What the floor mirrors is drawn by itself: together both would take a weak computer too long.
 sealed class StillView
 {

@@ -61,7 +61,8 @@ public sealed class SkyController : Component
     {
         time %= 24;
         var air = Game.Stage.Air;
-        air.CloudDrift = (air.CloudDrift + currentSkyTimeData.cloudSpeedX * Clock.Delta) % Atmosphere.CloudsRepeat;
+        // out of a hall one sees the mean of many pictures, and each would show them elsewhere
+        if (Game.Stage.Hall == null) air.CloudDrift = (air.CloudDrift + currentSkyTimeData.cloudSpeedX * Clock.Delta) % Atmosphere.CloudsRepeat;
         if (changed < 1) changed = Math.Min(1, changed + Clock.Delta / changesIn);
         else if (Math.Abs(time - lastTime) <= timeUpdateThreshold) return;
         Refresh();
