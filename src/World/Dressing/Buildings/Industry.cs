@@ -72,16 +72,31 @@ static class Industry
             float a = (i + .5f) * MathF.Tau / sides, low = high * (.94f - .18f * Noise.Dice(i, 7, 4)), wide = .12f + .3f * Noise.Dice(i, 8, 4);
             m.Near.Wall(On(a, 0) - m.Pose.Translation, Vector3.Lerp(Mason.White, rust, .2f), Vector3.Lerp(Mason.White, rust, .75f), On(a - wide / r * .3f, low), On(a + wide / r * .3f, low), On(a + wide / r, high - .25f), On(a - wide / r, high - .25f));
         }
-        for (int k = 0; k < 18; k++) // stairs wind round it
-        {
-            float a = k * .13f + 1.2f;
-            m.Near.Box(new(MathF.Cos(a) * (r + .5f), .3f + k * high / 18, MathF.Sin(a) * (r + .5f)), new(1.1f, .08f, 1.1f), Mason.Steel);
-        }
+        Stairs(m.Near, r, high);
 
         Vector3 On(float angle, float y) => Vector3.Transform(new(MathF.Sin(angle) * (r + .06f), y, MathF.Cos(angle) * (r + .06f)), m.Pose);
     }
 
     const int sides = 20;
+
+    /// They wind round a tank, between its wall and a string that holds the treads.
+    static void Stairs(MeshBuilder mesh, float r, float high)
+    {
+        const int treads = 18;
+        const float first = 1.2f, turn = .13f, half = .055f; // radians; of a tread
+        const float wall = -.1f, wide = 1.05f, lowest = .3f; // metres
+        for (int k = 0; k < treads; k++)
+        {
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(new(0, s, 0), Mason.Steel, At(k, wall, -half), At(k, wide, -half), At(k, wide, half), At(k, wall, half));
+            if (k > 0) mesh.Tube(At(k - 1, wide), At(k, wide), .12f, .12f, 3, Mason.Steel, false);
+        }
+
+        Vector3 At(int tread, float away, float ahead = 0)
+        {
+            var (sin, cos) = MathF.SinCos(first + tread * turn + ahead);
+            return new(cos * (r + away), lowest + tread * high / treads, sin * (r + away));
+        }
+    }
 
     /// A word three times round a tank, so that it is read from wherever one comes.
     public static void Around(MeshBuilder mesh, string word, float r, float y, float high)
