@@ -59,7 +59,7 @@ void main() {
         }
         colour *= light + lamp;
         if (kind != MIST) colour = mix(colour, hazeColour(to), fog);
-    } else strength *= 1.0 - fog;
+    } else strength *= (1.0 - fog) * smoothstep(0.75, 0.25, fog);              // no flame hangs in the air where haze hides its tower
     vOn = q;
     vColour = vec4(colour, iColour.a * strength);
     vKind = vec3(kind, iKind.zw);
