@@ -25,7 +25,8 @@ static class GroundMap
                 var c = cover.Colour(p, normal);
                 int at = (j * size + i) * 4;
                 (bytes[at], bytes[at + 1], bytes[at + 2]) = (Byte(c.X), Byte(c.Y), Byte(c.Z));
-                bytes[at + 3] = Byte((1 - cover.Bare(normal.Y, .90, .80)) * (region.Record.Ground.SnowFrom > 0 ? Smooth(200, 180, p.Y) : 1));
+                float bare = cover.IsBank(x, z) ? 0 : cover.Bare(normal.Y, .90, .80);
+                bytes[at + 3] = Byte((1 - bare) * (region.Record.Ground.SnowFrom > 0 ? Smooth(200, 180, p.Y) : 1));
             }
         });
         return picture;

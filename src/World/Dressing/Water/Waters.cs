@@ -23,18 +23,23 @@ static class Waters
             if (water.Area == null)
             {
                 var river = WaterMesh.River(region, water);
-                for (double s = 0; s < river.Length; s += 26) Patch(river.At(s).Beside((dice.NextDouble() - .5) * 20, 2), .6f);
+                for (double s = 0; s < river.Length; s += 26) Patch(river.At(s).Beside((dice.NextDouble() - .5) * 20, 0), 2, .6f);
                 continue;
             }
             var area = new Area(water.Area);
             for (int i = 0; i < 130; i++)
             {
                 double x = area.MinX - 40 + dice.NextDouble() * (area.MaxX - area.MinX + 80), z = area.MinZ - 30 + dice.NextDouble() * (area.MaxZ - area.MinZ + 60);
-                if (area.Within(x, z, 25)) Patch(new((float)x, (float)water.Y + 1.5f + 2.5f * dice.NextSingle(), (float)z), 1);
+                if (area.Within(x, z, 25)) Patch(new((float)x, (float)water.Y, (float)z), 1.5f + 2.5f * dice.NextSingle(), 1);
             }
         }
-        void Patch(Vector3 at, float size) =>
-            pieces.Mist.Add(new(at, (26 + 34 * dice.NextSingle()) * size, (2.2f + 3.2f * dice.NextSingle()) * (.5f + size / 2), new(.98f, .94f, .90f), .30f, false));
+
+        void Patch(Vector3 at, float up, float size)
+        {
+            const float thin = .8f; // so far below its middle water may cut it off unseen, in shares of its height
+            float wide = (26 + 34 * dice.NextSingle()) * size, high = (2.2f + 3.2f * dice.NextSingle()) * (.5f + size / 2);
+            pieces.Mist.Add(new(at + Vector3.UnitY * Math.Max(up, thin * high), wide, high, new(.98f, .94f, .90f), .30f, false));
+        }
     }
 
     /// Bow ahead, house astern, containers or stone between them.
