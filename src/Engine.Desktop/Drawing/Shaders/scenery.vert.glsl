@@ -366,6 +366,9 @@ void main() {
     if (kind < Tuft || kind == Crown) vShade += mix(seen + 0.02, vec3(0.07, 0.11, 0.15), kind >= Leaf && !isStone(kind) ? 0.4 : 0.0) * Sun.rgb * ((edge + (isStone(kind) ? 0.12 + 0.15 * red : 0.0)) * ToSun.w * (1.0 - fog));        // the moon draws edges; moonlit ground lights rubble, red sand most of all
     if (kind == Crown || kind >= Leaf && kind < Stone) vShade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * (1.0 - fog) * (0.14 * max(-dot(n, ToSun.xyz), 0.0) + 2.0 * through * (0.2 + against) * rim * rim));       // leaves let light through, most at a crown's rim
 #endif
+#if defined(ROAD) && !defined(FINE) && !defined(POLISHED)
+    vShade *= mix(vec3(1.42, 0.99, 0.70), vec3(1.0), ToSun.w);          // no shadow paints asphalt blue
+#endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
     if (vWorn.z > 0.9) {                                    // before a low sun asphalt shines
         float ahead = max(dot(vec3(to.x, -to.y, to.z), ToSun.xyz), 0.0);
