@@ -107,9 +107,7 @@ public sealed class DeliveryTests : FirstJobTest
         GoToMenu();
         StartFirstJob();
         Couple();
-        Press(Scan.E);
-        Game.Run(3);
-        Press(Scan.Space);
+        SetOut();
         Game.Input.Press(Scan.S);
         Game.Run(3);
         Press(Scan.D, 1.2);

@@ -21,6 +21,14 @@ public abstract class FirstJobTest : WorldTest
         RunUntil(() => IsInMenu);
     }
 
+    /// Starts the engine and lets the parking brake go.
+    protected void SetOut()
+    {
+        Press(Scan.E);
+        Game.Run(3);
+        Press(Scan.Space);
+    }
+
     /// Chooses the first job and starts it, with keys alone.
     protected void StartFirstJob()
     {

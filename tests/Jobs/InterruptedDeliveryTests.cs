@@ -116,9 +116,7 @@ public sealed class InterruptedDeliveryTests : FirstJobTest
         RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
         Assert.InRange(RunUntil(IsAsked), 0, 3);
         Game.Run(2);
-        Press(Scan.E);
-        Game.Run(3);
-        Press(Scan.Space);
+        SetOut();
         Press(Scan.S, 3);
         Assert.False(IsAsked()); // who backs up has chosen to park
         Assert.True(Jobs.HasActiveQuickJob);

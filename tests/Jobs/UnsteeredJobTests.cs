@@ -13,9 +13,7 @@ public sealed class UnsteeredJobTests : FirstJobTest
     {
         GoToMenu();
         StartFirstJob();
-        Press(Scan.E);
-        Game.Run(3);
-        Press(Scan.Space);
+        SetOut();
         Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
         Assert.Equal(0, Truck.Lights.Shows); // by road, his trailer lies to the left and round
         var driver = Game.Find<Roadmirth.Game.Drive.Driver>()!;
@@ -48,9 +46,7 @@ public sealed class UnsteeredJobTests : FirstJobTest
         GoToMenu();
         StartFirstJob();
         Couple();
-        Press(Scan.E);
-        Game.Run(3);
-        Press(Scan.Space);
+        SetOut();
         ThroughGate();
         Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Truck.Thing.ToWorld(new(0, 0, farther)), Truck.Thing.WorldRotation);

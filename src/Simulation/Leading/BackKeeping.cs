@@ -57,13 +57,19 @@ public sealed class BackKeeping(RoadNetwork roads)
         return hitch is { Trailer: { } pin, Joint: { } joint } ? IntoBay(truck, pin, joint, shift, goal) : hitch.Nearest is { } next ? Under(truck, hitch, next, shift) : 0;
     }
 
-    /// Loaded, he would be led into his bay from here if he let go of the wheel, and isn't nearly in it.
-    public bool CanLeadIn(VehicleController truck, Vector3 shift, Vector2? goal)
+    /// Loaded, he is led into his bay, and isn't nearly in it.
+    public bool LeadsIn(VehicleController truck)
     {
         const float nearly = 2; // m/s
+        return IsLeading && Pace > nearly && truck.Hitch is { IsAttached: true };
+    }
+
+    /// The same, if he let go of the wheel.
+    public bool CanLeadIn(VehicleController truck, Vector3 shift, Vector2? goal)
+    {
         if (truck.Hitch is not { IsAttached: true }) return false;
         Steer(truck, shift, goal, steers: false);
-        return IsLeading && Pace > nearly;
+        return LeadsIn(truck);
     }
 
     float Under(VehicleController truck, Hitch hitch, (Vector3 Way, float Yaw) pin, Vector3 shift)

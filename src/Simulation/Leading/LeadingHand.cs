@@ -197,8 +197,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     void LeadBack(Moment now, Yard? inside, bool steers)
     {
         var truck = now.Truck;
-        CanBackIn = backing.CanLeadIn(truck, -now.Origin, Goal);
+        if (steers) CanBackIn = backing.CanLeadIn(truck, -now.Origin, Goal);
         float turn = backing.Steer(truck, -now.Origin, Goal, steers);
+        if (!steers) CanBackIn = backing.LeadsIn(truck);
         float? around = yards.Back(truck, steers || backing.IsLeading, now.Seconds);
         IsBacking = backing.IsLeading || around != null;
         if (IsBacking) Point(truck, around ?? turn);
