@@ -171,6 +171,38 @@ public sealed class PainterTests : DrawingTest
         Assert.Equal(0, body.Shown);
     }
 
+    /// A weak computer has time for it then.
+    [Fact]
+    public void EdgesBecomeSmoothWhileTheClockStandsAndWhatMovesAfterwardsIsSeenAtOnce()
+    {
+        var thing = Game.Add(new Thing("box", Of(Box(default, 2, Vector3.UnitX))) { Position = new(0, 0, 9), Angles = new(0, 0, 20) });
+        using var easel = new Easel(Game);
+        int[] Draw(int pictures)
+        {
+            for (int i = 0; i < pictures; i++)
+            {
+                Game.Frame(1 / 60d);
+                easel.Draw();
+            }
+            using var picture = easel.Read();
+            return [.. Enumerable.Range(0, 160 * 90).Select(i => (int)picture.GetPixel(i % 160, i / 160).Red)];
+        }
+
+        var coarse = Draw(2);
+        Game.Clock.Scale = 0;
+        var smooth = Draw(40);
+        Game.Clock.Scale = 1;
+        Game.Stage.Settings = PictureSettings.Low with { Scale = 2 };
+        var best = Draw(2);
+        int Faults(int[] picture) => picture.Zip(best, static (a, b) => Math.Abs(a - b)).Sum();
+        Assert.True(Faults(smooth) * 3 < Faults(coarse) * 2, $"{Faults(coarse)} became {Faults(smooth)}");
+
+        thing.Position = new(5, 0, 9);
+        Draw(1);
+        using var moved = easel.Read();
+        Assert.Equal("other", Strongest(moved.GetPixel(80, 45)));
+    }
+
     [Theory, InlineData(PicturePreset.Low), InlineData(PicturePreset.High)]
     public void OutOfAHallOneSeesAndItsFloorMirrorsOnlyWhatTheDoorShowsHoweverLongOneLooks(PicturePreset preset)
     {

@@ -1,9 +1,10 @@
 namespace Roadmirth.Engine.Desktop;
 
-/// In a hall little moves. While the player stands still, each frame looks a part of a pixel aside and the mean of them is
-/// shown: edges become as smooth as no weak computer could draw them at once. Then most frames need no new picture at all:
-/// now and then a strip of it is drawn anew, for the light beyond the door and the sun on the floor. Only around an animal
-/// each picture is new. What the floor mirrors is drawn by itself: together both would take a weak computer too long.
+/// In a hall little moves, and nothing anywhere while the clock stands. Then each frame looks a part of a pixel aside and the
+/// mean of them is shown: edges become as smooth as no weak computer could draw them at once. Afterwards most frames need no
+/// new picture at all: now and then a strip of a hall is drawn anew, for the light beyond the door and the sun on the floor.
+/// Only around an animal each picture is new. What the floor mirrors is drawn by itself: together both would take a weak
+/// computer too long.
 sealed class StillView
 {
     const int Most = 17, Rest = 10;
@@ -17,7 +18,7 @@ sealed class StillView
     int marks, resting, turn, step;
     /// How many in a row show the same; 0: something moved. From the second on they are fine ones.
     int pictures;
-    double lively;
+    double lively, clock;
 
     /// The fine ones among them.
     public int Kept => Math.Max(0, pictures - 1);
@@ -39,20 +40,22 @@ sealed class StillView
     /// Call it once a frame. Gives how far aside the picture looks, in pixels.
     public Vector2 Watch(Stage stage, in Matrix4x4 seen, Vector3 eye)
     {
-        var hall = stage.ShowsSettings ? null : stage.Hall;
-        int now = hall == null ? 0 : Marks(stage, hall);
-        bool isStill = hall != null && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
+        bool isHalted = stage.Hall == null && stage.Time.Now == clock, mayRest = !stage.ShowsSettings && (isHalted || stage.Hall != null);
+        clock = stage.Time.Now;
+        int now = mayRest ? Marks(stage) : 0;
+        bool isStill = mayRest && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;
         if (!isStill)
         {
             (view, at, marks, pictures, resting, step, Lively) = (seen, eye, now, 0, 0, 0, null);
             return default;
         }
-        resting = pictures < Most ? 0 : (resting + 1) % Rest;
-        if (pictures > 0 && resting == 0) step = (step + 1) % (Strips + 1);
+        int first = isHalted ? 1 : 0;
+        resting = pictures < Most ? 0 : isHalted ? 1 : (resting + 1) % Rest;
+        if (pictures > 0 && resting == 0) step = step < Strips ? Math.Max(first, step + 1) : first;
         if (pictures == 0 || step == 1) pictures = Math.Min(pictures + 1, Most);
-        Lively = IsMirrorAlone ? null : Around(stage, seen, eye);
+        Lively = IsMirrorAlone || isHalted ? null : Around(stage, seen, eye);
         if (IsResting) return default;
-        if (step == 0 || pictures == Most && Lively != null) turn = turn % Most + 1;
+        if (step == first || pictures == Most && Lively != null) turn = turn % Most + 1;
         return new(Spread(turn, 2) - .5f, Spread(turn, 3) - .5f);
     }
 
@@ -88,11 +91,11 @@ sealed class StillView
     static Area With(Area? one, Area other) => one?.With(other) ?? other;
 
     /// What stands there and where, and how it is lit.
-    static int Marks(Stage stage, Hall hall)
+    static int Marks(Stage stage)
     {
         var all = new HashCode();
         all.Add(stage.Settings);
-        all.Add(hall.DoorOpen);
+        all.Add(stage.Hall?.DoorOpen);
         all.Add(stage.Window);
         all.Add(stage.CabLight);
         all.Add(stage.Sceneries.Count);
