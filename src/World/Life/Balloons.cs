@@ -51,7 +51,7 @@ sealed class Drifting(ModelView view, Vector3 middle) : Component
     /// High: from 0 at the flame to 1 at the top.
     void Light(Engine.Slot slot, float high, float flame)
     {
-        float night = Game.Stage.Air.Lamps;
-        (view[slot].Colour, view[slot].Glow) = (Vector3.Lerp(Vector3.One, Vector3.Lerp(flameLight, ember, high), night), night * flame * float.Lerp(.52f, .05f, MathF.Sqrt(high)));
+        float night = Game.Stage.Air.Lamps, murk = 1 + .9f * Game.Stage.Air.Murk; // it shines through rain
+        (view[slot].Colour, view[slot].Glow) = (Vector3.Lerp(Vector3.One, Vector3.Lerp(flameLight, ember, high), night), night * murk * flame * float.Lerp(.52f, .05f * murk, MathF.Sqrt(high)));
     }
 }
