@@ -17,9 +17,9 @@ static class TallShip
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
         {
             Hull(mesh, length, mesh == near ? 14 : 7);
-            foreach (var (at, tall) in masts) Mast(mesh, at * length, tall, mesh == near ? 6 : 3);
+            foreach (var (at, tall) in masts) Mast(mesh, at * length, tall, mesh == near);
             mesh.Tube(new(0, side + .4f, length * .47f), new(0, side + 4.4f, length * .66f), .28f, .12f, 5, spar);
-            Jibs(mesh, length);
+            Staysails(mesh, length);
             mesh.Box(new(0, side + .9f, -length * .42f), new(half * 1.2f, 2, length * .1f), band, true);
         }
         Vector3[] line = [new(0, side + 4.4f, length * .66f), .. masts.Select(mast => new Vector3(0, mast.Tall, mast.At * length)), new(0, side + 2.4f, -length * .52f)];
@@ -50,42 +50,59 @@ static class TallShip
             }
     }
 
-    static void Mast(MeshBuilder mesh, float z, float tall, int sides)
+    /// Its yards are braced, so that one sees full sails from every side.
+    static void Mast(MeshBuilder mesh, float z, float tall, bool isNear)
     {
-        const int yards = 4;
-        const float belly = 1.3f, least = 9; // metres; the last above the water
-        mesh.Tube(new(0, side - 1, z), new(0, tall, z), .34f, .13f, sides, spar);
+        const int yards = 3;
+        const float brace = .62f, least = 9; // radians; metres above the water
+        mesh.Tube(new(0, side - 1, z), new(0, tall, z), .34f, .13f, isNear ? 6 : 3, spar);
+        var whole = mesh.Pose;
+        mesh.Pose = Matrix4x4.CreateRotationY(brace) * Matrix4x4.CreateTranslation(0, 0, z) * whole;
         for (int yard = 0; yard < yards; yard++)
         {
-            float y = High(yard), wide = Wide(yard), foot = yard == 0 ? least : High(yard - 1) + 1.2f, below = yard == 0 ? wide : Wide(yard - 1) * .94f;
-            var cloth = yard < 2 ? course : topsail;
-            mesh.Tube(new(-wide, y, z + .3f), new(wide, y, z + .3f), .13f, .13f, 3, spar);
-            foreach (int face in (ReadOnlySpan<int>)[-1, 1])
-            {
-                Vector3 P(float x, float high, float out1) => new(x, high, z + .45f + out1);
-                float middle = (y + foot) / 2, half = (wide + below) / 2;
-                mesh.Face(new(0, .3f, face), cloth, P(-wide, y, 0), P(wide, y, 0), P(half, middle, belly), P(-half, middle, belly));
-                mesh.Face(new(0, -.3f, face), cloth * .93f, P(-half, middle, belly), P(half, middle, belly), P(below, foot, .5f), P(-below, foot, .5f));
-            }
+            float y = High(yard), wide = Wide(yard);
+            mesh.Tube(new(-wide, y, .4f), new(wide, y, .4f), .17f, .17f, isNear ? 4 : 3, spar);
+            Sail(mesh, y - .1f, wide * .94f, yard == 0 ? least : High(yard - 1) + .9f, yard == 0 ? wide : Wide(yard - 1) * .92f, yard == 0 ? course : topsail, isNear ? 4 : 2);
         }
+        mesh.Pose = whole;
 
-        float High(int yard) => float.Lerp(tall * .44f, tall * .92f, yard / (yards - 1f));
-        static float Wide(int yard) => 8.4f - 1.5f * yard;
+        float High(int yard) => float.Lerp(tall * .50f, tall * .93f, yard / (yards - 1f));
+        static float Wide(int yard) => 8.8f - 1.9f * yard;
     }
 
-    /// Between the first mast and the bowsprit.
-    static void Jibs(MeshBuilder mesh, float length)
+    /// Full of wind, with a foot that curves up between its corners.
+    static void Sail(MeshBuilder mesh, float head, float wide, float foot, float below, Vector3 cloth, int parts)
+    {
+        const float belly = .30f, roach = .12f; // shares of its height
+        float high = head - foot;
+        foreach (int face in (ReadOnlySpan<int>)[-1, 1])
+            mesh.Rows([.. Enumerable.Range(0, parts + 1).Select(row => Enumerable.Range(0, parts + 1).Select(column =>
+            {
+                float down = row / (float)parts, across = 2f * column / parts - 1, full = 1 - across * across;
+                var at = new Vector3(across * float.Lerp(wide, below, down), head - high * down * (1 - roach * full), .6f + high * belly * MathF.Sin(MathF.PI * (.08f + .80f * down)) * (.25f + .75f * full));
+                return (Place(mesh, at), cloth * (face > 0 ? 1.08f - .16f * down : .86f));
+            }).ToArray())], Vector3.TransformNormal(Vector3.UnitZ * face, mesh.Pose));
+    }
+
+    /// One behind the other between the first mast and the bowsprit, and the driver on the last mast.
+    static void Staysails(MeshBuilder mesh, float length)
     {
         var (at, tall) = masts[0];
-        foreach (var (foot, tack, head) in (ReadOnlySpan<(float, float, float)>)[(.34f, .50f, .66f), (.45f, .63f, .84f)])
-            foreach (int face in (ReadOnlySpan<int>)[-1, 1])
-                mesh.Face(Vector3.UnitX * face, topsail * (face > 0 ? 1 : .93f), new(0, side + 3, foot * length), new(0, side + 4.2f, tack * length), new(0, tall * head, (at + .03f) * length));
+        foreach (var (clew, tack, low, head) in (ReadOnlySpan<(float, float, float, float)>)[(.37f, .475f, 3.6f, .72f), (.465f, .635f, 5.2f, .90f)])
+            Cloth(new(0, side + low - .4f, clew * length), new(0, side + low, tack * length), new(0, tall * head, (at + .045f) * length));
+        var (last, high) = masts[^1];
+        Cloth(new(0, side + 4, last * length - .8f), new(0, high * .62f, last * length - .8f), new(0, high * .82f, (last - .15f) * length), new(0, side + 5, (last - .20f) * length));
+
+        void Cloth(params ReadOnlySpan<Vector3> ring)
+        {
+            foreach (int face in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(Vector3.UnitX * face, topsail * (face > 0 ? 1.06f : .92f), ring);
+        }
     }
 
     /// Flags on a line that sags; at night every third place has a lamp.
     static void Bunting(Pieces pieces, MeshBuilder near, MeshBuilder far, Vector3 from, Vector3 to)
     {
-        const float sag = 1.1f, wide = 1.1f, drop = 1.25f;
+        const float sag = 1.1f, wide = 1.3f, drop = 1.7f;
         pieces.Wires.Add(new(Place(near, from), Place(near, to), sag, rope, .02f));
         int count = (int)(Vector3.Distance(from, to) / apart);
         var along = Vector3.Normalize(to - from) * wide / 2;
@@ -94,7 +111,7 @@ static class TallShip
             float t = (i + .5f) / count;
             var at = Vector3.Lerp(from, to, t) - Vector3.UnitY * (4 * sag * t * (1 - t));
             foreach (int face in (ReadOnlySpan<int>)[-1, 1])
-                foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) mesh.Face(Vector3.UnitX * face, Hex(flags[i % flags.Length]), at - along, at + along, at + along - Vector3.UnitY * drop, at - along - Vector3.UnitY * drop);
+                foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) mesh.Face(Vector3.UnitX * face, Hex(flags[i % flags.Length]), at - along, at + along, at - Vector3.UnitY * drop);
             if (i % 3 == 0) pieces.Halos.Add(new(Place(near, at), 1, 1, new(1, .8f, .46f), 1, true) { Lamp = LampGroup.Wall });
         }
     }
