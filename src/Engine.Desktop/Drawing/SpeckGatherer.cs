@@ -203,7 +203,7 @@ sealed class SpeckGatherer
             at += sight.Eye - box / 2;
             float seen = Math.Min(1, (Vector3.Distance(at, sight.Eye) - tooNear) / (clear - tooNear));
             if (seen > 0 && sight.Frustum.Sees(at, .3f) && !Shelters.Cover(roofs, at))
-                found.Add(new() { At = new(at, .0055f), Along = streak, Colour = new(.80f, .86f, .95f, .75f * seen), Kind = new(Speck.Streak, 1, 0, 0) });
+                found.Add(new() { At = new(at, .0042f), Along = streak, Colour = new(.80f, .86f, .95f, .55f * seen), Kind = new(Speck.Streak, 1, 0, 0) });
         }
     }
 

@@ -13,7 +13,7 @@ public struct Drop
 public sealed class WetGlass(float width, float height) : Component
 {
     /// Heavier drops run; at speed the wind takes them along.
-    const float Running = .0086f, MostDropsPerSquareMetre = 400;
+    const float Running = .0082f, MostDropsPerSquareMetre = 300;
     readonly Chance chance = new(3);
     readonly List<Drop> drops = [], born = [];
 
@@ -69,7 +69,7 @@ public sealed class WetGlass(float width, float height) : Component
         return new()
         {
             Place = new(chance.Between(-.5f, .5f) * width, chance.Between(0, 1) * height),
-            Radius = .0045f + .0115f * big, Life = chance.Between(1.6f, 4.4f), Seed = chance.Between(0, 1),
+            Radius = .0032f + .0084f * big, Life = chance.Between(1.6f, 4.4f), Seed = chance.Between(0, 1),
         };
     }
 
