@@ -168,13 +168,13 @@ void main() {
     if (!isIndoors(inHall(at)))
 #endif
 #ifdef ROAD
-    lamp = mix(lamp, smoothstep(0.40, 0.90, lamp), ToSun.w);        // along a street one pool follows the other
+    lamp = mix(lamp, smoothstep(0.44, 0.76, lamp), ToSun.w);        // along a street one pool follows the other
 #else
-    lamp *= mix(1.0, smoothstep(0.05, 0.75, lamp), ToSun.w);
+    lamp *= mix(1.0, 1.15 * smoothstep(0.20, 0.65, lamp), ToSun.w);
 #endif
 #endif
 #if defined(ROAD) && defined(FINE)
-    float pools = 0.25 + lamp * lamp * (2.25 - 1.20 * lamp * lamp);       // asphalt lies dark between its lamps
+    float pools = 0.25 + lamp * lamp * (2.60 - 0.90 * lamp * lamp);       // asphalt lies dark between its lamps
 #elif defined(ROAD)
     float pools = 0.30 + 0.60 * lamp * lamp;
 #else
@@ -189,7 +189,7 @@ void main() {
     if (isIndoors(h)) around = indoors(h, turnedToHall(n), around) * (lamp * 1.5);
     else
 #endif
-    around = around * mix(vec3(1.0), vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.58 + 0.08 * lamp, 0.27 + 0.07 * lamp) * (lamp * lamp * pools * Glow.w);     // amber where it thins out; beside it no moon is blue
+    around = around * mix(vec3(1.0), vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.56 + 0.06 * lamp, 0.24 + 0.05 * lamp) * (lamp * lamp * pools * Glow.w);     // amber where it thins out; beside it no moon is blue
 #if defined(FINE) && !defined(GROUND)
     float glare = (isStone(kind) ? 0.9 : 1.1) * late() * smoothstep(0.10, 0.45, dot(paint, vec3(0.30, 0.59, 0.11))) * smoothstep(0.0, 0.6, facing);      // pale walls that a low sun shines at keep their form, most of all rock
     around *= 1.0 - 0.4 * glare;
@@ -269,6 +269,10 @@ void main() {
     if (kind == Crown || kind >= Leaf && kind < Bough) seen *= 1.0 - moonlit * mix(0.2, 0.62, clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0));      // crowns are darker than the meadow, and lavender no lamp
     if (kind >= Tuft && kind < Crown) seen *= mix(vec3(1.0), vec3(1.50, 0.94, 0.60), moonlit * clamp((paint.r - 1.3 * paint.g) * 16.0, 0.0, 1.0));     // dry tufts are as warm as the sand below them
 #ifdef PROP
+    if (kind == Crown || kind >= Leaf && kind < Stone) {        // no two trees stand in the same moonlight, and firs have most of it on their tops
+        float own = 0.70 + 0.36 * fract(iPlace.x * 0.37 + iPlace.z * 0.61), top = kind >= Bough && kind < Stone ? mix(0.42, 1.0, smoothstep(1.0, 9.0, aPosition.y)) : 1.0;
+        seen *= mix(1.0, own * top, moonlit * (1.0 - rifted(0.0)));
+    }
     bool isTuft = kind >= Tuft && kind < Crown;
     float wild = isTuft ? smoothstep(0.002, 0.010, abs(iTint.r - iTint.b) + abs(iTint.r - iTint.g)) : 0.0;        // wild tufts have their tint from the ground; ears are only lighter or darker, and would be pale strokes on a dark field
     float pale = (kind < Leaf && aNormal.w >= 0.0 ? 0.6 : 1.0) * moonlit * smoothstep(0.12, 0.5, dot(paint, vec3(0.30, 0.59, 0.11)));      // blossoms, which sway, and pebbles would look like scraps of paper, and a white wall like a lamp
@@ -407,6 +411,7 @@ void main() {
 #endif
 #if defined(PROP) && defined(FINE)
     vPaint.rgb *= 1.0 - 0.7 * pale * sunken;
+    if (kind < Leaf && aNormal.w >= 0.0) vPaint.rgb *= 1.0 - 0.7 * smoothstep(0.2, 0.5, paint.r - paint.b);       // straw before head lamps was a lamp itself
     if (isTuft) vPaint.rgb = byLamp(vPaint.rgb);
 #endif
 #if defined(WOVEN) && defined(FINE)

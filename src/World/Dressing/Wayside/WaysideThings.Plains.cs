@@ -12,7 +12,8 @@ sealed partial record WaysideThing
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])
                 foreach (int t in (ReadOnlySpan<int>)[-1, 1]) b.Tube(new(s * 1.9f, .52f, t * .95f), new(s * 1.9f, .52f, t * 1.15f), .5f, .5f, 9, iron, true, 0, white * .8f);
             b.Tube(new(2.7f, .8f, 0), new(4.6f, .35f, 0), .06f, .05f, 4, iron);
-            for (int row = 0; row < 2; row++) for (int i = 0; i < 4 - row; i++) b.Box(new(-2.0f + i * 1.32f + row * .66f, 1.6f + row * .92f, 0), new(1.24f, .88f, 2.0f), hay * (.94f + .04f * i));
+            (b.Fabric, b.Share) = (Fabric.Bark, 1); // it is drawn out, as straw is
+            for (int row = 0; row < 2; row++) for (int i = 0; i < 4 - row; i++) b.Box(new(-2.0f + i * 1.32f + row * .66f, 1.6f + row * .92f, 0), new(1.24f, .88f, 2.0f), hay * (.78f + .16f * ((i * 2 + row) % 3)));
         }), 6.5f, 4, new(5.4f, 3, 2.2f)),
         new(Make("wind pump", 900, b =>
         {
