@@ -105,10 +105,10 @@ sealed class Markings
         MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
         foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points);
         if (!mouth.IsGate) Stop(mouth, mesh);
-        if (!mouth.IsGate && mouth.Junction.Signals == null)
+        if (mouth.Junction.Signals == null)
         {
-            Gutter(mouth, setts, fromAfar);
-            if (region.IsSouthern && mouth.Radius > grand) Pave(mouth);
+            if (!mouth.IsGate) Gutter(mouth, setts, fromAfar);
+            if ((region.IsSouthern || region.Record.Ground.IsDesert) && !mouth.Side.IsDirt && mouth.Radius > grand) Pave(mouth);
         }
         pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [SettsSeen, 420]);
         pieces.Add(Engine.Ground.Marks, mesh, 500);
@@ -148,10 +148,11 @@ sealed class Markings
         }
     }
 
-    /// Where nobody brakes hard, a wide mouth in the south is paved like a square: it would be the largest grey thing around. Only strong computers draw it.
+    /// Where nobody brakes hard, a wide mouth in the south and in dry land is paved like a square: it would be the largest grey thing around. Only strong computers draw it.
     void Pave(Mouth mouth)
     {
-        const double gutter = 1.05, course = .9, wide = 1.7, line = .5;
+        const double course = .9, wide = 1.7, line = .5;
+        double gutter = mouth.IsGate ? .1 : 1.05;
         MeshBuilder near = pieces.Mesh(), far = pieces.Mesh();
         int courses = (int)((mouth.Radius - gutter) / course);
         for (int row = 0; row < courses; row++)

@@ -43,6 +43,7 @@ sealed class YardMarks
             road.IsDirt ? 0 : RoadWear.Asphalt);
         pieces.Add(Engine.Ground.Repairs, strip, 420);
         if (road.IsDirt) return;
+        MeshBuilder setts = pieces.Mesh(), fromAfar = pieces.Mesh();
         foreach (double s in inside)
         {
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
@@ -50,18 +51,25 @@ sealed class YardMarks
             if (s % 2 == 0) Corner(s);
             if (s % 27 == 13) Arrow((o, a) => On(s + a, o, .03), Strokes.White);
         }
+        if (pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [Markings.SettsSeen, 300]) is { } chunk) chunk.LushLevels = 1;
 
         // ruts have no edge
         Vector3 Shade(double s, double o) => !road.IsDirt ? RoadSurface.Asphalt : s > rows[0] && s < rows[^1] && Math.Abs(o) < 2 ? YardSlab.Earth * .86f : YardSlab.Earth;
 
-        // inside a bend, where trailers cut the corner, bars keep it free
+        // inside a bend, where trailers cut the corner, setts tell drivers to keep it free
         void Corner(double s)
         {
-            const double near = 4.1, far = 10.5, half = .36;
+            const double near = 3.8, far = 10.4, course = 1.1;
             double turn = Curve.TurnBetween(curve.At(s - 2).Heading, curve.At(s + 2).Heading);
             int side = Math.Sign(turn);
             if (Math.Abs(turn) < 10 || !area.Contains(On(s, side * far, 0).X, On(s, side * far, 0).Z)) return;
-            marks.Face(Vector3.UnitY, Strokes.Yellow, On(s - half, side * near, .03), On(s + half, side * near, .03), On(s + half, side * far, .03), On(s - half, side * far, .03));
+            Vector3 P(double along, double away) => On(s + along, side * away, .025);
+            for (int row = 0; near + row * course < far - .01; row++)
+            {
+                double from = near + row * course, to = from + course;
+                Roadside.Flag(setts, Markings.Course(row), P(-1, from), P(1, from), P(1, to), P(-1, to));
+            }
+            Roadside.Flags(fromAfar, Markings.Course(1), P(-1, near), P(1, near), P(1, far), P(-1, far));
         }
     }
 

@@ -53,6 +53,7 @@ static class Trees
         ["juniper"] = Leafy("juniper", 0x84855C, .40f, .16f,
             new Crown(0xA7A273, 0x676A47, red, .34f, 5.6f, [(.2f, 7.0f, .1f, 2.4f, 1.3f), (2.1f, 6.0f, .7f, 2.0f, 1.05f), (-2.0f, 6.2f, -.6f, 2.1f, 1.1f), (.5f, 5.4f, -2.0f, 1.8f, .90f), (-.8f, 5.2f, 2.0f, 1.7f, .90f)]),
             new Crown(0x9C9868, 0x5E6443, red, .36f, 5.0f, [(-.6f, 6.2f, .3f, 2.5f, 1.2f), (1.8f, 5.5f, -.6f, 2.1f, 1.0f), (-2.3f, 5.0f, .8f, 1.8f, .90f), (.9f, 4.8f, 1.9f, 1.7f, .85f)])),
+        ["fan palm"] = new(static () => new([Palms.Tall], 0x8FAE52, .2f, .75f, [])),
         // at the coast the wind has bent it inland
         ["bent pine"] = Leafy("bent pine", 0x5A7040, .34f, .42f,
             new Crown(0x7F9152, 0x3F5637, red, .24f, 6.4f, [(2.2f, 7.3f, 0, 2.0f, .75f), (4.1f, 8.0f, .4f, 2.1f, .70f), (5.9f, 8.4f, -.2f, 1.5f, .50f), (3.3f, 7.0f, -1.5f, 1.4f, .55f), (3.0f, 6.9f, 1.5f, 1.3f, .50f)], 3.4f),
@@ -76,7 +77,7 @@ static class Trees
     /// What people plant beside roads and houses where such a tree grows by itself; metres that the slim one grows to.
     public static (string Broad, string Slim, float High) Planted(string singleTree) => singleTree switch
     {
-        "oak" => ("oak", "poplar", 17), "olive" => ("umbrella pine", "cypress", 9), "juniper" => ("cottonwood", "juniper", 6), _ => ("linden", "birch", 11),
+        "oak" => ("oak", "poplar", 17), "olive" => ("umbrella pine", "cypress", 9), "juniper" => ("cottonwood", "fan palm", 10), _ => ("linden", "birch", 11),
     };
 
     public static IEnumerable<string> Names => all.Keys;
