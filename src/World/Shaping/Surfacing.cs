@@ -28,8 +28,9 @@ sealed class Surfacing(Pieces pieces, ILand land, GroundCover? cover)
                 for (int level = 0; level < levels.Length; level++) Cut(triangle, material, size * levels[level].Wide, material.IsBonded && level == 0, level);
             }
         }
+        bool casts = mesh.CastsShadow && mesh.Lies == Engine.Ground.Solid; // paving would fall on itself: its levels don't lie alike
         foreach (var meshes in tiles.Values)
-            pieces.Add(mesh.Lies, meshes, [.. levels.Select(static level => level.Until)], shadow: mesh.CastsShadow, driven: mesh.HasCollider ? Surfaces.Road : null);
+            pieces.Add(mesh.Lies, meshes, [.. levels.Select(static level => level.Until)], shadow: casts, driven: mesh.HasCollider ? Surfaces.Road : null);
         var ahead = mesh.Thing.Forward;
         foreach (var (foot, size, heading) in mesh.Walls) pieces.Block(paved.Bend(Vector3.Transform(foot, place)), size, heading + MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI);
 
