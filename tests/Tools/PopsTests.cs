@@ -16,14 +16,42 @@ public sealed class PopsTests
     public void What_pops_up_is_found_and_who_rushes_by_is_not(bool hasPop, bool hasLorry, int[] expected)
     {
         var film = Enumerable.Range(0, pictures).Select(i => Draw(i, hasPop && i >= popped, hasLorry)).ToArray();
-        var found = Pops.Find(Motion.Of(film), [.. Enumerable.Range(0, pictures).Select(i => hasLorry ? (Vector4[])[Lorry(i) + new Vector4(-edge, -edge, edge, edge)] : [])]);
+        var found = Pops.Find(Motion.Of(film, []), [.. Enumerable.Range(0, pictures).Select(i => hasLorry ? (Vector4[])[Lorry(i) + new Vector4(-edge, -edge, edge, edge)] : [])]);
         Assert.Equal(expected, found.Select(one => one.Picture));
         Assert.All(found, one => Assert.InRange(Vector2.Distance(new(Motion.Middle(one.Worst).X, Motion.Middle(one.Worst).Y), bush), 0, .08f));
     }
 
     [Fact]
     public void Without_notes_a_lorry_that_rushes_by_is_listed() =>
-        Assert.NotEmpty(Pops.Find(Motion.Of(Enumerable.Range(0, pictures).Select(i => Draw(i, false, true))), []));
+        Assert.NotEmpty(Pops.Find(Motion.Of(Enumerable.Range(0, pictures).Select(i => Draw(i, false, true)), []), []));
+
+    /// Seen from above, a road and the shade on it rush by faster than anything is looked for all around.
+    [Theory]
+    [InlineData(false, new int[0])]
+    [InlineData(true, new[] { popped })]
+    public void A_road_that_rushes_by_is_known_again(bool hasPop, int[] expected)
+    {
+        const int comes = 110; // pixels
+        const float high = 4, sharpness = 1;
+        byte[][] film = [.. Enumerable.Range(0, pictures).Select(Road)];
+        var down = Turns.Of(90, 0);
+        Viewpoint[] views = [.. film.Select((_, i) => new Viewpoint(new(0, high, i * comes * high / Motion.Height / sharpness), down, sharpness, new(Vector3.UnitY, 0)))];
+        Assert.Equal(expected, Pops.Find(Motion.Of(film, views), []).Select(static one => one.Picture));
+        Assert.NotEmpty(Pops.Find(Motion.Of(film, []), []));
+
+        byte[] Road(int picture)
+        {
+            var shades = new byte[Motion.Width * Motion.Height];
+            for (int y = 0; y < Motion.Height; y++)
+                for (int x = 0; x < Motion.Width; x++)
+                {
+                    int along = y - picture * comes; // as it lies on the road
+                    bool isShade = along < -5 * comes, isPop = hasPop && picture >= popped && Math.Abs(along + popped * comes - Motion.Height / 2) < 30 && x is > 200 and < 320;
+                    shades[y * Motion.Width + x] = (byte)((isPop ? 30 : isShade ? 90 : 160) + Grain(x, along) / 20);
+                }
+            return shades;
+        }
+    }
 
     static Vector4 Lorry(int picture) => new Vector4(-2.2f, .75f, -.2f, .98f) + new Vector4(1, 0, 1, 0) * (.4f * Math.Max(0, picture - 8));
 

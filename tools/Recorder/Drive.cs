@@ -32,6 +32,7 @@ sealed class Drive(string number, int width, int height, double metres, float ho
         foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = false;
         using var film = Film.Write(file, width, height, rate);
         using var notes = Movers.Notes(file);
+        using var views = Viewpoint.Notes(file);
         var movers = new Movers(game);
         var scenes = isPastScenes ? game.Find<WorldAreaHandler>()!.worldEventSpawners.SelectMany(static spawner => spawner.SelectedEvents).Select(static scene => scene.eventRoot).ToArray() : [null];
         foreach (var scene in scenes)
@@ -41,6 +42,7 @@ sealed class Drive(string number, int width, int height, double metres, float ho
             {
                 Show(rate);
                 notes.WriteLine(Movers.Line(movers.Look()));
+                views.WriteLine(Viewpoint.Of(game).Line());
                 using var picture = shot.Read();
                 film.StandardInput.BaseStream.Write(picture.GetPixelSpan());
             }

@@ -25,8 +25,8 @@ static class Motion
         return most;
     }
 
-    /// For each grey picture but the first, the mean difference a pixel at each place.
-    public static List<float[]> Of(IEnumerable<byte[]> pictures)
+    /// For each grey picture but the first, the mean difference a pixel at each place. Views: where each was taken, as far as that is known.
+    public static List<float[]> Of(IEnumerable<byte[]> pictures, Viewpoint[] views)
     {
         var all = new List<float[]>();
         byte[]? before = null;
@@ -35,29 +35,46 @@ static class Motion
             if (before is { } last)
             {
                 var news = new float[Places];
-                Parallel.For(0, Places, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, place => news[place] = Least(last, now, place));
+                Parallel.For(0, Places, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, place => news[place] = Least(last, now, place, Shift(place)));
                 all.Add(news);
+
+                (int X, int Y) Shift(int place)
+                {
+                    int i = all.Count + 1;
+                    var (x, y) = Middle(place);
+                    if (i >= views.Length || views[i].Before(views[i - 1], new(x, y)) is not { } was) return default;
+                    return ((int)MathF.Round((was.X - x) * Width), (int)MathF.Round((was.Y - y) * Height));
+                }
             }
             before = now;
         }
         return all;
     }
 
-    static float Least(byte[] before, byte[] now, int place)
+    /// Shift: where it would have been before if it lay on the road.
+    static float Least(byte[] before, byte[] now, int place, (int X, int Y) shift)
     {
         int left = place % across * size, top = place / across * size, least = int.MaxValue;
-        for (int y = Math.Max(0, top - search); y <= Math.Min(Height - size, top + search); y++)
-            for (int x = Math.Max(0, left - search); x <= Math.Min(Width - size, left + search); x++)
-            {
-                int sum = 0;
-                for (int row = 0; row < size && sum < least; row++)
-                {
-                    int at = (top + row) * Width + left;
-                    sum += Difference(now.AsSpan(at, size), before.AsSpan((y + row) * Width + x, size), before.AsSpan(at, size));
-                }
-                least = Math.Min(least, sum);
-            }
+        var (fromX, fromY) = (left + shift.X, top + shift.Y);
+        if (fromX < -search || fromY < -search || fromX > Width - size + search || fromY > Height - size + search) return 0;         // it comes from beyond the picture's edge
+        Search(left, top);
+        if (Math.Max(Math.Abs(shift.X), Math.Abs(shift.Y)) > search / 2) Search(fromX, fromY);
         return least / (float)(size * size);
+
+        void Search(int fromX, int fromY)
+        {
+            for (int y = Math.Max(0, fromY - search); y <= Math.Min(Height - size, fromY + search); y++)
+                for (int x = Math.Max(0, fromX - search); x <= Math.Min(Width - size, fromX + search); x++)
+                {
+                    int sum = 0;
+                    for (int row = 0; row < size && sum < least; row++)
+                    {
+                        int at = (top + row) * Width + left;
+                        sum += Difference(now.AsSpan(at, size), before.AsSpan((y + row) * Width + x, size), before.AsSpan(at, size));
+                    }
+                    least = Math.Min(least, sum);
+                }
+        }
     }
 
     /// The truck and its cab stand still in the picture while the land behind their edges moves: each pixel may belong to either.

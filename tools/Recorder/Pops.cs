@@ -13,7 +13,7 @@ static class Pops
 
     public static void Print(string file)
     {
-        var changes = Motion.Of(Film.Pictures(file, Motion.Width, Motion.Height));
+        var changes = Motion.Of(Film.Pictures(file, Motion.Width, Motion.Height), Viewpoint.Of(file));
         var found = Find(changes, Movers.Of(file));
         foreach (var (picture, sum, places, worst) in found.OrderByDescending(one => one.Sum).Take(most))
         {
