@@ -165,7 +165,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         else truck.Steering.Follows = bend;
         float pace = RoadPace(now, most, route, steers ? null : next);
         isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !now.Insists;
-        if (isLetGo || back.IsLeading) pace = MathF.Min(pace, Strolls);
+        if (isLetGo && !yards.IsLeading || back.IsLeading) pace = MathF.Min(pace, Strolls);
         else if (back.IsOff) pace = MathF.Min(pace, roams);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
         if (!now.Insists && !steers && (yard != null || isLetGo || back.IsLeading || back.IsOff)) KeepOffWalls(truck);

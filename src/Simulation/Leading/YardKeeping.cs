@@ -7,12 +7,12 @@ namespace Roadmirth.Simulation;
 public sealed class YardKeeping(RoadNetwork roads)
 {
     const float beside = 9, across = 1.7f, waits = .3f;  // metres, radians: from there on he wants to go elsewhere; seconds for each radian: he may only pause
-    const float swings = .5f, brakes = 1;                // share of what the trailer cuts; m/s²
+    const float swings = .5f, brakes = 1.3f;             // share of what the trailer cuts; m/s²
     const float past = 5, pastLoaded = 23;               // metres from where a spot's way out meets the lane: then he backs in
     const float atLane = 25, runOut = 12, over = 3;      // metres
     const float close = .15f, askew = .03f;              // metres and radians beside his way, for each metre that is left of it
     const float exact = 1, nearly = .5f, again = 1;      // metres, seconds
-    const float swift = 2.8f, slow = .6f;                // m/s
+    const float swift = 4, slow = .6f;                   // m/s
     const float sharp = .7f, late = .35f;                // radians: what front wheels can, and how far behind they may be before he waits for them
     internal const float Close = .4f;                    // metres
     /// The yard's lane, and the ways out of its spots.
@@ -73,7 +73,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     /// Metres a second along a yard's lane: briskly where it is straight, unless somebody walks or works ahead.
     internal static float Pace(VehicleController truck, Course? course)
     {
-        const float brisk = 6.5f, sees = 16, aside = 3.5f; // m/s, metres
+        const float brisk = 9, sees = 24, aside = 3.5f; // m/s, metres
         foreach (var body in truck.Game.Stage.Bodies)
             if (!body.IsInside && truck.Thing.ToLocal(body.Thing.WorldPosition) is { Z: > 0 and < sees, X: > -aside and < aside }) return LeadingHand.Strolls;
         return MathF.Max(LeadingHand.Strolls, course?.Pace(brisk) ?? 0);

@@ -1,10 +1,11 @@
+using Roadmirth.Simulation;
 using Roadmirth.TestDrive;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
 /// Somebody who turns in at a gate and steers no more.
-public sealed class YardKeepingTests
+public sealed class YardKeepingTests : TrackTest
 {
     [Theory, InlineData("Market"), InlineData("PumpValley")]
     public void W_and_S_alone_lead_to_what_he_wants_there_and_out_again(string place)
@@ -12,5 +13,30 @@ public sealed class YardKeepingTests
         var visits = YardVisits.Drive(RegionRecord.All.First(), "box", place).ToList();
         Assert.True(visits.Sum(static visit => visit.All) > 1);
         Assert.Empty(visits.SelectMany(static visit => visit.Faults));
+    }
+
+    [Fact]
+    public void Along_a_yard_he_is_led_as_briskly_as_its_sign_allows()
+    {
+        const float step = .02f, walk = 4.5f, least = 6, most = 25 / Dashboard.Shown + .3f, swings = 5; // seconds, m/s; seconds until he is round
+        var roads = RoadNetwork.Whole;
+        foreach (int gate in Enumerable.Range(0, roads.Count).Where(link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Right } && roads[roads.Ways(link)[0]] is { Kind: LinkKind.Yard, Length: > 150 }).Take(3))
+        {
+            var start = roads.PointAt(gate, 0);
+            var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, roads[gate].Headings[0] * 180 / MathF.PI));
+            rig.Launch(walk * 3.6f);
+            var (hand, fastest, inside) = (new LeadingHand(roads), 0f, 0f);
+            var shift = new Vector3(start.X, roads[gate].Heights[0], start.Y) - rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
+            for (float t = 0; t < 25; t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+                var place = rig.Truck.Thing.WorldPosition + shift;
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, place, 0, step, gate.Equals);
+                track.Step(step);
+                if (roads.IsInYard(place.Plan()) && (inside += step) > swings) fastest = MathF.Max(fastest, rig.Truck.Speed);
+            }
+            Assert.InRange(fastest, least, most);
+            foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+        }
     }
 }

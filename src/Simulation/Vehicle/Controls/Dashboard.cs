@@ -8,10 +8,10 @@ public sealed class Dashboard : Component
     public void Initialise(VehicleController? vehicle) => Vehicle = vehicle;
 
     /// The world is smaller than it seems, and so is the speed that one reads: every limit counts on this one.
-    const float shown = .75f * 3.6f;
+    public const float Shown = .75f * 3.6f;
 
     /// Kilometres per hour, as the driver reads them.
-    public float Speed => (Vehicle?.Speed ?? 0) * shown;
+    public float Speed => (Vehicle?.Speed ?? 0) * Shown;
     /// "R", "N", or the number.
     public string Gear => Vehicle?.Powertrain?.Transmission.Gear switch
     {
