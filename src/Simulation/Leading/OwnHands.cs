@@ -42,10 +42,10 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         return wish;
     }
 
-    /// Round a corner as wide as his trailer needs it, if he holds the key until he is half round.
+    /// Round a corner as wide as his trailer needs it, if he holds the key until he is half round. Who holds it longer doesn't mean the meadow.
     bool Turn(VehicleController truck, Vector2 front, float heading, LanePlace lane, ref float wish, float seconds, Func<int, bool>? route)
     {
-        float side = wish == 0 || turning.IsAsked || roads.HasTurnOff(lane, truck.Wheels[0].Axle.Z + corner, wish > 0 ? TurnWay.Right : TurnWay.Left) ? wish : 0;
+        float side = wish == 0 || turning.IsAsked || turning.TakesKey || roads.HasTurnOff(lane, truck.Wheels[0].Axle.Z + corner, wish > 0 ? TurnWay.Right : TurnWay.Left) ? wish : 0;
         float points = turning.Steer(truck, front, heading, lane, side, seconds, route, byItself: false);
         if (turning.TakesKey) wish = 0;
         truck.RollGuard.Pace = turning.Pace(truck, truck.Steering.Sideways);

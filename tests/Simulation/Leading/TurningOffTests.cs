@@ -19,7 +19,7 @@ public sealed class TurningOffTests : TrackTest
 
     /// Degrees to the right that he has turned, and metres beside the new road's lane. `key` is what he presses after so many seconds, the
     /// first of them so many metres before the mouth; `lamp` is the side that his indicator shows from there on; at `back` seconds he rolls backwards.
-    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0, float back = -1, DrivingHelp help = DrivingHelp.Full, float throttle = 0, bool isNew = true)
+    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0, float back = -1, DrivingHelp help = DrivingHelp.Full, float throttle = 0, bool isNew = true, int after = 25)
     {
         var (arc, start) = (roads[link], roads.Through(link, -before));
         var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, Bearing.Of(roads.Through(link, 1 - before) - start) * 180 / MathF.PI));
@@ -27,8 +27,8 @@ public sealed class TurningOffTests : TrackTest
         var hand = new LeadingHand(roads) { Help = help, IsNew = isNew };
         var shift = new Vector3(start.X, arc.Heights[0], start.Y) - rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
         rig.Truck.Lights.Shows = lamp;
-        var round = roads.PointAt(roads.Ways(link)[0], 25);
-        for (float t = 0; t < 10 + before / 3 && Vector2.Distance((rig.Truck.Thing.WorldPosition + shift).Plan(), round) > 3; t += step)
+        var round = roads.PointAt(roads.Ways(link)[0], after);
+        for (float t = 0; t < 10 + (before + after - 25) / 3 && Vector2.Distance((rig.Truck.Thing.WorldPosition + shift).Plan(), round) > 3; t += step)
         {
             if (MathF.Abs(t - back) < step / 2) rig.Launch(-3);
             if (MathF.Abs(t - back - 1) < step / 2) rig.Launch(speed * 3.6f);
@@ -54,6 +54,18 @@ public sealed class TurningOffTests : TrackTest
                 Assert.InRange(turned * way, 60, 110);
                 Assert.InRange(beside, 0, 1.2f);
             }
+    }
+
+    /// Nobody lets go just when he is round: beyond the corner lies a meadow.
+    [Fact]
+    public void Who_steers_himself_and_holds_the_key_too_long_stays_on_the_new_road()
+    {
+        foreach (var (link, way) in new[] { (right, 1), (left, -1) })
+        {
+            var (turned, beside) = Drive(link, walk, Holds(way, 60), help: DrivingHelp.Light, throttle: .3f, after: 60);
+            Assert.InRange(turned * way, 45, 110);
+            Assert.InRange(beside, 0, 2.5f);
+        }
     }
 
     /// At speed, with his foot on the throttle.
