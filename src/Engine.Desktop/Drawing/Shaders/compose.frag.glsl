@@ -9,7 +9,7 @@ vec3 graded(vec3 c) {
     float high = max(c.r, max(c.g, c.b)), low = min(c.r, min(c.g, c.b)), light = dot(c, vec3(0.3, 0.59, 0.11)), deep = 1.0 - light, day = 1.0 - ToSun.w, noon = day * (1.0 - late());
     deep *= deep;
     c = mix(vec3(light), c, 1.18 + 0.20 * day * Weather.y - 0.14 * (high - low) / max(high, 0.001)) * (1.0 + 0.45 * day * deep * deep * deep);
-    c = mix(c, c * c * (3.0 - 2.0 * c), 0.08 + 0.15 * noon + 0.16 * (day - noon) + 0.18 * ToSun.w);
+    c = mix(c, c * c * (3.0 - 2.0 * c), 0.08 + 0.15 * noon + 0.16 * (day - noon) + 0.18 * ToSun.w + 0.10 * day * foggy());
     c.r -= 0.07 * noon * max(c.g - c.b, 0.0) * smoothstep(-0.06, 0.06, c.g - c.r);        // a warm sun would turn fresh grass yellow
     return c + mix(vec3(-0.010, 0.000, 0.016), vec3(0.016, 0.006, -0.012), smoothstep(0.1, 0.75, light)) * ((day + 2.2 * (day - noon)) * 4.0 * light * (1.0 - light));
 }

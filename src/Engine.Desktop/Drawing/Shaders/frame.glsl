@@ -140,6 +140,9 @@ vec3 afterglow(vec3 n) {
 #endif
 }
 
+// 1 in a morning's fog, which lies on the land and leaves the sky clear.
+float foggy() { return clamp(Sky.w * 900.0 - 0.5, 0.0, 1.0) * (1.0 - Horizon.w); }
+
 // Far peaks stand before the sky, not before the horizon. Thick fog has the sky's own colour, but for the glare right around
 // the sun: without a graphics card each corner would pay for all of it, in any weather.
 vec3 hazeColour(vec3 d) {
@@ -148,25 +151,28 @@ vec3 hazeColour(vec3 d) {
     s *= s;
     vec3 c = mix(horizon(d), Middle.rgb, mix(min(h * 3.0 + 0.45 * late(), 0.6), min(h * 5.0, 1.0), thick));
 #ifdef FINE
+    float fog = foggy() * (1.0 - ToSun.w);
+    if (fog > 0.0) {                                        // blue away from a low sun, and gold before it
+        float near = 0.5 + 0.5 * dot(normalize(d.xz + 0.0001), normalize(SunAt.xz + 0.0001));
+        c = mix(c, mix(vec3(0.24, 0.40, 0.72), vec3(1.00, 0.56, 0.22), near * near * near), 0.8 * fog);
+    }
     return mix(c + Glow.rgb * 0.19 * s, sky(d), thick);
 #else
     return mix(c, Zenith.rgb, thick * h * (2.0 - h)) + Glow.rgb * (0.26 * s);
 #endif
 }
 
-#ifdef FINE
-// 1 in a morning's fog, which lies on the land and leaves the sky clear.
-float foggy() { return clamp(Sky.w * 900.0 - 0.5, 0.0, 1.0) * (1.0 - Horizon.w); }
-#endif
-
 // What air and low mist take from the view of a place: exact for mist that thins with height.
 float haze(vec3 at) {
     float k = clamp((at.y - Eye.y) * Zenith.w, -6.0, 12.0);
+#ifdef FINE
+    float fog = foggy();                                    // it lies low, and what stands in it looks out in its own colours
+    k = clamp(k * (1.0 + 2.5 * fog), 3.5 * fog - 6.0, 12.0);
+#endif
     float mist = Earth.w * (abs(k) < 0.01 ? 1.0 - 0.5 * k : (1.0 - exp(-k)) / k);
 #ifdef FINE
-    float above = max(at.y - Eye.y, 0.0) * 0.022 * foggy();      // what stands higher looks out of the fog
-    float thick = distance(at, Eye.xyz) * (Sky.w / (1.0 + above) + mist);
-    thick *= thick / (thick + 0.4 * clamp(1.6 - 800.0 * (Sky.w + Earth.w), 0.25 * foggy(), 1.0) + 0.0001);       // unless there is fog, air is clear up close: colours there would turn to milk
+    float thick = distance(at, Eye.xyz) * (Sky.w / (1.0 + max(at.y - Eye.y, 0.0) * 0.09 * fog) + mist * (1.0 + fog));
+    thick *= thick / (thick + 0.4 * clamp(1.6 - 800.0 * (Sky.w + Earth.w), fog, 1.0) + 0.0001);       // unless there is fog, air is clear up close: colours there would turn to milk
 #else
     float thick = distance(at, Eye.xyz) * (Sky.w + mist);
 #endif

@@ -82,7 +82,7 @@ in vec4 vFabric;
 
 #ifdef FINE
 // What stands around lights the grass in its shade, and so does fog, but not a clear evening: then long shadows lie clear and deep on it.
-vec3 inShade(float sun) { return 1.0 + (mix(vec3(0.95, 0.62, 0.15), vec3(-0.15), late()) + vec3(1.3, 0.9, 0.5) * foggy()) * (1.0 - sun); }
+vec3 inShade(float sun) { return 1.0 + (mix(vec3(0.95, 0.62, 0.15), vec3(-0.15), late()) + vec3(0.9, 0.65, 0.4) * foggy()) * (1.0 - sun); }
 #endif
 
 void main() {
