@@ -34,7 +34,7 @@ void main() {
         float t = q.y * 0.5 + 0.5, wide = mix(iKind.z, iKind.w, t), aside = length(side);
         vec3 off = side / max(aside, 0.001) * (q.x * wide);
         at += iAlong.xyz * t + off * min(1.0, iAlong.w / max(-off.y, 0.001));      // it fades out above the road, which would cut it off in a line
-        strength = smoothstep(0.02, 0.25, aside) * smoothstep(6.0, 40.0, far) * smoothstep(4.0, 18.0, distance(at, Eye.xyz));       // from close by one sees the lit road, not the air
+        strength = mix(0.3, 1.0, smoothstep(0.40, 0.05, -to.y)) * smoothstep(0.02, 0.25, aside) * smoothstep(6.0, 40.0, far) * smoothstep(4.0, 18.0, distance(at, Eye.xyz));       // from close by one sees the lit road, not the air
         q = vec2(q.x * wide, t);
     } else if (kind == GLOW) {
         float grown = max(1.0, far * 0.0050 / size);                        // a far lamp stays a point of light
