@@ -24,12 +24,11 @@ static class TreeShapes
         var fine = Grow(b =>
         {
             b.Fabric = Fabric.Bark;
-            b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
+            if (kind.Stem == Trees.White) stem = Birch(b, kind, stem);
+            else b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
             b.Tube(kind.Fork, kind.End, kind.StemWide * .7f, kind.StemWide * .3f, 4, stem, false);
             Branches(b);
             b.Fabric = Fabric.None;
-            if (kind.Stem == Trees.White) // birches have dark marks
-                for (int i = 0; i < 5; i++) b.Box(new(.03f * i, .7f + i * .75f, .1f * (i % 2 == 0 ? 1 : -1)), new(.2f, .09f, .12f), Hex(0x4A443F));
             b.Round = kind.Heart;
             var tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed);
             Foliage.Body(b, tufts, light, dark, 8);
@@ -51,6 +50,21 @@ static class TreeShapes
             foreach (var one in kind.Clumps)
                 b.Tube(Vector3.Lerp(kind.Fork, kind.End, Math.Clamp((one.Y - kind.Fork.Y) / (kind.End.Y - kind.Fork.Y) - .4f, 0, .9f)), new(one.X * .85f, one.Y - one.High * .3f, one.Z * .85f), kind.StemWide * .48f, kind.StemWide * .2f, 3, stem, false);
         }
+    }
+
+    /// Its white bark has dark marks, and the higher, the deeper it lies in the crown's shade: it would end in the air. Gives the colour of its boughs.
+    static Vector3 Birch(MeshBuilder b, Crown kind, Vector3 bark)
+    {
+        const int parts = 4;
+        Vector3 foot = new(0, -.4f, 0), shade = new(.91f, .89f, .85f);
+        for (int i = 0; i < parts; i++, bark *= shade)
+        {
+            Vector3 from = Vector3.Lerp(foot, kind.Fork, i / (float)parts), to = Vector3.Lerp(foot, kind.Fork, (i + 1f) / parts);
+            float wide = kind.StemWide * (1 - .3f * i / parts);
+            b.Tube(from, to, wide, wide - kind.StemWide * .3f / parts, 6, bark, false);
+            if (i > 0) b.Box(from + Vector3.UnitZ * (.6f * wide * (i % 2 == 0 ? 1 : -1)), new(1.1f * wide, .09f, wide), Hex(0x4A443F));
+        }
+        return bark;
     }
 
     /// A tree as it is from afar, wherever it stands: the same clumps without leaves, and as full as if they had some.
