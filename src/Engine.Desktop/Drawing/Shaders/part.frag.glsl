@@ -78,8 +78,8 @@ void main() {
 #endif
     Colour = vec4(c, a);
 #else
-    vec3 passing = nearLamp(vAt, n), c = paint * (shade * open + passing * (0.3 + 0.7 * vLook.x) + rays * frontal(facing) * (1.0 - (0.38 + 0.16 * late()) * max(facing, 0.0) + 2.4 * late() * (1.0 - facing)) * sun);
-    c *= min(1.0, 0.9 / (0.45 + Sun.w * max(c.r, max(c.g, c.b))));         // pale paint in the sun keeps its picture
+    vec3 passing = nearLamp(vAt, n), light = shade * open + passing * (0.3 + 0.7 * vLook.x) + rays * frontal(facing) * (1.0 - (0.38 + 0.16 * late()) * max(facing, 0.0) + 2.4 * late() * (1.0 - facing)) * sun;
+    vec3 c = paint * light * min(1.0, 1.15 / (0.4 + Sun.w * max(light.r, max(light.g, light.b))));        // pale paint in full sun keeps its picture
     seen += passing * 0.15;
 #ifdef LAMPED
     vec3 lamp = lamps(vAt, n);
