@@ -22,6 +22,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
     /// Keeps light as it is until the end; otherwise each pixel is finished at once.
     public bool IsHdr { get; private set; }
 
+    /// Than they were, for edges that enlarging will blur.
+    const float Steeper = .3f;
     bool hasOcclusion, hasBloom;
 
     /// Keeps: what the last pictures have in common will be shown. Lively: something moves in it.
@@ -155,7 +157,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
             return;
         }
         bool fits = (Width, Height) == (shown.Width, shown.Height);
-        projector.Put("edges", fits ? shown : smooth, picture, new(isSmooth ? 1 : 0));
+        projector.Put("edges", fits ? shown : smooth, picture, new(isSmooth ? 1 : 0, fits ? 0 : Steeper, 0, 0), Look.Hdr);
         if (!fits) projector.Put("final", shown, smooth.Texture, new(1f / Width, 1f / Height, 0, 0));
     }
 

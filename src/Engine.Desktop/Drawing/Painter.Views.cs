@@ -13,8 +13,9 @@ public sealed partial class Painter
         {
             plain = stage.Settings;
             (sharp, coarse) = (plain with { Scale = Math.Max(1, plain.Scale) }, plain.Preset == PicturePreset.Low ? plain with { Scale = plain.Scale * turning } : plain);
+            usual = gpu.IsSoftware && plain.Preset == PicturePreset.High ? plain with { Scale = plain.Scale * Smaller } : plain;
         }
-        return still.Kept > 0 ? sharp! : stage.Hall != null && !stage.ShowsSettings ? coarse! : plain;
+        return still.Kept > 0 ? sharp! : stage.Hall != null && !stage.ShowsSettings ? coarse! : usual!;
     }
 
     void Aim(Stage stage, Camera eye, int width, int height, Vector3 origin, Quality quality)

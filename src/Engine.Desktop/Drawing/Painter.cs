@@ -43,14 +43,14 @@ public sealed partial class Painter
     /// The last picture was kept for what mirrors it.
     bool isWet, isKept;
     const float turning = .82f;
-    /// Without a graphics card each pixel pays for all lamps that there may be, whether they shine or not.
-    const int FewBeams = 4;
+    /// By so much on strong settings without a graphics card: nobody tells it from the whole size, and each pixel is dear.
+    const float Smaller = .85f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
     const float Hazy = 2.8f;
     /// In a dark and rainy night weak computers may do without so much of all detail, and without things from where haze
     /// leaves a quarter of them.
     const float Unseen = .4f, Gloomy = 1.4f;
-    PictureSettings? plain, sharp, coarse;
+    PictureSettings? plain, usual, sharp, coarse;
 
     /// The card draws what is on screens in the world.
     public Painter(GL gl, Card? card = null, bool isCard = false) : this(new Gpu(gl) { IsSoftware = !isCard && Gpu.IsDrawnByProcessor(gl) }, new(gl), null, card) { }
@@ -74,7 +74,7 @@ public sealed partial class Painter
         var projector = new Projector(gpu, programs);
         darkroom = new(gpu, programs, projector);
         pictures = new(gpu);
-        if (gpu.IsSoftware) programs.Beams = FewBeams;
+        programs.IsSoftware = gpu.IsSoftware;
         world = new(gpu, programs, brush, projector, darkroom, pictures, constants);
         last = new(gpu, programs, projector, darkroom);
         sceneries = new(sheets);

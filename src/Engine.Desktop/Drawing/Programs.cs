@@ -34,8 +34,11 @@ sealed class Programs(GL gl)
     /// How many shadow maps there are.
     public int Maps { get; set; }
 
-    /// How many lamps a pixel asks for on strong settings.
-    public int Beams { get; set; } = Frame.MostBeams;
+    /// Without a graphics card shaders know it, and leave out what nobody misses.
+    public bool IsSoftware { get; set; }
+
+    /// How many lamps a pixel asks for on strong settings. Without a graphics card it pays for each that there may be, whether it shines or not.
+    public int Beams => IsSoftware ? 4 : Frame.MostBeams;
 
     public static int Unit(string sampler) => Array.IndexOf(samplers, sampler);
 
@@ -74,7 +77,7 @@ sealed class Programs(GL gl)
 
     Program Build(string vertex, string fragment, Look look, int maps)
     {
-        var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(maps).Append("\n#define BEAMS ").Append(Beams).Append('\n');
+        var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(maps).Append("\n#define BEAMS ").Append(Beams).Append(IsSoftware ? "\n#define CARDLESS\n" : "\n");
         foreach (var part in Enum.GetValues<Look>())
             if (part != Look.None && look.HasFlag(part)) head.Append("#define ").Append(part.ToString().ToUpperInvariant()).Append('\n');
         uint id = gl.Link($"{vertex} and {fragment} ({look})", head + Text(vertex + ".vert.glsl"), head + Text(fragment + ".frag.glsl"));

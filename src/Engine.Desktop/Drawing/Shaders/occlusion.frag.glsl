@@ -27,9 +27,10 @@ void main() {
     vec2 reach = min(r / (z * k), vec2(0.12));
     ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
     float turn = float(cell.x * 4 + cell.y) * 0.3927;
-    for (int i = 0; i < 8; i++) {
-        float a = turn + float(i) * 2.399963, t = sqrt((float(i) + 0.5) / 8.0);
-        vec2 u = snapped(clamp(at + vec2(cos(a), sin(a)) * t * reach * 0.5, 0.0, 0.999));
+    vec2 way = vec2(cos(turn), sin(turn));
+    for (int i = 0; i < 8; i++, way = mat2(-0.737369, 0.675490, -0.675490, -0.737369) * way) {       // by the golden angle
+        float t = sqrt((float(i) + 0.5) / 8.0);
+        vec2 u = snapped(clamp(at + way * t * reach * 0.5, 0.0, 0.999));
         float zz = depth(u);
         vec3 v = vec3((u * 2.0 - 1.0) * k * zz, zz) - p;
         float q = dot(v, v);

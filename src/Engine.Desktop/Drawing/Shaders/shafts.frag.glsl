@@ -3,7 +3,11 @@
 in vec2 uv;
 out vec4 Colour;
 uniform sampler2D Picture;      // only the sky has no alpha
+#ifdef CARDLESS
+const int STEPS = 8;
+#else
 const int STEPS = 16;
+#endif
 
 void main() {
     vec4 sun = View * vec4(Eye.xyz + SunAt.xyz * 1000.0, 1.0);

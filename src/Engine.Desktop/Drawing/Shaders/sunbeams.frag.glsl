@@ -6,7 +6,11 @@ uniform sampler2D Picture;          // depths
 uniform sampler2DShadow Depths;
 uniform sampler2D Grain;
 uniform vec4 Size;                  // near, far; where the world's depths begin
+#ifdef CARDLESS
+const int STEPS = 8;
+#else
 const int STEPS = 16;
+#endif
 const float FAR = 260.0;            // metres
 
 float lit(vec3 at) {
