@@ -191,6 +191,7 @@ public sealed partial class Painter
         // a telescope sees finer levels of detail; models count theirs for 60 degrees
         float narrow = Math.Max(1, .36f / main.Lens.Y);
         Gather(stage, main.Sight, origin, (seen with { Detail = seen.Detail * narrow, Props = seen.Props * narrow, Vehicles = quality.Vehicles * .577f / main.Lens.Y }).For(height));
+        if (quality.IsFine) main.Sight.SortChunks();
         foreach (var sight in shadows.Sights) Gather(stage, sight, origin, quality.For(height));
         if (room.Sight is { } inside)
         {

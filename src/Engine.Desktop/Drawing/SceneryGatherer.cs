@@ -87,7 +87,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (missing != 0) look |= Look.Fading;
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
         if (isFine && mesh.HasRock) look |= Look.Hewn;
-        sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing));
+        sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing, distance));
     }
 
     bool IsBeyondMap(Chunk chunk) => Math.Max(Math.Max(-chunk.Min.X, chunk.Max.X), Math.Max(-chunk.Min.Z, chunk.Max.Z)) > mapped;

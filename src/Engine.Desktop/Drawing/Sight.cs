@@ -64,7 +64,8 @@ sealed class Sight
         return Walls.Hides(box.Min - origin - more, box.Max - origin + more, View);
     }
 
-    public List<ChunkCall> Chunks { get; } = [];
+    public List<ChunkCall> Chunks { get; private set; } = [];
+    List<ChunkCall> sorted = [];
     /// One list for each scenery, in the stage's order.
     public List<PropCalls> Props { get; } = [];
     public Buckets<Part> Parts { get; } = new();
@@ -120,6 +121,15 @@ sealed class Sight
         foreach (var films in Films) films.Put(store);
     }
 
+    /// Near ones come first: whatever they hide costs nothing.
+    public void SortChunks()
+    {
+        sorted.Clear();
+        for (int ring = 0; ring < ChunkCall.Rings; ring++)
+            foreach (var chunk in Chunks) if (chunk.Ring == ring) sorted.Add(chunk);
+        (Chunks, sorted) = (sorted, Chunks);
+    }
+
     public void Clear()
     {
         Rig.Clear();
@@ -146,8 +156,13 @@ sealed class Sight
     }
 }
 
-/// A piece of scenery to be drawn. Missing: see Placed.
-readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, Look Look, float Missing);
+/// A piece of scenery to be drawn. Missing: see Placed. Away: metres.
+readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, Look Look, float Missing, float Away)
+{
+    public const int Rings = 8;
+    /// Each ring around the eye is twice as wide as the one before. What lies on the land keeps its order: where two roads meet, one must always win.
+    public int Ring => Ground is Ground.Soil or Ground.Solid ? Math.Min(BitOperations.Log2((uint)Away / 8 + 1), Rings - 1) : 0;
+}
 
 /// What stands around in one scenery, grass and flowers apart.
 sealed class PropCalls
