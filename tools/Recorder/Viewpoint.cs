@@ -11,7 +11,7 @@ readonly record struct Viewpoint(Vector3 Eye, Quaternion Turn, float Sharpness, 
 
     public static Viewpoint Of(GameHost game)
     {
-        var (eye, truck) = (game.Stage.Eye!, VehicleManager.Instance!.ActiveVehicle!.Thing);
+        var (eye, truck) = (game.Stage.Eye!, VehicleManager.Instance!.ActiveVehicle!.vc!.Thing);
         var up = Vector3.Transform(Vector3.UnitY, truck.WorldRotation);
         return new(eye.Thing.WorldPosition, eye.Thing.WorldRotation, .5f / MathF.Tan(eye.FieldOfView * MathF.PI / 360), new(up, -Vector3.Dot(up, truck.WorldPosition)));
     }
