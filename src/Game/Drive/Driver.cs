@@ -115,11 +115,11 @@ public sealed class Driver : Component
         const float shortest = .1f; // seconds: a tap between two pictures counts, too
         float wish = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value;
         if (wish == 0 && Clock.Now - tapped.At < shortest) wish = tapped.Side;
+        const float passes = 8; // seconds
+        bool insists = Clock.Now - insisted < passes;
+        wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists, Help, isNew: turns < learnt) ?? wish;
         if (Help != DrivingHelp.None)
         {
-            const float passes = 8; // seconds
-            bool insists = Clock.Now - insisted < passes;
-            wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists, Help, isNew: turns < learnt) ?? wish;
             if (turns < learnt && RoadNavigator.Instance is { HasJustAsked: true }) SaveSystem.SetInt(turnsKey, ++turns);
             vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }, isLate: !KeepsLane), WaitFor.Queue);
             if (!insists && KeepsLane) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);

@@ -16,6 +16,27 @@ public sealed partial class LeadingHand
         if (waits && !now.Insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
     }
 
+    /// The turn of his route that he steers round himself, from where he reads of it until he is round. None is −1.
+    public int TurnsInto { get; private set; } = -1;
+
+    /// Metres a second that it bears.
+    public float TurnPace { get; private set; }
+
+    /// From here on he has to brake for it.
+    public bool IsTooFast { get; private set; }
+
+    void Announce(VehicleController truck, LanePlace lane, Func<int, bool>? route)
+    {
+        const float firmly = 1.8f, more = 1.2f; // m/s², m/s
+        IsTooFast = false;
+        if (route == null) return;
+        bool isInIt = roads[lane.Link].Turn != TurnWay.Straight && route(lane.Link);
+        if ((isInIt ? (lane.Link, 0) : NextTurn(truck, lane, route)) is not var (turn, ahead)) return;
+        (TurnsInto, TurnPace) = (turn, TurningOff.Pace(roads[turn], truck.Steering.Sideways));
+        IsTooFast = truck.SignedSpeed > Braking.Pace(TurnPace, firmly, ahead) + more;
+        if (!isInIt && !turning.IsAsked) (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
+    }
+
     /// Metres until his route leaves the road, as far as somebody looks who overtakes.
     float TurnsOff(LanePlace lane) => leads != null && turning.Next(lane, Passing.Farthest, leads) is var (_, ahead) ? ahead : float.MaxValue;
 

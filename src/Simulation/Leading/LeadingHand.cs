@@ -106,9 +106,14 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
-        (IsBlocked, IsBacking, CanBackIn, HasJustAsked, Asks) = (false, false, false, false, null);
+        (IsBlocked, IsBacking, CanBackIn, HasJustAsked, Asks, TurnsInto) = (false, false, false, false, null, -1);
         var now = new Moment(truck, place, seconds, insists);
-        return Help == DrivingHelp.Light ? LeadLightly(now, wish, route) : LeadFully(now, wish, route);
+        return Help switch
+        {
+            DrivingHelp.None => Watch(now, wish, route),
+            DrivingHelp.Light => LeadLightly(now, wish, route),
+            _ => LeadFully(now, wish, route),
+        };
     }
 
     /// He steers; it only keeps him off the verge, and before what he has to stop for.
@@ -122,7 +127,15 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
         if (keeping.Lane is not { } lane) return wish;
         if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
-        if (route != null && !turning.IsAsked && NextTurn(truck, lane, route) is var (turn, ahead)) (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
+        Announce(truck, lane, route);
+        return wish;
+    }
+
+    /// He does all of it himself, and only reads where his way turns off.
+    float Watch(Moment now, float wish, Func<int, bool>? route)
+    {
+        keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, now.Truck.SignedSpeed, steers: true, now.Seconds);
+        if (keeping.Lane is { } lane) Announce(now.Truck, lane, route);
         return wish;
     }
 

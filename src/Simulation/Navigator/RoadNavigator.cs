@@ -170,7 +170,16 @@ public sealed class RoadNavigator : Component
     public float AsksIn => hand?.AsksIn ?? 0;
 
     /// He steers round himself: a tap would only set his indicator.
-    public bool AsksToHold => hand is { Asks: not null, Help: DrivingHelp.Light };
+    public bool AsksToHold => hand is { Asks: not null, Help: DrivingHelp.Light or DrivingHelp.None };
+
+    /// The turn of his route that he steers round himself, from where he reads of it until he is round. None is −1.
+    public int TurnsInto => hand?.TurnsInto ?? -1;
+    /// What he should read on his dial there, in kilometres an hour.
+    public float TurnLimit => hand is { TurnsInto: >= 0 } ? hand.TurnPace * Dashboard.Shown : float.MaxValue;
+    /// From here on he has to brake for it.
+    public bool IsTooFast => hand is { TurnsInto: >= 0, IsTooFast: true };
+    /// The middle of the lane round a turn, as the root has it.
+    public IReadOnlyList<Vector3> Round(int turn, float before, float after) => roads == null ? [] : [.. roads.Round(turn, before, after)];
 
     /// In this step he has pressed it.
     public bool HasJustAsked => hand is { HasJustAsked: true };

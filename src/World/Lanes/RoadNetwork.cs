@@ -195,6 +195,16 @@ public sealed class RoadNetwork
         return PointAt(link, along) + Bearing.Forward(links[link].HeadingAt(along)) * missing;
     }
 
+    /// The middle of the lane round a turn, a point for each metre, from so far before it to so far behind.
+    public IEnumerable<Vector3> Round(int turn, float before, float after)
+    {
+        int from = Before(turn), to = ways[turn][0];
+        (int Link, float From, float To)[] pieces = [(from, MathF.Max(0, links[from].Length - before), links[from].Length), (turn, 0, links[turn].Length), (to, 0, MathF.Min(after, links[to].Length))];
+        foreach (var (link, begins, ends) in pieces)
+            for (float at = begins; at < ends; at++)
+                if (PointAt(link, at) is var point) yield return new(point.X, links[link].HeightAt(at), point.Y);
+    }
+
     int StraightOn(int link)
     {
         int best = -1;

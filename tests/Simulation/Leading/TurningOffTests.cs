@@ -68,6 +68,24 @@ public sealed class TurningOffTests : TrackTest
         }
     }
 
+    [Theory, InlineData(DrivingHelp.Light), InlineData(DrivingHelp.None)]
+    public void Who_steers_himself_reads_early_where_he_turns_off_and_when_to_brake(DrivingHelp help)
+    {
+        const int early = 130, late = 25; // metres
+        int turn = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Left } && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > early + 20 });
+        foreach (int before in new[] { early, late })
+        {
+            var way = roads.Round(turn, before, after: 1).ToArray();
+            var rig = new Rig(track, turn: Turns.Of(0, Bearing.Of((way[1] - way[0]).Plan()) * 180 / MathF.PI));
+            rig.Launch(road * 3.6f);
+            track.Step(step);
+            var hand = new LeadingHand(roads) { Help = help };
+            Assert.Equal(0, hand.Lead(rig.Truck, way[0], 0, step, turn.Equals));
+            Assert.Equal((TurnWay.Left, turn, before == late), (hand.Asks, hand.TurnsInto, hand.IsTooFast));
+            foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+        }
+    }
+
     /// At speed, with his foot on the throttle.
     [Theory, InlineData(70, 1, 0), InlineData(40, .1f, 0), InlineData(40, 0, 1)]
     public void Who_asks_for_it_well_before_is_slowed_down_and_led_round(int metres, float seconds, int lamp)

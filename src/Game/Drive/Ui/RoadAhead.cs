@@ -63,7 +63,7 @@ public sealed class TurnAhead : Layer
     }
 }
 
-/// The round sign with the speed that is allowed here, in the player's units.
+/// The round sign with the speed that is allowed here, in the player's units; before a turn that he steers round himself, with what it bears.
 public sealed class LimitSign : Layer
 {
     const float every = .5f; // seconds
@@ -83,7 +83,8 @@ public sealed class LimitSign : Layer
     {
         double now = GameHost.Current.Clock.RealNow;
         if (now - asked < every) return limit;
-        (asked, limit) = (now, RoadNavigator.Instance?.Signs().Limit ?? 0);
+        const int steps = 5; // kilometres an hour
+        (asked, limit) = (now, RoadNavigator.Instance is { } map ? (int)Math.Min(map.Signs().Limit, MathF.Ceiling(map.TurnLimit / steps) * steps) : 0);
         if (UnitFormatter.UseMph) limit = LimitSigns.InMiles(limit);
         return limit;
     }

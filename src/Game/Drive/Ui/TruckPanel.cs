@@ -23,6 +23,7 @@ public sealed class TruckPanel : Layer
     public TruckPanel()
     {
         Speed = new Text("0", Font.Figure).Whole().Show(static () => SpeedGauage.Speed(Handle?.dashGUIController.Speed ?? 0, SpeedGauage.IsInMiles), static speed => Number(speed));
+        Speed.Poll(static () => RoadNavigator.Instance is { IsTooFast: true }, static (text, brakes) => text.Ink = brakes ? Look.Road : Look.Cream);
         Handbrake = new LampSign("handbrake", static () => Truck?.Brakes.Handbrake > .5f, static () => Tap(Controls.ParkingBrake), isWarning: true)
             .Poll(static () => Handle?.HandbrakeAsked ?? 0, static (lamp, times) => { if (times > 0) lamp.Blink(); });
         Add(new Column(14,

@@ -13,6 +13,8 @@ public sealed class WaitSign : Component
     const float stands = 1, patience = 40; // m/s, seconds
     const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back";
 
+    static readonly Font limit = new(15, 18, 800, 0, true);
+
     readonly GuideLine line = new();
     (string? Why, bool Offers) told;
     float waits;
@@ -45,7 +47,8 @@ public sealed class WaitSign : Component
             back => KeyHint.Ask(Words.Of(why), Controls.Brake),
             _ => KeyHint.For(Words.Of(why)),
         };
-        if (why is left or right or holdLeft or holdRight) return [first, TurnAhead.Left()];
+        if (why is holdLeft or holdRight) return [first, TurnAhead.Left(), new LimitSign(36, limit)];
+        if (why is left or right) return [first, TurnAhead.Left()];
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
     }
 

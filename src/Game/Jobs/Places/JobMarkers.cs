@@ -21,10 +21,20 @@ static class JobMarkers
         var sign = new Thing("Sign", Glowing("parking sign", ParkingSign), new SlowTurn());
         var way = new Thing("Way");
         for (int i = 0; i + dashes < (wayIn?.Count ?? 0); i += dashes)
-            if (wayIn![i].Z > front + noseOut || Math.Abs(wayIn[i].X) > half) way.Add(new Thing("Dash", Glowing("way in", Dash)) { Position = wayIn[i] + Vector3.UnitY * overLane, Rotation = Turns.Looking(wayIn[i + 1] - wayIn[i]) });
+            if (wayIn![i].Z > front + noseOut || Math.Abs(wayIn[i].X) > half) way.Add(Along(wayIn[i], wayIn[i + 1] - wayIn[i]));
         var bay = new Thing("Bay", marks, new TrailerParkingZone { markerRenderers = { marks }, angleTolerance = 12 }, new Box(3.4f, 3, 13) { Centre = new(0, 1.6f, 0), IsTrigger = true });
         return new("Delivery", new MapMarker { Icon = "parking", Ink = Look.Road, Enabled = false }, new ParkingZoneResizer { parkingZone = bay }, way, bay,
             new Thing("Beacon", new DeliveryParkingBeaconFade { Sign = sign }, sign) { Position = new(0, 5.6f, -3) });
+    }
+
+    /// One mark of a way, on the ground.
+    public static Thing Along(Vector3 at, Vector3 ahead) => new("Dash", Glowing("way in", Dash)) { Position = at + Vector3.UnitY * overLane, Rotation = Turns.Looking(ahead) };
+
+    /// Over a junction where somebody turns off: it faces him, and points to his side.
+    public static Thing TurnOff(Vector3 at, Vector3 ahead, bool isRight)
+    {
+        const float high = 8; // metres: over the cab for who sees his truck from behind
+        return new("Turn off", isRight ? Glowing("turn right", static f => Arrows(f, 1)) : Glowing("turn left", static f => Arrows(f, -1))) { Position = at + Vector3.UnitY * high, Rotation = Turns.Looking(ahead with { Y = 0 }) };
     }
 
     /// In front of a waiting trailer's kingpin, and an arrow above it that is seen from far.
@@ -106,6 +116,15 @@ static class JobMarkers
         f.Lathe(new(0, -1, 0), Vector3.UnitY, 4, (0, 0), (.85f, 1.1f), (.3f, 1.12f), (.3f, 1.9f), (0, 1.92f));
     }
 
+    static void Arrows(Forge f, int side)
+    {
+        const float arm = 2.7f, broad = .75f, deep = .2f, apart = 2.1f;
+        Begin(f);
+        for (int i = -1; i <= 1; i++)
+            foreach (int half in (ReadOnlySpan<int>)[-1, 1])
+                f.At(Matrix4x4.CreateRotationZ(-side * half * MathF.PI / 4) * Matrix4x4.CreateTranslation(side * i * apart, half * (arm - broad) * .3536f, 0), () => f.Box(Vector3.Zero, new(arm, broad, deep)));
+    }
+
     static void Begin(Forge f)
     {
         f.Keep = true;
@@ -117,6 +136,8 @@ static class JobMarkers
     static void ShowBay(GameHost game) => Show(game, Delivery());
     [Showcase("pickup-marker")]
     static void ShowPickup(GameHost game) => Show(game, Pickup());
+    [Showcase("turn-marker")]
+    static void ShowTurn(GameHost game) => Show(game, new Thing("Turn", TurnOff(Vector3.Zero, -Vector3.UnitZ, isRight: true), Along(Vector3.UnitZ * 6, -Vector3.UnitZ)));
 
     static void Show(GameHost game, Thing marker)
     {
