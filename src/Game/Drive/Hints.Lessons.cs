@@ -16,15 +16,21 @@ public sealed partial class Hints
     }
 
     /// Whom the truck leads doesn't expect that it is worth steering. He reads it before the bend, or not until a later one, until he has steered
-    /// round one.
+    /// round one. Later he hears now and then that he did it well.
     void TellOfBends(VehicleController truck)
     {
-        const float quick = 8, reads = 5, early = .5f, rarely = 90, round = 15; // m/s, seconds, degrees
+        const float quick = 8, reads = 5, early = .5f, rarely = 90, seldom = 180; // m/s, seconds
+        float round = knowsBends ? 45 : 15; // degrees
         int side = RoadNavigator.Instance?.Bend ?? 0;
         if (side == 0) straight = Clock.Now;
         if (RoadNavigator.Instance is { IsInBend: true }) steers += truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
-        else if (side == 0 && steers > round && Tell(Hint.Bent)) SaveSystem.SetBool(bendKey, knowsBends = true);
-        if (Clock.Now - toldOfBends < rarely) return;
+        else if (RoadNavigator.Instance is not { IsOnLane: true }) steers = 0; // he has cut it
+        else if (side == 0 && steers > 0)
+        {
+            if (steers > round && Tell(Hint.Bent, knowsBends ? seldom : asksAgain)) SaveSystem.SetBool(bendKey, knowsBends = true);
+            if (knowsBends) steers = 0;
+        }
+        if (knowsBends || Clock.Now - toldOfBends < rarely) return;
         if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
         if (Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) toldOfBends = Clock.Now;
     }

@@ -89,7 +89,7 @@ public sealed partial class Hints : Component
         if (vehicle.Speed > 1 && drive.Transmission.Direction < 0) Close(Hint.DriveOn); // he backs up after all
         else if (drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasToDriveOn: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
-        else if (!knowsBends) TellOfBends(vehicle);
+        else TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;
         if (!knowsHelp) TellOfHelp();
         TellOfTurning(vehicle);

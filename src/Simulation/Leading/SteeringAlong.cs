@@ -8,7 +8,7 @@ public sealed class SteeringAlong(RoadNetwork roads)
 {
     const float drives = 8, crawls = 2; // m/s: slower, his keys are his own, unless the road bends that way or he has held one since; then hardly ever
     const float sees = 5.5f, piece = 20, bends = 1 / 220f, straight = 1 / 350f; // seconds, metres, 1/m
-    const float leans = .35f, leansLeft = .2f, toVerge = 1.1f, toMiddle = .4f, across = 1.9f; // metres: the last takes him over to the other lane
+    const float leans = .6f, leansLeft = .2f, toVerge = 1.1f, toMiddle = .4f, across = 1.9f; // metres: the last takes him over to the other lane
     const float likes = .6f; // metres beside the middle: all of his truck is in his lane
     const float moves = 6, comesBack = .7f, strays = .1f; // metres a second
 
