@@ -5,6 +5,14 @@ namespace Roadmirth.Tests;
 /// Pay, experience, difficulty, scores: tables of cases.
 public sealed class JobRulesTests : JobsTest
 {
+    /// Who looks for one by night takes it by its sign: it has to hold however he drives.
+    [Theory, InlineData(8, 32, false), InlineData(17, 32, false), InlineData(18, 32, true), InlineData(17, 70, true), InlineData(22, 75, true), InlineData(3, 75, false), InlineData(23, 200, false)]
+    public void A_job_is_called_one_by_night_only_if_it_ends_then_in_any_case(float begins, float kilometres, bool isByNight)
+    {
+        Assert.Equal(isByNight, NightHours.EndsByNight(new QuickJobOffer { useStartTime = true, startHour = begins, totalDistanceKm = kilometres }));
+        Assert.False(NightHours.EndsByNight(new QuickJobOffer { startHour = begins, totalDistanceKm = kilometres }));
+    }
+
     [Theory]
     [InlineData(24.25f, "A|B|Logs|L1|242", "A|B|L1|W4")]
     [InlineData(24.45f, "A|B|Logs|L1|244", "A|B|L1|W4")]

@@ -153,17 +153,13 @@ public sealed partial class GamePlayManager : Component
         if (!RefreshDebugGpsDestination()) StopGpsNavigation();
     }
 
-    JobResult ResultOf(JobRuntimeData job)
+    JobResult ResultOf(JobRuntimeData job) => new()
     {
-        const int dawn = 6, dusk = 18; // hours
-        return new()
-        {
-            jobId = job.jobID, distanceDrivenKm = job.totalDistanceKm, cargoDamagePercent = JobRuntimeHandler.CargoDamageOf(job), fuelUsedLiters = fuelManager?.GetJobFuelUsed() ?? 0,
-            wasNight = TimeManager.Instance?.CurrentTime.Hour is < dawn or >= dusk, usedRecovery = job.usedRecovery,
-            truckId = job.jobType == ActiveJobType.QuickJob ? job.activeTruckID : TruckCatalogue.VehicleOf(VehicleManager.Instance?.ActiveVehicle?.vehicleID ?? ""),
-            trailerId = job.activeTrailerID, success = true,
-        };
-    }
+        jobId = job.jobID, distanceDrivenKm = job.totalDistanceKm, cargoDamagePercent = JobRuntimeHandler.CargoDamageOf(job), fuelUsedLiters = fuelManager?.GetJobFuelUsed() ?? 0,
+        wasNight = TimeManager.Instance is { } clock && NightHours.Contains(clock.CurrentTime.Hour), usedRecovery = job.usedRecovery,
+        truckId = job.jobType == ActiveJobType.QuickJob ? job.activeTruckID : TruckCatalogue.VehicleOf(VehicleManager.Instance?.ActiveVehicle?.vehicleID ?? ""),
+        trailerId = job.activeTrailerID, success = true,
+    };
 
     void OnJobAbandoned(JobRuntimeData job)
     {

@@ -22,6 +22,7 @@ public abstract class JobCard : Layer
                     new Text(MoneyFormatter.Format(job.payout), Font.Head.Figures).Whole()),
                 new Row(8, new Way(job.originLocationName, job.destinationLocationName, gap: 4).Grow(),
                     new Text(UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0.0"), Font.Small.Figures).Faint().Whole())).Grow()));
+        if (NightHours.EndsByNight(job)) Picture.Add(new Layer(new Sign("rest", 18).Pin()).Size(28, 28).Looks(Look.Ghost.Round(8)).Pin(end: -5, top: -7));
         this.Pad(7, 0, 18, 0).Height(80).Looks(Look.Card);
     }
 }

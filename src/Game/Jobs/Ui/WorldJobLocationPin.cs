@@ -1,6 +1,8 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Jobs;
 
-/// A town on the menu's map: opens its board.
+/// A town on the menu's map: opens its board. It has a star if a special job waits there.
 public sealed class WorldJobLocationPin : Layer
 {
     static readonly Font font = new(14, 18, 700);
@@ -18,9 +20,12 @@ public sealed class WorldJobLocationPin : Layer
     public WorldJobLocationPin(JobPanelUI jobPanel, string regionID, Vector2 at)
     {
         (this.jobPanel, this.regionID, At, Clicked) = (jobPanel, regionID, at, OnPinPressed);
-        Add(new Row(6, new Sign("pin", 16), new Text(regionID, font).Whole()));
-        this.Pad(10, 0, 12, 0).Height(30).Looks(look).Follow(jobPanel.currentRegionID, (pin, open) => pin.Chosen = open == regionID);
+        var sign = new Sign("pin", 16);
+        Add(new Row(6, sign, new Text(regionID, font).Whole()));
+        this.Pad(10, 0, 12, 0).Height(30).Looks(look).Follow(jobPanel.currentRegionID, (pin, open) => (pin.Chosen, sign.Icon) = (open == regionID, Icon.Named(HasSpecialJob ? "star" : "pin")));
     }
+
+    bool HasSpecialJob => JobPanelUI.CanShowWorldJobs() && GameSessionManager.Instance?.WorldJobsManager?.GetJobsForRegion(regionID).Exists(static job => job.isSpecialJob) == true;
 
     public void OnPinPressed() => jobPanel.OpenForRegion(regionID);
 }
