@@ -4,8 +4,8 @@ namespace Roadmirth.World;
 static class WaterMesh
 {
     const double underBank = 7, finest = 15, widest = 480, surf = 30, shallow = 90, mirrors = 150;
-    /// So little red that nobody takes it for surf.
-    const float still = .22f;
+    /// So little red that nobody takes it for surf; a share of it tells a lake's middle from the open sea.
+    const float still = .22f, inland = .3f;
 
     /// A river's middle line. Where it leaves a lake it starts at the lake's level and falls to its own within 30 m.
     public static Curve River(Layout region, Water water)
@@ -70,7 +70,7 @@ static class WaterMesh
             return new(beach, beach, (float)Math.Clamp(1 - off / shallow, 0, 1));
         }
 
-        float Bank(double x, double z) => (float)Math.Clamp(1 - area.FromOutline(x, z) / mirrors, 0, 1);
+        float Bank(double x, double z) => float.Lerp(inland, 1, (float)Math.Clamp(1 - area.FromOutline(x, z) / mirrors, 0, 1));
     }
 
     /// Below the lakes and seas that it crosses: two surfaces in one place would flicker.

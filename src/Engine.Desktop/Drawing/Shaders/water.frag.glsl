@@ -12,7 +12,7 @@ uniform sampler2D Last;
 // Waves that throw sun or moon back, so many metres wide: from afar one only sees the large ones.
 float sparks(float wide, float few) {
     vec2 on = vOn / (96.0 * wide), drift = Eye.w * vec2(0.5, -0.35) / (96.0 * sqrt(wide));
-    return 1.8 * smoothstep(few, few + 0.18, textureLod(Grain, on + drift, 0.0).g + textureLod(Grain, on.yx * 1.3 - drift, 0.0).g);
+    return 1.4 * smoothstep(few - 0.06, few + 0.40, textureLod(Grain, on + drift, 0.0).g + textureLod(Grain, on.yx * 1.3 - drift, 0.0).g);
 }
 
 // The moon lays a road of silver, the sun one of gold: narrow at the horizon, broad before the eye. Aside of it, water
@@ -21,12 +21,12 @@ vec3 glitter(vec3 v, float d, float wind, float lane, float calm) {
     vec2 lamp = normalize(mix(SunAt.xz, Moon.xz, ToSun.w)), way = normalize(v.xz);
     float steep = max(-v.y, 0.004), ahead = max(dot(way, lamp), 0.0), aside = (way.x * lamp.y - way.y * lamp.x) / (0.12 + 0.9 * steep), road = 1.0 / (1.0 + aside * aside);
     road *= road * smoothstep(0.0, 0.3, ahead);
-    float pool = max(smoothstep(0.42, 0.70, texture(Grain, vOn * 0.0009 + vec2(0.17, 0.43) + Eye.w * 0.0002).r), calm * mix(0.15, 0.70, wind)) * (0.65 + 0.35 * ahead);
+    float pool = max(smoothstep(0.42, 0.70, texture(Grain, vOn * 0.0009 + vec2(0.17, 0.43) + Eye.w * 0.0002).r), calm * mix(0.08, 0.40, wind)) * (0.65 + 0.35 * ahead);
     float path = max(road, pool * smoothstep(0.55, 0.90, lane)), few = mix(1.46, mix(1.30, 1.14, ToSun.w), path);
     float level = log2(max(1.6 * d * Ahead.w / mix(steep, sqrt(steep), ToSun.w), 0.2)), wide = exp2(floor(level));
     vec3 silver = MoonLight.rgb * High.w, gold = Sun.rgb * (0.5 - 0.5 * ToSun.w);
     vec3 all = (silver + gold) * ((0.10 + 1.6 * path * path) * (0.4 + wind) * mix(sparks(wide, few), sparks(2.0 * wide, few), fract(level)))
-        + silver * vec3(0.70, 0.92, 1.12) * (max(0.16 * road, 0.10 * pool) * (0.5 + 0.6 * lane));
+        + silver * vec3(0.70, 0.92, 1.12) * (max(0.22 * road, 0.16 * pool) * (0.5 + 0.6 * lane));
     return all * smoothstep(0.55, 0.12, steep);             // from a bridge it would be confetti
 }
 
@@ -80,14 +80,15 @@ void main() {
     share = mix(share, 1.0, 0.44 * low);
     if (calm * Many.w > 0.0) {
         vec4 beyond = mirrored(normalize(vec3(v.x, abs(v.y) * (clamp(8.0 * abs(v.y), 0.3, 1.0) + 1.6 * (lane - 0.8)), v.z)), lane);
-        above = mix(above, beyond.rgb * mix(vec3(0.70, 0.76, 0.92), vec3(1.05, 0.96, 1.02), low), beyond.a * calm * (1.0 - 0.55 * low));     // dark woods leave the evening's glow on it
+        above = mix(above, beyond.rgb * mix(vec3(0.70, 0.76, 0.92), vec3(1.05, 0.96, 1.02), low), beyond.a * calm * (1.0 - 0.35 * low));     // dark woods leave the evening's glow on it
         share = mix(share, 1.0, 0.6 * calm * (1.0 - low));
+        above *= mix(vec3(1.0), vec3(0.40, 0.42, 0.56), low * smoothstep(0.45, 0.95, bank + 0.5 * (lane - 0.8)));         // only its middle glows: its banks are dark with woods
     }
     deep = mix(deep, vec3(0.05, 0.36, 0.33) * (Sky.rgb * (1.3 - 0.5 * ToSun.w) + Sun.rgb * 0.35), vShore.b);       // over pale sand the sea is turquoise
     share *= 1.0 - 0.6 * vShore.b;
 #else
     bank *= 1.0 - High.w;
-    above = mix(above, trees * vec3(0.50, 0.78, 1.05), 0.85 * smoothstep(0.68, 0.84, bank + 0.7 * (texture(Grain, vOn * 0.016 + t * 0.0007).r - 0.5) + 0.4 * (texture(Grain, vOn * 0.07 - t * 0.002).r - 0.5)));      // lakes mirror the woods on their banks, with a rim that ripples fray
+    above = mix(above, trees * vec3(0.50, 0.78, 1.05), 0.85 * smoothstep(0.776, 0.888, bank + 0.49 * (texture(Grain, vOn * 0.016 + t * 0.0007).r - 0.5) + 0.28 * (texture(Grain, vOn * 0.07 - t * 0.002).r - 0.5)));      // lakes mirror the woods on their banks, with a rim that ripples fray
 #endif
     vec3 c = mix(deep, above, share) + Sun.rgb * (pow(towards, 900.0) * 2.0 + pow(towards, 60.0) * 0.08) * (1.0 - ToSun.w * 0.6);
 #ifdef FINE
