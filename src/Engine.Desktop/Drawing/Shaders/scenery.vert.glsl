@@ -176,11 +176,12 @@ void main() {
 #if defined(ROAD) && defined(FINE)
     float pools = 0.25 + lamp * lamp * (2.60 - 0.90 * lamp * lamp);       // asphalt lies dark between its lamps
 #elif defined(ROAD)
-    float pools = 0.30 + 0.60 * lamp * lamp;
+    float pools = 0.18 + 0.95 * lamp * lamp;
 #else
     const float pools = 1.0;
 #endif
 #if defined(ROAD) && defined(FINE) && !defined(POLISHED)
+    if (vWorn.z < 0.9) pools *= 0.6;                        // pale flags need less light to shine
     float dusk = vWorn.z > 0.9 ? smoothstep(0.16, 0.0, SunAt.y) * smoothstep(-0.30, -0.14, SunAt.y) : 0.0;
     around = mix(around, dot(around, vec3(0.30, 0.59, 0.11)) * vec3(0.62, 0.70, 1.02), 0.8 * dusk);      // slate under a red sky, so that lamps lie warm on it
 #endif
@@ -247,7 +248,7 @@ void main() {
 #ifdef FINE
     if (vWorn.z > 0.9) seen *= mix(vec3(1.0), vec3(0.46, 0.50, 0.58), share);          // deep blue, so that pools of light lie on it
 #else
-    if (vWorn.z > 0.9) seen *= 1.0 - 0.36 * share;
+    if (vWorn.z > 0.9) seen *= 1.0 - 0.54 * share;
 #endif
     if (vWorn.z < 0.1) seen = mix(paint, byMoon(paint, 1.0) * vec3(1.30, 1.10, 0.88), share);      // gravel goes over into the grass beside it
 #ifdef FINE
