@@ -56,6 +56,9 @@ void main() {
     shade *= 1.0 + 0.7 * rim * rim * rim;        // light shines through its edge
 #endif
     vShade = mix(paint * shade, hazeColour(normalize(at - Eye.xyz)), fog);
+#if defined(FINE) && !defined(INSIDE)
+    facing = 0.9 * frontal(facing);                         // nobody turns white before a low sun
+#endif
     vSun = paint * Sun.rgb * max(facing, 0.0) * (1.0 - fog);
 #ifdef INSIDE
     vSun *= 1.0 - 0.6 * ToSun.w;                            // as on the seats
