@@ -55,13 +55,14 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
     v /= d;
     vec2 rough = grain * (0.05 * (1.0 - puddle) * min(1.0, 12.0 / d));
 #ifdef FINE
+    rough *= 0.4;                                           // the edges of what is mirrored would be ragged; its light is drawn out below
     if (puddle > 0.05 && d < 20.0 && Weather.z > 0.0)
         rough += (ring(on * 2.3, Eye.w * 1.7) + ring(on * 3.7 + 5.0, Eye.w * 2.1) * 0.7) * 0.20 * Weather.z * Water.z * smoothstep(20.0, 7.0, d);
-    const int STEPS = 10;
-    const float GROW = 1.75;
+    const int STEPS = 15;
+    const float FIRST = 0.4, GROW = 1.53;
 #else
     const int STEPS = 3;
-    const float GROW = 5.2;
+    const float FIRST = 1.2, GROW = 5.2;
 #endif
     vec2 slope = vec2(0.0);
 #ifdef FINE
@@ -84,7 +85,7 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
     if (Many.w < 0.5) return vec4(0.0);
     vec4 start = Behind * vec4(at, 1.0), along = Behind * vec4(r, 0.0);
     vec2 u = vec2(0.0);
-    float t = 1.2, s = 0.0;
+    float t = FIRST, s = 0.0;
     bool isFound = false;
     for (int i = 0; i < STEPS; i++) {
         vec4 q = start + t * along;
@@ -104,7 +105,7 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
 #ifdef FINE
     if (s < 0.97) {                                 // the surface lies between the last two steps
         float low = t / GROW, high = t;
-        for (int j = 0; j < 4; j++) {
+        for (int j = 0; j < 3; j++) {
             float m = (low + high) * 0.5;
             vec4 qm = start + m * along;
             vec2 um = qm.xy / qm.w * 0.5 + 0.5;
@@ -118,8 +119,8 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
 #ifdef FINE
     float smear = 0.012 * (1.0 - puddle);           // bare asphalt draws all lights out
     vec4 sum = vec4(seen, 1.0);
-    for (int j = -3; j <= 3; j++) {
-        vec4 one = texture(Last, u + vec2(0.0, smear * (float(j) + grain.y)));
+    for (int j = -2; j <= 2; j++) {
+        vec4 one = texture(Last, u + vec2(0.0, smear * (1.4 * float(j) + grain.y)));
         sum += vec4(one.rgb, 1.0) * step(0.02, one.a);
     }
     seen = sum.rgb / sum.a;
