@@ -10,8 +10,8 @@ sealed partial class SceneryGatherer
     const float Bare = 3;
     /// What is as flat as that, and between those heights, is a sign.
     const float Flat = .8f, Fence = 1.6f, Lamp = 5;
-    /// So wide are the posts that line a road.
-    const float Slim = .2f;
+    /// So wide are the posts that line a road, and so thick its signs, which are taller than a yard's fence.
+    const float Slim = .2f, Wire = 2.3f;
     /// How much wider a box is that holds a thing however it is turned.
     const float Corner = 1.42f;
     /// So many metres before and after its own place each change of detail is watched thing by thing.
@@ -58,8 +58,12 @@ sealed partial class SceneryGatherer
         }
     }
 
-    /// A pole taller than a town's lamps, or one of those that line the road.
-    static bool IsPost(Mesh mesh) => mesh.Max.Y > Lamp || Math.Max(mesh.Max.X - mesh.Min.X, mesh.Max.Z - mesh.Min.Z) < Slim;
+    /// A pole taller than a town's lamps, or one of those that line the road, with a sign or without.
+    static bool IsPost(Mesh mesh)
+    {
+        float wide = mesh.Max.X - mesh.Min.X, deep = mesh.Max.Z - mesh.Min.Z;
+        return mesh.Max.Y > Lamp || Math.Max(wide, deep) < Slim || mesh.Max.Y > Wire && Math.Min(wide, deep) < Slim;
+    }
 
     static Placed Sunk(in Placed thing, float by) => thing with { Position = thing.Position - new Vector3(0, by * thing.Scale, 0) };
 

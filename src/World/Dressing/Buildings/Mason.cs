@@ -103,6 +103,7 @@ sealed class Mason
     /// A band of windows in the front and the back.
     public void Windows(float low, float high, float inset = 1)
     {
+        const float bar = .16f; // metres: thinner ones come and go in lit windows
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
             float z = s * (Deep / 2 + .06f);
@@ -113,7 +114,7 @@ sealed class Mason
                 m.Shine = 0;
             });
             for (float x = -Wide / 2 + inset; x <= Wide / 2 - inset + .01f; x += (Wide - 2 * inset) / Math.Max(2, (int)(Wide / 1.8f)))
-                Near.Box(new(x, (low + high) / 2, z), new(.09f, high - low, .08f), White * .9f);
+                Near.Box(new(x, (low + high) / 2, z), new(bar, high - low, .08f), White * .9f);
         }
     }
 
