@@ -13,9 +13,13 @@ sealed class Course(Vector2[] line, int near = 0)
     /// Where he is on it.
     public int Near { get; private set; } = near;
 
+    /// Between his front wheels, on the plan.
+    public Vector2 Front { get; private set; }
+
     /// He is still on it, and not yet so near its end.
     public bool Holds(Vector2 front, float beside, int end)
     {
+        Front = front;
         while (Near < line.Length - 1 && Vector2.DistanceSquared(line[Near + 1], front) <= Vector2.DistanceSquared(line[Near], front)) Near++;
         return Near < line.Length - end && Vector2.Distance(line[Near], front) < beside;
     }
@@ -28,6 +32,13 @@ sealed class Course(Vector2[] line, int near = 0)
     /// How far the front wheels have to point to the right, in radians.
     public float Turn(VehicleController truck, Vector2 front, float heading) =>
         Bearing.Turn(heading, Bearing.Of(line[Math.Min(line.Length - 1, Near + (int)(looksAhead + perSpeed * truck.Speed))] - front));
+
+    /// Its next metres lead that near past a place.
+    public bool Passes(Vector2 place, float beside, int metres)
+    {
+        for (int i = Near; i < Math.Min(line.Length, Near + metres); i++) if (Vector2.DistanceSquared(line[i], place) < beside * beside) return true;
+        return false;
+    }
 
     /// Metres a second that its next corners bear, up to so many.
     public float Pace(float most)

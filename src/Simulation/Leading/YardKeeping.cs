@@ -70,14 +70,20 @@ public sealed class YardKeeping(RoadNetwork roads)
         return MathF.Min(IsFree ? turns : Pace(truck, course), Left is { } left ? Braking.Pace(0, brakes, left) : float.MaxValue);
     }
 
-    /// Metres a second along a yard's lane: briskly where it is straight, unless somebody walks or works ahead.
+    /// Metres a second along a yard's lane: briskly where it is straight, unless somebody walks or works on his way.
     internal static float Pace(VehicleController truck, Course? course)
     {
-        const float brisk = 9, sees = 24, aside = 3.5f; // m/s, metres
+        const float brisk = 9, aside = 3; // m/s, metres
+        const int sees = 24; // metres
+        if (course == null) return LeadingHand.Strolls;
+        var shift = course.Front - truck.Thing.ToWorld(new(0, 0, truck.Wheels[0].Axle.Z)).Plan();
         foreach (var body in truck.Game.Stage.Bodies)
-            if (!body.IsInside && truck.Thing.ToLocal(body.Thing.WorldPosition) is { Z: > 0 and < sees, X: > -aside and < aside }) return LeadingHand.Strolls;
-        return MathF.Max(LeadingHand.Strolls, course?.Pace(brisk) ?? 0);
+            if (!Rides(body.Thing, truck.Thing) && course.Passes(body.Thing.WorldPosition.Plan() + shift, aside, sees)) return LeadingHand.Strolls;
+        return MathF.Max(LeadingHand.Strolls, course.Pace(brisk));
     }
+
+    /// The driver himself, or whom he has with him.
+    static bool Rides(Thing who, Thing truck) => who == truck || who.Parent is { } carrier && Rides(carrier, truck);
 
     bool Follows(Vector2 front) => course?.Holds(front, beside, end: 2) == true;
 

@@ -25,6 +25,7 @@ public sealed class YardKeepingTests : TrackTest
             var start = roads.PointAt(gate, 0);
             var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, roads[gate].Headings[0] * 180 / MathF.PI));
             rig.Launch(walk * 3.6f);
+            rig.Truck.Thing.Add(new Thing("Driver", Roadmirth.Models.Creatures.Figures.Alive("slim").Body) { Position = new(0, 1.5f, 1) }); // nobody whom he'd have to mind
             var (hand, fastest, inside) = (new LeadingHand(roads), 0f, 0f);
             var shift = new Vector3(start.X, roads[gate].Heights[0], start.Y) - rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
             for (float t = 0; t < 25; t += step)
