@@ -47,6 +47,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         DrawThin(sight, stage);
+        DrawChunks(sight, stage, Ground.Fall);
         if (sight.Wires.Count > 0) brush.Draw(sight.Wires, programs.Use("wire", "wire", common), corners: 18);
         DrawParts(sight.Parts, stage, Look.Glass);
         if (sight.Specks.Count > 0) brush.Draw(sight.Specks, programs.Use("speck", "speck", common));
@@ -241,7 +242,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
             if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
                 (look, scenery) = (wanted, call.Scenery);
-                string shader = layer == Ground.Water ? "water" : "scenery";
+                string shader = layer switch { Ground.Water => "water", Ground.Fall => "fall", _ => "scenery" };
                 var program = programs.Use(shader, shader, look);
                 brush.Place(program, scenery);
                 if (call.Missing != 0) gl.Uniform1(program["Missing"], call.Missing);

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Roadmirth.Engine;
 
 /// What scenery is made of; later ones lie over earlier ones. The last two are a hall's own walls and its floor: in it, nothing else is shown.
-public enum Ground { Soil, Yard, Road, Repairs, Marks, Solid, Water, Hall, Polished }
+public enum Ground { Soil, Yard, Road, Repairs, Marks, Solid, Water, Fall, Hall, Polished }
 
 /// A piece of scenery that stands for itself, in levels of detail, each drawn up to its distance.
 /// Part of a larger tile: drawn only while the tile is near.

@@ -27,6 +27,8 @@ sealed class Beds
     public float Uneven { get; }
     /// By how much more broad buttresses do.
     public float Buttress { get; }
+    /// Where water runs down.
+    public Vector3[] Falls { get; init; } = [];
     /// How much iron it holds.
     public float Rust { get; }
 
@@ -62,8 +64,11 @@ sealed class Beds
     public float LightAt(List<RockPost> face, int k)
     {
         float stands = RockPost.Around(face, k, 2).Average(post => Math.Min(post.Before, Buttress));
-        return (.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.74f + .46f * Smooth(0, Buttress, stands - .3f));
+        return (.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.74f + .46f * Smooth(0, Buttress, stands - .3f)) * (1 - .40f * Wet(face[k].At, 24));
     }
+
+    /// How dark spray keeps a rock, so many metres around a fall.
+    public float Wet(Vector3 at, float reach) => Falls.Length == 0 ? 0 : Falls.Max(fall => Smooth(reach, reach * .4f, PlaneMaths.XZDistance(fall, at)));
 
     /// By how much they lie higher at a place.
     public static float Lift(Vector3 at) => 1.6f * (Noise.At(at.X / 210, at.Z / 210, 82) - .5f);

@@ -20,26 +20,29 @@ sealed class Crags
     /// Cracks from one piece to the next.
     readonly int part;
     readonly List<TunnelMouth> tunnels;
-    readonly Vector3[] falls;
-    static readonly Vector3 ochre = Hex(0xB08A60), weathered = Hex(0x86898C);
+    readonly Vector3[] smooth;
+    static readonly Vector3 ochre = Hex(0xB08A60), weathered = Hex(0x86898C), damp = new(.55f, .60f, .60f);
 
     public Crags(Layout region, GroundShape ground, GroundCover cover)
     {
         (this.region, this.ground, this.cover) = (region, ground, cover);
-        (beds, tunnels) = (new(region.Record.Ground), TunnelMouth.All(region));
-        falls = [.. region.Record.Landmarks.Where(static mark => mark.Id == "Waterfall" || CliffDwelling.Is(mark)).Select(static mark => new Vector3((float)mark.X, 0, (float)mark.Z))];
+        (beds, tunnels) = (new(region.Record.Ground) { Falls = At(static mark => mark.Id == "Waterfall") }, TunnelMouth.All(region));
+        smooth = [.. beds.Falls, .. At(CliffDwelling.Is)];
         (sandstone, distant, hoodoos) = (new(beds), new(beds), new(beds, ground));
         part = beds.IsLevel ? 8 : 12;
         plants = new(beds.Tree, cover);
         massive = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .85 + .15 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
     }
 
+    Vector3[] At(Predicate<Landmark> isOne) => [.. region.Record.Landmarks.Where(mark => isOne(mark)).Select(static mark => new Vector3((float)mark.X, 0, (float)mark.Z))];
+
     /// Limestone rusts, and where water runs down all rock turns grey.
     Vector3 Stone(Vector3 at)
     {
         var stone = Vector3.Lerp(beds.Dark, beds.Pale, .1f + .8f * Noise.At(at.X / 23 + at.Y * .06f, at.Z / 23, 88));
         stone = Mix(stone, ochre, beds.Rust * Smooth(.45, .75, Noise.At(at.X / 37 + at.Y * .03f, at.Z / 37, 92)));
-        return Mix(stone, weathered, (.2 + beds.Rust) * Smooth(.52, .78, Noise.At(at.X / 31, at.Z / 31, 93)));
+        stone = Mix(stone, weathered, (.2 + beds.Rust) * Smooth(.52, .78, Noise.At(at.X / 31, at.Z / 31, 93)));
+        return stone * Vector3.Lerp(Vector3.One, damp, beds.Wet(at, 34) * (.55f + .45f * Smooth(.35, .65, Noise.At(at.X / 5, at.Z / 5, 94))));
     }
 
     public void Build(Pieces pieces)
@@ -151,7 +154,7 @@ sealed class Crags
             if (away < pillar) sill = mouth.At.Y + portal;
             before = Math.Min(before, beds.IsLevel ? .4f + Math.Max(away - pillar, 0) * .2f : -.4f + Math.Max(away - wing, 0) * 1.3f);
         }
-        foreach (var fall in falls) before = Math.Min(before, Math.Max(PlaneMaths.XZDistance(fall, at) - spray, 0) * .8f); // water runs down the ground, and houses lean on it
+        foreach (var place in smooth) before = Math.Min(before, Math.Max(PlaneMaths.XZDistance(place, at) - spray, 0) * .8f); // water runs down the ground, and houses lean on it
         return new(ground, at, inward, edge, beds.Wide, before, sill, beds.IsLevel);
     }
 

@@ -1,12 +1,14 @@
 namespace Roadmirth.World;
 
-/// White water that follows the rock down, with foam where it lands.
+/// Water that comes over a wall of rock in veils, breaks on ledges, and lands in a cloud of spray. The shader lets it fall (fall.frag).
 static class Waterfalls
 {
-    static readonly Vector3 foam = Hex(0xCBDFEA), blue = Hex(0x4F86A6);
-
-    /// How far it falls before a steep wall, whose rock would hide it.
-    const float free = 2.2f, step = 1.5f, edge = 20;
+    /// How far it falls before a steep wall, whose rock would hide it; how far sheets hang before each other.
+    const float free = 2.2f, apart = 1.1f;
+    const float step = 1.5f, edge = 20;
+    static readonly Vector3 white = new(.90f, .95f, 1);
+    const int sheets = 2;
+    public const int Columns = 6;
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground, Landmark mark)
     {
@@ -20,44 +22,75 @@ static class Waterfalls
             if (y > top) (way, top) = (out1, y);
         }
         var side = new Vector3(way.Z, 0, -way.X);
-        Vector3[] ledges = region.Record.Ground.IsDesert ? [.. Ledges(new(ground, foot with { Y = 0 }, way, edge, 2, 0, float.MinValue, isTiered: true), foot.Y)] : [];
-        var mesh = ledges.Length > 0 ? pieces.LitMesh(at => .55f - .35f * Smooth(foot.Y, top, at.Y)) : new MeshBuilder(); // lamps at its foot: it would be black before moonlit rock
-        mesh.LitAs = Vector3.Normalize(-way + Vector3.UnitY * .8f);
+        bool isTiered = region.Record.Ground.IsDesert;
+        float half = region.Record.Id[^1] switch { '2' => 9, '4' => 6, _ => 13 };
+        Vector3[] middle = isTiered ? [.. Ledges(new(ground, foot with { Y = 0 }, way, edge, 2, 0, float.MinValue, isTiered: true), foot.Y).Reverse()] : [];
+        for (int sheet = 0; sheet < sheets; sheet++)
+        {
+            float wide = half * (1 - .3f * sheet), out1 = apart * sheet;
+            var lines = Enumerable.Range(0, Columns + 1).Select(k => 2f * k / Columns - 1).Select(u => (Share: u, Line: isTiered ? Tiers(u * wide, out1) : Veil(u * wide, out1))).ToArray();
+            var mesh = isTiered ? pieces.LitMesh(at => .55f - .35f * Smooth(foot.Y, top, at.Y)) : pieces.Mesh(); // lamps at its foot: it would be black before moonlit rock
+            mesh.LitAs = -way;
+            mesh.Rows(FallingWater.Rows(lines, foot.Y, sheet), -way);
+            pieces.Add(Engine.Ground.Fall, [mesh], [float.MaxValue])!.LushLevels = sheet; // weak computers do with the first
+        }
+        Spray(pieces, ground, foot, side, way, half);
+        foreach (var ledge in middle.Where((at, k) => k > 2 && middle[k - 1].Y - at.Y < .5f))
+            for (int i = -1; i <= 1; i++) pieces.Smoke.Add(new(ledge + side * (i * half * .3f), 2.8f, 2, white, .16f, false));
+        if (!isTiered) Plant(pieces, region, ground, foot, side, way, half, top);
+
+        // from its rim to its foot
+        Vector3[] Tiers(float across, float out1)
+        {
+            float rim = middle[0].Y;
+            return [.. middle.Select(at => at - way * out1 + side * (across * float.Lerp(.62f, 1.2f, Smooth(rim - 3, foot.Y, at.Y))))];
+        }
+
+        Vector3[] Veil(float across, float out1)
+        {
+            const float from = 24, to = -1.5f, ledge = .52f, leap = 1.5f; // metres; the third as a share of its height
+            var line = new List<Vector3>();
+            for (float s = from; s >= to; s -= step)
+            {
+                var p = foot + way * s + side * (across * (1.12f - .012f * s));
+                var on = ground.On(p.X, p.Z, .4f);
+                float fallen = Math.Clamp((top - on.Y) / (top - foot.Y), 0, 1);
+                on -= way * ((free + out1) * Smooth(0, .16f, fallen) + leap * Smooth(ledge - .1f, ledge, fallen)); // it bends over the rim
+                if (line.Count == 0 || on.Y < line[^1].Y + .5f) line.Add(on);
+                else line.Add(line[^1]);
+            }
+            line[^1] = line[^1] with { Y = Math.Min(line[^1].Y, foot.Y) };
+            return [.. line];
+        }
+    }
+
+    /// They stand on both sides of it, on the rim and at its foot: where it has worn the rock down, they find water.
+    static void Plant(Pieces pieces, Layout region, GroundShape ground, Vector3 foot, Vector3 side, Vector3 way, float half, float top)
+    {
+        const int all = 22, low = 8; // the last at its foot
+        const float room = 14; // metres from pavement
+        var shapes = Trees.Get(new Beds(region.Record.Ground).Tree).Shapes;
+        var dice = new Random(7);
+        for (int i = 0; i < all; i++)
+        {
+            float away = half + 2 + (i < low ? 9 : 30) * dice.NextSingle(), into = i < low ? -2 - 3 * dice.NextSingle() : 0, size = (i < low ? .45f : .6f) + .5f * dice.NextSingle();
+            var p = foot + side * (i % 2 == 0 ? away : -away);
+            while (i >= low && into < 40 && ground.Height(p.X + way.X * into, p.Z + way.Z * into) < top - 2.5f) into++;
+            if (i >= low) into += 2 + 7 * dice.NextSingle();
+            p += way * into;
+            if (ground.FromPavement(p.X, p.Z) > room && ground.FromWater(p.X, p.Z) > 1) pieces.Put(shapes[i % shapes.Length], ground.On(p.X, p.Z, -.2f), dice.Next(360), size);
+        }
+    }
+
+    static void Spray(Pieces pieces, GroundShape ground, Vector3 foot, Vector3 side, Vector3 way, float half)
+    {
+        const int clouds = 22;
         var dice = new Random(3);
-        float half = region.Record.Id[^1] switch { '2' => 9, '4' => 6, _ => 15 };
-        float end = ledges.Length > 0 ? ledges.Length * step : 24;
-        if (ledges.Length > 0) Strand(-.72f * half, 1.44f * half, 0, .6f, 0); // before a sunlit wall one would see through the others
-        for (float o = -half; o < half;)
+        for (int i = 0; i < clouds; i++)
         {
-            // strands of their own, some before others, which fan out on their way down; rock shows between those at the sides
-            float wide = .35f + .9f * dice.NextSingle(), out1 = 1.1f * dice.NextSingle(), tone = dice.NextSingle(), from = o, outer = Math.Abs(o + wide / 2) / half;
-            o += wide * (1 + .5f * outer * dice.NextSingle());
-            Strand(from, wide, out1, tone, ledges.Length > 0 ? 0 : -9 + 4 * outer * dice.NextSingle());
-        }
-
-        void Strand(float from, float wide, float out1, float tone, float start)
-        {
-            for (float s = start; s < end; s += step)
-            {
-                Vector3 a = P(s, from), b = P(s, from + wide), c = P(s + step, from + wide), d = P(s + step, from);
-                if (d.Y >= a.Y - .4f) mesh.Wall(-way + Vector3.UnitY, Colour(s), Colour(s + step), a, b, c, d);
-            }
-
-            Vector3 P(float along, float across)
-            {
-                if (ledges.Length > 0) return ledges[Math.Clamp((int)MathF.Round(along / step), 0, ledges.Length - 1)] - way * out1 + side * (across * (1.2f - .02f * along) + MathF.Sin(along * .4f + from) * .3f);
-                var p = foot + way * along + side * (across * (1.12f - .02f * along) + MathF.Sin(along * .4f + from) * .3f);
-                var on = ground.On(p.X, p.Z, .4f + .3f * Noise.Dice((int)(along * 2), (int)(from * 9), 31));
-                return on - way * ((free + out1) * Smooth(0, .16, (top - on.Y) / (top - foot.Y))); // it bends over the rim
-            }
-
-            Vector3 Colour(float along) => Vector3.Lerp(blue, foam, Math.Clamp(.9f * tone * tone + .6f * Noise.Dice((int)(along * 2), (int)(from * 9), 32) - .12f + .6f * Smooth(4, -2, along), 0, 1));
-        }
-        pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue);
-        for (int i = 0; i < 26; i++)
-        {
-            var p = foot + side * ((dice.NextSingle() - .5f) * half * 3) - way * (dice.NextSingle() * 9 - 3);
-            pieces.Smoke.Add(new(p with { Y = ground.Height(p.X, p.Z) + 1 + 5 * dice.NextSingle() * dice.NextSingle() }, 4 + dice.NextSingle() * 4, 4, new(.86f, .92f, .97f), .26f, false));
+            float high = dice.NextSingle() * dice.NextSingle();
+            var p = foot + side * ((dice.NextSingle() - .5f) * half * (2.8f - 1.2f * high)) - way * (1 + (1 - high) * dice.NextSingle() * 7);
+            pieces.Smoke.Add(new(p with { Y = ground.Height(p.X, p.Z) + 1 + 8 * high }, 5 + dice.NextSingle() * 4, 4.5f, white, .34f - .16f * high, false));
         }
     }
 
