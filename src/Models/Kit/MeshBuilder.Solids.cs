@@ -73,7 +73,7 @@ public sealed partial class MeshBuilder
     }
 
     /// A rough ball of twenty faces (or eighty), lighter above than below. Worn: how softly light goes over its edges.
-    public void Blob(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool fine = false, float worn = 0)
+    public void Blob(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool fine = false, float worn = 0, Vector3? cap = null)
     {
         var dice = new Random(seed);
         var (corners, faces) = fine ? Ball.Fine : Ball.Plain;
@@ -97,7 +97,11 @@ public sealed partial class MeshBuilder
             uint Corner(Vector3 at) => Add(at, Vector3.Normalize(normal + worn * Vector3.Normalize(at - centre)), Tone(at - centre));
         }
 
-        Vector3 Tone(Vector3 at) => Vector3.Lerp(below, above, Math.Clamp(at.Y / radii.Y * .55f + .5f, 0, 1));
+        Vector3 Tone(Vector3 at)
+        {
+            float up = at.Y / radii.Y;
+            return Vector3.Lerp(Vector3.Lerp(below, above, Math.Clamp(up * .55f + .5f, 0, 1)), cap ?? above, Math.Clamp(up * 3 - 1.6f, 0, 1));
+        }
     }
 
     /// A band between two rings of as many corners, which run from x towards z, with a colour for each. Light breaks at its edges, and goes around it the more

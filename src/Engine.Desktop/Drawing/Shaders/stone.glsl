@@ -1,9 +1,9 @@
 // How a corner of a rock takes light. Red: 1 if the rock is red; moonlit: how much of its light the moon gives.
 #ifdef PROP
-const float ledges = 0.3, flanks = 0.6, lift = 0.5;         // a boulder on a meadow is no lamp
+const float ledges = 0.3, flanks = 0.6, lift = 0.5, rosy = 0.60;         // a boulder on a meadow is no lamp
 const vec3 blue = vec3(0.92, 0.94, 1.02);
 #else
-const float ledges = 0.4, flanks = 2.6, lift = 1.7;
+const float ledges = 0.4, flanks = 2.6, lift = 1.7, rosy = 0.26;
 const vec3 blue = vec3(0.86, 0.90, 1.06);
 #endif
 
@@ -38,7 +38,7 @@ vec3 stoneByMoon(vec3 seen, vec3 paint, vec3 at, float red, float moonlit) {
 #endif
     seen *= 1.0 + moonlit * mix(lift, mix(-0.42, 0.5, red), smoothstep(0.02, 0.34, paint.g));      // pale rock would look as if lamps stood before it, and a dark cliff like a hole
     // of red walls the dark beds turn blue, and the pale ones keep their rose; their rims stand in the moonlight, their feet in dusk
-    seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, 0.26, paint.g)), 0.75 * moonlit * red);
+    seen = mix(seen, dot(seen, vec3(0.30, 0.59, 0.11)) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, rosy, paint.g)), 0.75 * moonlit * red);
 #ifdef PROP
     seen *= 1.0 - 0.42 * moonlit * red;                     // nor does a boulder shine on dusky sand
 #else

@@ -7,6 +7,7 @@ static class Plants
     public static readonly Vector3 Root = Hex(0x6D8454);
     /// Of boulders and slabs before they are tinted.
     public static readonly Vector3 Stonework = Hex(0xB9AD9C);
+    static readonly Vector3 moss = Hex(0x96A062);
 
     public static readonly Prop
         Turf = Small("turf", (26, b => Tufts(b, 12, 2, .30f, 1.25f, 0x84985C, 6))),
@@ -195,7 +196,7 @@ static class Plants
     public static void Rock(MeshBuilder b, int seed, bool fine, float flat, Vector3 above, Vector3 below)
     {
         b.Fabric = Fabric.Rock;
-        b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), above, below, .24f, seed, fine, worn: .5f);
+        b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), above, below, .17f, seed, fine, worn: .9f, moss);
         b.Fabric = Fabric.None;
     }
 

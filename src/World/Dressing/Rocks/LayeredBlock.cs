@@ -52,7 +52,7 @@ sealed record LayeredBlock(int Seed, Func<float, Vector3> Colour)
                 Vector3 corner = new(ahead, 0, aside);
                 chisel.Take(corner + up * (.15f + .45f * Dice(i + 40)), foot + up * (tall * (.9f - .4f * i)) + corner * (wide * (.62f + .12f * i) - back));
             }
-            if (isTop) chisel.Bevel(.04f * wide, .3f);
+            if (isTop) chisel.Bevel(.10f * wide, .2f);
             chisel.Build(mesh, (face, looks, at) =>
             {
                 float high = Math.Clamp((at.Y - foot.Y) / tall, 0, 1);
