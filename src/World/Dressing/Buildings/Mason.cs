@@ -43,10 +43,11 @@ sealed class Mason
             m.Box(new(x, high / 2 - 1, z), new(w, high + 2, d), colour);
             m.Box(new(x, -.6f, z), new(w + .16f, 2, d + .16f), Concrete);
         });
+        const float seam = .13f; // metres: thinner ones break up into dashes as one drives past
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
-            for (float o = -w / 2 + seams; o < w / 2 - .1f; o += seams) Near.Box(new(x + o, high / 2, z + s * (d / 2 + .02f)), new(.07f, high, .05f), colour * .87f);
-            for (float o = -d / 2 + seams; o < d / 2 - .1f; o += seams) Near.Box(new(x + s * (w / 2 + .02f), high / 2, z + o), new(.05f, high, .07f), colour * .87f);
+            for (float o = -w / 2 + seams; o < w / 2 - .1f; o += seams) Near.Box(new(x + o, high / 2, z + s * (d / 2 + .02f)), new(seam, high, .05f), colour * .91f);
+            for (float o = -d / 2 + seams; o < d / 2 - .1f; o += seams) Near.Box(new(x + s * (w / 2 + .02f), high / 2, z + o), new(.05f, high, seam), colour * .91f);
         }
     }
 

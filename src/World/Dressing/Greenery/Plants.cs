@@ -232,7 +232,8 @@ static class Plants
         (b.Fabric, b.LitAs) = (Fabric.None, null);
     }
 
-    /// Near, each bloom is a flat cup; farther away, a single triangle, which in headlights must not glare out of the grass.
+    /// Near, each bloom is a cup that leans to one side, so that it fills as much of the picture as what it is farther away: a single
+    /// triangle, which in headlights must not glare out of the grass.
     static Prop Flowers(string name, uint colour, int seed, uint? far = null)
     {
         return Small(name, (20, b => Patch(b, true)), (60, b => Patch(b, false))) with { Blooms = true };
@@ -244,10 +245,10 @@ static class Plants
             var (dice, bloom) = (new Random(seed), Hex(cups ? colour : far ?? colour));
             for (int i = 0; i < 13; i++)
             {
-                float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = (cups ? .038f : .070f) + .022f * dice.NextSingle(); // from afar one sees their colour, not them
+                float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = (cups ? .050f : .064f) + .022f * dice.NextSingle(); // from afar one sees their colour, not them
                 Vector3 p = new(MathF.Cos(a) * r, h, MathF.Sin(a) * r), low = p - Vector3.UnitY * s * .3f;
                 if (!cups) { b.Blade(p + new Vector3(-s, s, -s), p + new Vector3(s, s, s), p + new Vector3(s, -s, -s), bloom, bloom); continue; }
-                Vector3[] rim = [p + new Vector3(-s, s * .4f, 0), p + new Vector3(0, s * .2f, -s), p + new Vector3(s, s * .4f, 0), p + new Vector3(0, s * .6f, s)];
+                Vector3[] rim = [p + new Vector3(-s, s * .4f, 0), p + new Vector3(0, s * -.3f, -s), p + new Vector3(s, s * .4f, 0), p + new Vector3(0, s * 1.1f, s)];
                 for (int k = 0; k < 4; k++) b.Blade(rim[k], rim[(k + 1) % 4], low, bloom, bloom * .86f);
                 b.Blade(rim[0], rim[1], rim[2], bloom, bloom);
                 b.Blade(rim[0], rim[2], rim[3], bloom, bloom);
