@@ -88,6 +88,20 @@ public sealed class DrivingTests : TrackTest
         Assert.Equal(1, rig.Truck.Powertrain!.Transmission.Gear);
     }
 
+    /// Km/h. At a steady speed the gearbox has nothing to do.
+    [Theory, InlineData(46), InlineData(52), InlineData(57), InlineData(64), InlineData(72)]
+    public void Nobody_changes_gears_on_a_level_road(float speed)
+    {
+        var rig = new Rig(track, trailer: "box", tonnes: 17);
+        rig.Launch(speed);
+        (rig.Truck.Cruise!.IsActive, rig.Truck.Cruise.Target) = (true, speed / 3.6f);
+        track.Run(8);
+        int changes = 0;
+        rig.Truck.Powertrain!.Transmission.GearChanged.Listen(track.Game, _ => changes++);
+        track.Run(12);
+        Assert.InRange(changes, 0, 1);
+    }
+
     /// With a wheel in the air an open differential would give it all there is.
     [Fact]
     public void One_wheel_in_a_ditch_holds_nobody()

@@ -71,7 +71,9 @@ sealed class GearChoice(Engine engine, Transmission box)
         bool isLaunching = throttle > 0 && box.Gear <= 4 && drive.Acceleration > .1f; // the clutch still slips
         // where wheels would only spin, a lower gear pulls no better, and the truck would stand before it is in
         if (!holds && !coasts && rpm > 900 * limiter && Pull(rpm, drive) > drive.Grip) return;
-        if (rpm < down && box.Gear > 1 && box.SinceShift > .4f && !isLaunching && (drive.Acceleration < .12f || rpm < 880 * limiter || holds))
+        // with a light foot a gear that keeps the speed will do: the next lower one would soon ask for this one again
+        float enough = throttle < .5f && rpm > 980 * limiter ? -.06f : .12f;
+        if (rpm < down && box.Gear > 1 && box.SinceShift > .4f && !isLaunching && (drive.Acceleration < enough || rpm < 880 * limiter || holds))
             Down(drive, down, (holds ? 2050 : 1750) * limiter);
     }
 
