@@ -91,14 +91,13 @@ public sealed class WaitSignTests : WorldTest
         Assert.True(IsTold);
     }
 
-    /// A tap leads him round only where the truck steers.
-    [Fact]
-    public void Who_steers_himself_reads_that_he_has_to_hold_the_key()
+    /// A tap leads him round only where the truck steers. Held too early, the key takes him across the other lane.
+    [Theory, InlineData(24, "route.right.hold"), InlineData(60, "route.right")]
+    public void Who_steers_himself_reads_where_he_has_to_hold_the_key(float ahead, string reads)
     {
-        const float ahead = 60; // metres
         Drive();
         Regions.instance!.Add(new RegionLanes(Lanes.Of(RegionRecord.All.First().Id)));
-        int turn = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Right } && roads[roads.Ways(link)[0]].Kind == LinkKind.Yard && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > ahead });
+        int turn = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Right } && roads[roads.Ways(link)[0]].Kind == LinkKind.Yard && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > 60 });
         int lane = roads.Before(turn);
         var place = At(lane, roads[lane].Length - ahead);
         Game.Add(new Thing("Ground", new Box(400, 1, 400)) { Tag = Surfaces.Road, Position = place - new Vector3(0, .6f, 0) });
@@ -107,7 +106,7 @@ public sealed class WaitSignTests : WorldTest
         Press(Scan.E, 3);
         Press(Scan.Space);
         RoadNavigator.Instance!.SetTarget(At(roads.Ways(turn)[0], 10));
-        foreach (var (help, says) in new[] { (DrivingHelp.Light, "route.right.hold"), (DrivingHelp.ButTurns, "route.right") })
+        foreach (var (help, says) in new[] { (DrivingHelp.Light, reads), (DrivingHelp.ButTurns, "route.right") })
         {
             Game.Find<Game.Drive.Driver>()!.Help = help;
             Game.Run(1);

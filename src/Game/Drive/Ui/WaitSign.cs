@@ -39,23 +39,28 @@ public sealed class WaitSign : Component
 
     internal static Node[] Says(string why, bool offers)
     {
+        bool steers = RoadNavigator.Instance is { AsksToHold: true };
         var first = why switch
         {
+            left or right when steers => KeyHint.For(Words.Of(why)),
             left or holdLeft => KeyHint.Ask(Words.Of(why), Controls.SteerLeft),
             right or holdRight => KeyHint.Ask(Words.Of(why), Controls.SteerRight),
             hands or end => KeyHint.Ask(Words.Of(why), Controls.SteerLeft, Controls.SteerRight),
             back => KeyHint.Ask(Words.Of(why), Controls.Brake),
             _ => KeyHint.For(Words.Of(why)),
         };
-        if (why is holdLeft or holdRight) return [first, TurnAhead.Left(), new LimitSign(36, limit)];
+        if (why is holdLeft or holdRight || steers && why is (left or right)) return [first, TurnAhead.Left(), new LimitSign(36, limit)];
         if (why is left or right) return [first, TurnAhead.Left()];
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
     }
 
+    /// Who steers himself would leave his lane if he held the key any earlier.
+    static bool IsThere(RoadNavigator map) => map is { AsksToHold: true, AsksIn: < 28 }; // metres
+
     static string? Turn(VehicleController? truck) => truck == null ? null : RoadNavigator.Instance switch
     {
-        { Asks: TurnWay.Left, AsksToHold: var isHeld } => isHeld ? holdLeft : left,
-        { Asks: TurnWay.Right, AsksToHold: var isHeld } => isHeld ? holdRight : right,
+        { Asks: TurnWay.Left } map => IsThere(map) ? holdLeft : left,
+        { Asks: TurnWay.Right } map => IsThere(map) ? holdRight : right,
         { MissesHands: true } => hands,
         _ => null,
     };
