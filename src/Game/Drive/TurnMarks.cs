@@ -7,19 +7,19 @@ namespace Roadmirth.Game.Drive;
 public sealed class TurnMarks : Component
 {
     const int before = 24, after = 8, apart = 5; // metres
-    Thing? marks;
     int shown = -1;
+    Thing? Marks { get => field.IfAlive; set; }
 
     protected override void OnUpdate()
     {
         if (RoadNavigator.Instance is not { WorldRoot: { } world } map || map.TurnsInto == shown) return;
-        marks?.Destroy();
-        (shown, marks) = (map.TurnsInto, null);
+        Marks?.Destroy();
+        (shown, Marks) = (map.TurnsInto, null);
         if (shown < 0) return;
         var way = map.Round(shown, before, after);
         Vector3 comes = way[1] - way[0], goes = way[^1] - way[^2];
-        marks = new("Turn", JobMarkers.TurnOff(way[(before + way.Count - after) / 2], comes, isRight: comes.Z * goes.X > comes.X * goes.Z));
+        var marks = new Thing("Turn", JobMarkers.TurnOff(way[(before + way.Count - after) / 2], comes, isRight: comes.Z * goes.X > comes.X * goes.Z));
         for (int i = 0; i + 1 < way.Count; i += apart) marks.Add(JobMarkers.Along(way[i], way[i + 1] - way[i]));
-        world.Add(marks);
+        world.Add(Marks = marks);
     }
 }
