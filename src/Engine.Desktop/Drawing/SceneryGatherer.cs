@@ -6,6 +6,8 @@ sealed partial class SceneryGatherer(Sheets sheets)
     const float SmallReach = 60;
     /// A plate ends where it is this many times as far away as it is large.
     const float PlateReach = 160;
+    /// Farther away weak computers leave out roads and yards that are seen edge-on, as a line: so much of the picture's half height.
+    const float Grazed = 200, Line = .011f;
     readonly List<PropCell> near = [];
     readonly List<(Vector3 At, float Reach)> beams = [];
     Vector3 eye;
@@ -69,6 +71,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         float distance = Distance(eye, chunk.Min, chunk.Max);
         if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil) || sight.Walls.Hides(chunk.Min, chunk.Max, view)) return;
         int level = !sight.IsShadow || !chunk.CastsAsSeen ? Level(chunk, distance * sight.Farther) : chunk.Shown.Frame != frame ? Level(chunk, distance) : chunk.Shown.Left > .5f ? chunk.Shown.Before : chunk.Shown.Level;
+        if (!isFine && distance > Grazed && chunk.Ground is > Ground.Soil and < Ground.Solid && IsLine(chunk)) return;
         if (sight.IsCoarse && level == 0 && !chunk.CastsAsSeen && chunk.Levels is [_, not null, ..]) level = 1;
         // what lies flat changes unseen
         if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
@@ -88,6 +91,19 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
         if (isFine && mesh.HasRock) look |= Look.Hewn;
         sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing, distance));
+    }
+
+    /// Whether all of it lies within a line or so of the picture.
+    bool IsLine(Chunk chunk)
+    {
+        var (least, most) = (float.MaxValue, float.MinValue);
+        for (int corner = 0; corner < 8; corner++)
+        {
+            var at = Vector4.Transform(new Vector3((corner & 1) == 0 ? chunk.Min.X : chunk.Max.X, (corner & 2) == 0 ? chunk.Min.Y : chunk.Max.Y, (corner & 4) == 0 ? chunk.Min.Z : chunk.Max.Z), view);
+            if (at.W <= 0) return false;
+            (least, most) = (Math.Min(least, at.Y / at.W), Math.Max(most, at.Y / at.W));
+        }
+        return most - least < Line;
     }
 
     bool IsBeyondMap(Chunk chunk) => Math.Max(Math.Max(-chunk.Min.X, chunk.Max.X), Math.Max(-chunk.Min.Z, chunk.Max.Z)) > mapped;
