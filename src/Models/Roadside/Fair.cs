@@ -29,7 +29,7 @@ static class Fair
                     f.With(Slot.Paint);
                     Rod(f, new(side * half, high, 0), Rim(i, side), .07f);
                     f.With(Slot.Marker);
-                    for (int k = f.Level < 2 ? 1 : 2; k <= 4; k += f.Level < 2 ? 1 : 2) f.Box(Vector3.Lerp(new(side * half, high, 0), Rim(i, side), k / 4f) + new Vector3(side * .12f, 0, 0), new(.16f, .34f, .34f));
+                    for (int k = f.Level < 2 ? 1 : 2; k <= 4; k += f.Level < 2 ? 1 : 2) Lamp(f, Vector3.Lerp(new(side * half, high, 0), Rim(i, side), k / 4f) + new Vector3(side * .12f, 0, 0));
                 }
         });
         for (int i = 0; i < cabins; i++)
@@ -39,7 +39,7 @@ static class Fair
             {
                 f.Keep = true;
                 f.Fixed(Slot.Trim, coats[i % 4]);
-                f.Box(at - Vector3.UnitY * 1.5f, new(1.8f, 1.0f, 1.5f), .12f);
+                f.Box(at - Vector3.UnitY * 1.5f, new(1.8f, 1.0f, 1.5f), f.Level == 0 ? .12f : 0);
                 f.Keep = f.Level < 2;
                 f.Fixed(Slot.Trim, coats[(i + 1) % 4]);
                 f.Lathe(at - Vector3.UnitY * .55f, Vector3.UnitY, 8, (1.15f, 0), (.1f, .75f), (0, .78f));
@@ -50,6 +50,16 @@ static class Fair
     }
 
     static Vector3 Rim(int i, int side) => new(side * half, high + MathF.Sin(i * MathF.Tau / cabins) * radius, MathF.Cos(i * MathF.Tau / cabins) * radius);
+
+    /// From afar it has no sides.
+    static void Lamp(Forge f, Vector3 at)
+    {
+        const float wide = .34f;
+        if (f.Level == 0) { f.Box(at, new(.16f, wide, wide)); return; }
+        f.Thin = true;
+        f.Net(1, 1, (i, j) => at + new Vector3(0, i - .5f, j - .5f) * wide, static _ => Vector3.UnitX);
+        f.Thin = false;
+    }
 
     static void Rod(Forge f, Vector3 from, Vector3 to, float thick) => f.Rod(from, to, thick, f.Level == 0 ? 6 : 3);
 }
