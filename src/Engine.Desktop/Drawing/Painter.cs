@@ -44,7 +44,7 @@ public sealed partial class Painter
     bool isWet, isKept;
     const float turning = .82f;
     /// By so much on strong settings without a graphics card: nobody tells it from the whole size, and each pixel is dear.
-    const float Smaller = .85f;
+    const float Smaller = .82f;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
     const float Hazy = 2.8f;
     /// In a dark and rainy night weak computers may do without so much of all detail, and without things from where haze
