@@ -63,7 +63,7 @@ public sealed class WorldFigures : Component
             var model = Casting.Once($"price {value} {High} {Aside}", f => Services.Price(f, value, High, Aside));
             if (Thing.Get<ModelView>() is { } old) old.Model = model;
             else Thing.Add(new ModelView(model) { CastsShadow = false, Reach = High * 400 });
-            Thing.Get<ModelView>()![Slot.Marker] = new(lit.AsVector(), .1f, Glow: 1);
+            Thing.Get<ModelView>()![Slot.Marker] = new(lit.AsVector(), .1f, Glow: .4f);
         }
     }
 }
