@@ -33,3 +33,14 @@ float clouded(vec2 on, float away) {
     strength *= smoothstep(15.0, 75.0, away * (1.0 - 0.6 * late()));
     return strength > 0.0 ? strength * cloudedAt(on) : 0.0;
 }
+
+// What clouds make of the light in the shade and of the sun's.
+void passClouds(vec2 on, float away, inout vec3 shade, inout vec3 sun) {
+    float passing = clouded(on, away);
+    sun *= 1.0 - passing;
+#ifdef FINE
+    float open = breaks(on, away);
+    shade *= shadedBy(passing, open);
+    sun *= brokenBy(open);
+#endif
+}

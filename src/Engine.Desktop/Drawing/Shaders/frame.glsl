@@ -54,6 +54,12 @@ layout(std140) uniform Frame {
 #define WALLED
 #endif
 
+// How bright a colour looks.
+float grey(vec3 c) { return dot(c, vec3(0.30, 0.59, 0.11)); }
+
+// To multiply with: nothing of a colour, or all.
+vec3 tint(vec3 colour, float share) { return mix(vec3(1.0), colour, share); }
+
 vec3 inMap(int map, vec3 at) {
     vec4 w = vec4(at, 1.0);
     return vec3(dot(Shadows[map * 3], w), dot(Shadows[map * 3 + 1], w), dot(Shadows[map * 3 + 2], w));
@@ -104,6 +110,12 @@ vec3 byMoon(vec3 paint, float share) {
 // 1 while the sun stands low, 0 from two hours after its rise to two before it sets.
 float late() { return clamp(2.36 - 7.6 * ToSun.y, 0.0, 1.0) * (1.0 - ToSun.w); }
 
+// How much of all light the moon gives to eyes that no lamp dazzles.
+float moonshine() { return High.w * ToSun.w; }
+
+// 1 below a sky that is closed.
+float closed() { return smoothstep(0.62, 0.72, Weather.x); }
+
 // How much of the sun a surface takes. Walls that a low sun shines straight at would burn out.
 float frontal(float facing) {
     facing = max(facing, 0.0);
@@ -139,6 +151,9 @@ vec3 afterglow(vec3 n) {
     return Glow.rgb * (0.21 * s);
 #endif
 }
+
+// What sky and ground give to a surface.
+vec3 skylight(vec3 n) { return mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n); }
 
 // 1 in a morning's fog, which lies on the land and leaves the sky clear.
 float foggy() { return clamp(Sky.w * 900.0 - 0.5, 0.0, 1.0) * (1.0 - Horizon.w); }
@@ -201,4 +216,6 @@ vec3 untoned(vec3 c) {
 
 #ifdef HALL
 #include hall.glsl
+#else
+bool isInHall(vec3 at) { return false; }
 #endif

@@ -6,6 +6,7 @@ vec3 inHall(vec3 at) {
 vec3 turnedToHall(vec3 d) { return vec3(dot(Hall[0].xyz, d), d.y, dot(Hall[2].xyz, d)); }
 
 bool isIndoors(vec3 h) { return max(max(abs(h.x) - HallSize.x, abs(h.z) - HallSize.z), abs(h.y - HallSize.y * 0.5) - HallSize.y * 0.5) < 0.4; }
+bool isInHall(vec3 at) { return isIndoors(inHall(at)); }
 
 // The hall stands where it stands, whatever the land has there.
 bool isBuiltOver(vec3 h) { return max(max(abs(h.x) - HallSize.x, abs(h.z) - HallSize.z), h.y - HallSize.y) < 0.0; }

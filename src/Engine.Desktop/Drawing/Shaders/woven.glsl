@@ -1,5 +1,5 @@
 // What a corner of the land is made of: see Fabric.
-const int Leaf = 2, Bough = 8, Stone = 14, Tiles = 15, Tuft = 18, Crown = 21, Crop = 22, Turf = 23, Masonry = 24;
+const int Bark = 1, Leaf = 2, Bough = 8, Stone = 14, Tiles = 15, Tuft = 18, Crown = 21, Crop = 22, Turf = 23, Masonry = 24;
 const vec2 corners[15] = vec2[](        // of triangles, in the picture of leaves
     vec2(0.25, 0.49), vec2(0.01, 0.01), vec2(0.49, 0.01), vec2(0.75, 0.49), vec2(0.51, 0.01), vec2(0.99, 0.01),
     vec2(0.002, 0.51), vec2(0.49, 0.735), vec2(0.002, 0.99), vec2(0.51, 0.51), vec2(0.99, 0.51), vec2(0.75, 0.99),
@@ -20,8 +20,19 @@ int ofProp(float share) {
     return kind > Crown || kind >= Stone && kind < Tuft ? 0 : kind;         // what cuts out leaves would leave nothing of a stone
 #endif
 }
-bool isLeaf(int kind) { return kind >= Leaf && kind < Stone || kind >= Tuft && kind < Crown; }
+bool isTuft(int kind) { return kind >= Tuft && kind < Crown; }
+bool isLeaf(int kind) { return kind >= Leaf && kind < Stone || isTuft(kind); }
 bool isBunch(int kind) { return kind >= Leaf && kind < Bough; }
+bool isFir(int kind) { return kind >= Bough && kind < Stone; }
+// Round crowns of leaves, as bunches or without a gap.
+bool isFoliage(int kind) { return kind == Crown || isBunch(kind); }
+bool isTree(int kind) { return isFoliage(kind) || isFir(kind); }
+// Needles and blades of grass.
+bool isBlade(int kind) { return isFir(kind) || isTuft(kind); }
+// What stands up into a low sun: blades, ears, great blocks.
+bool isRough(int kind) { return kind >= Tuft && kind != Crown; }
+// Bark, wood, metal, blossoms.
+bool isSmooth(int kind) { return kind < Leaf; }
 // Of a bunch. Without a graphics card a remainder is slow.
 int cornerOf(int kind) { return kind < Leaf + 3 ? kind - Leaf : kind - Leaf - 3; }
 vec2 inLeaves(int kind) { return corners[clamp(kind < Stone ? kind - Leaf : kind - Tuft + 12, 0, 14)]; }

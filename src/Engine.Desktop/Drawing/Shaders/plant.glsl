@@ -1,0 +1,69 @@
+// Trees, grass, flowers, and the posts and pebbles among them.
+
+bool isSwaying() { return aNormal.w < 0.0; }
+
+// A tuft's foot lies about as deep as it is high: where it leaves the ground, it has the same colour.
+float tip(Corner c) { return sign(high(c.on)) * smoothstep(0.1, 0.7, abs(high(c.on))); }
+
+// Wild tufts have their tint from the ground; ears are only lighter or darker, and would be pale strokes on a dark field.
+float wild() { return smoothstep(0.002, 0.010, abs(iTint.r - iTint.b) + abs(iTint.r - iTint.g)); }
+
+// By moonlight blossoms, which sway, and pebbles would look like scraps of paper, and a white wall like a lamp.
+float pale(Corner c) { return (isSmooth(c.kind) && !isSwaying() ? 0.6 : 1.0) * moonlit(c) * smoothstep(0.12, 0.5, grey(c.paint)); }
+
+// What blooms in the grass has its tone, what stands above it keeps its own.
+float sunken(Corner c) { return isSmooth(c.kind) ? smoothstep(1.5, 1.1, high(c.on)) * smoothstep(0.36, 0.24, -aNormal.w) : 0.0; }
+
+vec3 treeByNight(Corner c, vec3 seen) {
+    float own = 0.70 + 0.36 * fract(iPlace.x * 0.37 + iPlace.z * 0.61), top = isFir(c.kind) ? mix(0.42, 1.0, smoothstep(1.0, 9.0, aPosition.y)) : 1.0;
+    return seen * mix(1.0, own * top, moonlit(c) * (1.0 - closed()));        // no two stand in the same moonlight, and firs have most of it on their tops
+}
+
+vec3 tuftByNight(Corner c, vec3 seen) {
+    vec3 ground = tones(grown(c.paint), textureLod(Grain, iPlace.xz * 0.012, 0.0).r, 0.5) * (1.0 + 0.35 * moonlit(c) * tip(c));
+    return seen * tint(ground, wild()) * quiet(c, mix(0.72, 0.15, wild()));
+}
+
+// Straw and wood are as blue as the grass around them; yellow blossoms would be rust.
+vec3 smoothByNight(Corner c, vec3 seen) {
+    vec3 paint = c.paint;
+    if (!isSwaying()) return mix(seen, grey(paint) * vec3(0.24, 0.34, 0.45) + vec3(0.02, 0.04, 0.06), moonlit(c) * clamp((paint.g - 0.3 * paint.r) * 5.0, 0.0, 1.0) * clamp((paint.r - paint.b) * 4.0, 0.0, 0.8));
+    if (aNormal.w < -0.3) return mix(seen, vec3(0.20, 0.21, 0.17), moonlit(c) * smoothstep(0.30, 0.60, paint.r - paint.b) * smoothstep(0.15, 0.35, paint.g));
+    return seen;
+}
+
+vec3 byNight(Corner c) {
+    vec3 seen = thingByNight(c);
+    if (isTuft(c.kind)) return tuftByNight(c, seen);
+    if (isTree(c.kind)) seen = treeByNight(c, seen);
+    if (isSmooth(c.kind) || c.kind >= Stone) seen = mix(seen * (1.0 - 0.8 * pale(c)), mix(seen, vec3(0.07, 0.12, 0.11), 0.94 * pale(c)), sunken(c));
+    if (isSmooth(c.kind)) seen = smoothByNight(c, seen);
+    return c.kind == Crown ? seen * quiet(c, 0.45) : seen;
+}
+
+// At any hour leaves and blades shine before the sun.
+float through(Corner c) { return max(late(), 0.25 * against(c) * (1.0 - ToSun.w)); }
+
+vec3 inSun(Corner c) {
+    vec3 sun = thingInSun(c);
+    if (isTuft(c.kind)) sun *= tint(vec3(1.22, 0.98, mix(0.70, 0.58, grown(c.paint))), late()) * (1.0 + through(c) * (1.8 * (1.0 - c.facing) + vec3(1.7, 1.3, 0.5) * tip(c) * (0.3 + 0.35 * against(c))));      // a low one gilds the tips of grass
+    if (isFoliage(c.kind)) sun *= tint(vec3(0.78, 0.94, 1.0), against(c) * (1.0 - late()) * (1.0 - ToSun.w));        // green leaves before it stay green
+    return sun;
+}
+
+// The moon draws edges, and moonlit ground lights rubble, red sand most of all. By day leaves let light through, most at a crown's rim.
+void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
+    float rim = 1.0 - abs(dot(c.to, c.n)), edge = 0.5 * rim * rim * rim;
+    if (isFoliage(c.kind)) edge = 0.7 * max(rim * rim, c.kind == Crown ? 0.0 : 0.35) * smoothstep(-0.2, 0.8, c.n.y);       // it lies on round crowns like silver, and no leaf is a hole in it
+    if (isStone(c.kind)) edge += 0.12 + 0.15 * c.red;
+    vec3 silver = mix(seen + 0.02, vec3(0.07, 0.11, 0.15), isSmooth(c.kind) || isStone(c.kind) ? 0.0 : 0.4);
+    if (!isTuft(c.kind)) shade += silver * Sun.rgb * (edge * ToSun.w);
+    float leaf = 0.14 * max(-dot(c.n, ToSun.xyz), 0.0) + 2.0 * through(c) * (0.2 + against(c)) * rim * rim;
+    if (isTree(c.kind)) shade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * leaf);
+}
+
+vec4 byLamps(Corner c) {
+    vec3 paint = thingByLamps(c) * (1.0 - 0.7 * pale(c) * sunken(c));
+    if (isSmooth(c.kind) && !isSwaying()) paint *= 1.0 - 0.7 * smoothstep(0.2, 0.5, c.paint.r - c.paint.b);         // straw before head lamps was a lamp itself
+    return vec4(isTuft(c.kind) ? byLamp(paint) : paint, 1.0);
+}

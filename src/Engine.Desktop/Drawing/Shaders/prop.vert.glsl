@@ -1,0 +1,33 @@
+// Plants and whatever else stands around again and again, each with a place, a size and a tint of its own.
+#include sway.glsl
+#include thing.glsl
+
+float high(vec3 on) { return on.y - iPlace.y; }
+
+// Street lamps hang in the crowns, not above them.
+float lampsAt(float high, vec3 n) {
+    return iTint.a * mix(1.0, 0.80, smoothstep(2.5, 7.5, high)) * (0.68 + 0.26 * n.y * (1.0 - 2.0 * smoothstep(3.0, 6.0, high)) + 0.20 * n.x);
+}
+
+Corner corner() {
+    int kind = ofProp(aColour.a), side = cornerOf(kind);
+    vec3 on = swaying(standing(isBunch(kind) ? inBunch(side, aNormal) : aPosition), isBunch(kind) ? 0.06 * aPosition.y : -aNormal.w), at = moved(on);
+    vec3 fromHeart = isBunch(kind) ? turnedBunch(side, aNormal, normalize(Eye.xyz - at)) : vec3(0.0), n = turned(about(aNormal.xyz));
+    if (isBunch(kind)) n = normalize(n + fromHeart);        // each is a small ball of leaves
+    Corner c = thing(kind, on, at - 2.0 * aNormal.w * iPlace.w * fromHeart, n, aColour.rgb * tint(iTint.rgb * 1.9922, aColour.a), lampsAt(high(on), n));
+#ifdef FINE
+    if (isTuft(kind)) c.foot = 0.85 * max(high(on), 0.0);
+#endif
+    return c;
+}
+
+#ifdef FINE
+#include plant.glsl
+#else
+vec3 byNight(Corner c) { return thingByNight(c); }
+vec3 inSun(Corner c) { return thingInSun(c); }
+void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) { }
+vec4 byLamps(Corner c) { return vec4(thingByLamps(c), 1.0); }
+#endif
+vec3 inShade(Corner c, vec3 seen) { return thingInShade(c, seen); }
+vec3 inAir(Corner c) { return airBefore(c) * c.fog; }

@@ -1,0 +1,46 @@
+// Houses, walls, cliffs, and all else that is built into the land.
+#include thing.glsl
+
+Corner corner() {
+#ifdef WOVEN
+    int kind = int(0.5 - min(aNormal.w, 0.0) * 127.0);
+#else
+    const int kind = 0;
+#endif
+    return thing(kind, aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb, aColour.a);
+}
+
+// Walls lie in the dark, and their windows shine.
+vec3 byNight(Corner c) {
+    vec3 seen = thingByNight(c);
+#ifdef FINE
+    float foam = smoothstep(0.2, 0.5, c.paint.g) * clamp((c.paint.b - c.paint.r) * 6.0, 0.0, 1.0) * clamp(aNormal.y * 4.0, 0.0, 1.0);
+    if (isSmooth(c.kind) || c.kind >= Tiles && c.kind < Tuft) seen *= 1.0 + moonlit(c) * mix(-0.70 * smoothstep(0.03, 0.36, grey(c.paint)), mix(1.2, -0.45, smoothstep(-0.1, 0.5, c.facing)), foam);      // falling water is white
+    if (c.kind >= Tuft) seen *= quiet(c, 0.45);
+    if (c.kind == Crop) seen *= tint(vec3(1.1, 1.4, 1.85), moonlit(c));         // ears are silver
+    return seen;
+#else
+    return seen * (1.0 - 0.4 * High.w * (1.0 - c.lamp));
+#endif
+}
+
+vec3 inShade(Corner c, vec3 seen) {
+#ifdef OWN
+    if (shine() > 0.0) return mix(Horizon.rgb, Middle.rgb, 0.55) * 0.9;        // a hall's milky windows show how bright the day is
+#endif
+    return thingInShade(c, seen);
+}
+
+// A low sun is as gold on ledges and fields as on meadows.
+vec3 inSun(Corner c) {
+    vec3 sun = thingInSun(c);
+#ifdef FINE
+    if (c.kind == Turf) sun *= tint(vec3(1.66, 1.22, 0.68) * (2.8 - 1.8 * c.facing), late());
+    if (c.kind == Crop) sun *= tint(vec3(1.50, 1.06, 0.66) * (2.2 - 1.2 * c.facing), late());
+#endif
+    return sun;
+}
+
+void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) { }
+vec3 inAir(Corner c) { return airBefore(c) * c.fog; }
+vec4 byLamps(Corner c) { return vec4(thingByLamps(c), 1.0); }
