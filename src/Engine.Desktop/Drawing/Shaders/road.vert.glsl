@@ -54,9 +54,6 @@ Corner corner() {
 
 vec3 byNight(Corner c) {
     float share = dimmed(c);
-#ifdef YARD
-    return greyByNight(c);
-#else
     if (isEarth(vWorn.z)) return mix(c.paint, byMoon(c.paint, 1.0) * vec3(1.30, 1.10, 0.88), share);      // it goes over into the grass beside it
     vec3 seen = greyByNight(c);
 #ifdef FINE
@@ -66,7 +63,6 @@ vec3 byNight(Corner c) {
     if (isAsphalt(vWorn.z)) seen *= 1.0 - 0.54 * share;
 #endif
     return seen;
-#endif
 }
 
 vec3 inShade(Corner c, vec3 seen) {
