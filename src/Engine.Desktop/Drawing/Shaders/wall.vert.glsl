@@ -14,8 +14,7 @@ Corner corner() {
 vec3 byNight(Corner c) {
     vec3 seen = thingByNight(c);
 #ifdef FINE
-    float foam = smoothstep(0.2, 0.5, c.paint.g) * clamp((c.paint.b - c.paint.r) * 6.0, 0.0, 1.0) * clamp(aNormal.y * 4.0, 0.0, 1.0);
-    if (isSmooth(c.kind) || c.kind >= Tiles && c.kind < Tuft) seen *= 1.0 + moonlit(c) * mix(-0.70 * smoothstep(0.03, 0.36, grey(c.paint)), mix(1.2, -0.45, smoothstep(-0.1, 0.5, c.facing)), foam);      // falling water is white
+    if (isSmooth(c.kind) || c.kind >= Tiles && c.kind < Tuft) seen *= 1.0 - 0.70 * moonlit(c) * smoothstep(0.03, 0.36, grey(c.paint));
     if (c.kind >= Tuft) seen *= quiet(c, 0.45);
     if (c.kind == Crop) seen *= tint(vec3(1.1, 1.4, 1.85), moonlit(c));         // ears are silver
     return seen;
