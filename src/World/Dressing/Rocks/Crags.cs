@@ -78,11 +78,7 @@ sealed class Crags
         var tile = pieces.Add(Engine.Ground.Solid, levels, until, shadow: true, from: isNear ? near : 0);
         tile?.CastsAsSeen = true;
         if (!isNear) return;
-        for (int i = from; i < to; i++)
-        {
-            Rubble(pieces, face[i]);
-            if (!beds.IsLevel) Hem(pieces, face[i]);
-        }
+        for (int i = from; i < to; i++) Rubble(pieces, face[i]);
         for (int i = from, next; i < to; i = next)
         {
             const float exact = 45; // metres from pavement: farther off, long straight walls will do
@@ -170,18 +166,6 @@ sealed class Crags
         Vector3 from = post.Point(post.Low + chest, post.Before - thick), along = next.Point(next.Low + chest, post.Before - thick) - from, middle = from + along / 2;
         var foot = ground.On(middle.X, middle.Z, -1);
         pieces.Block(foot, new(thick, Math.Max(chest, Math.Min(post.Rim, next.Rim) - foot.Y), (along with { Y = 0 }).Length()), Math.Atan2(along.X, along.Z) * 180 / Math.PI);
-    }
-
-    /// Grass, flowers and ferns stand along the foot: bare, rock would stand on a meadow like a crate.
-    void Hem(Pieces pieces, RockPost post)
-    {
-        const int many = 3;
-        for (int i = 0; i < many; i++)
-        {
-            float chance = Noise.Dice((int)(post.At.X * 3) + i * 7, (int)(post.At.Z * 3), 94);
-            var at = post.Point(post.Low, post.Before + .2f + .9f * chance, beds.Wide * ((i + chance) / many - .5f));
-            if (!post.IsOverhead && ground.FromPavement(at.X, at.Z) > 2 && ground.FromWater(at.X, at.Z) > 1) plants.Hem(pieces, ground.On(at.X, at.Z), chance);
-        }
     }
 
     /// What has fallen lies at the foot, the largest blocks farthest out.

@@ -6,8 +6,6 @@ sealed class LedgePlants(string tree, GroundCover cover)
     public static readonly Prop Tuft = Plants.Small("ledge grass", (20, static b => Plants.Tufts(b, 5, 2, .75f, .4f, 0x88A25E, 10)), (130, static b => Plants.Tufts(b, 4, 1, .8f, .4f, 0x88A25E, 10))) with { IsLush = true },
         Blooms = Plants.Small("ledge flowers", (30, static b => Cushion(b, 22, .07f)), (130, static b => Cushion(b, 9, .11f))) with { IsLush = true, Blooms = true };
 
-    public static readonly Prop Fern = Plants.Fern with { IsLush = true };
-
     static readonly Prop ivy = Creepers.Make("ledge ivy", null, .3f) with { IsLush = true }, valerian = Creepers.Make("ledge valerian", 0xE07898, .3f) with { IsLush = true };
 
     /// Small trees, bushes and grass find a hold on ledges, and some hang down from them.
@@ -23,10 +21,6 @@ sealed class LedgePlants(string tree, GroundCover cover)
         var shapes = Trees.Get(tree).Shapes;
         pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : 1.2f * chance - .05f);
     }
-
-    /// Along the foot of a face.
-    public void Hem(Pieces pieces, Vector3 at, float chance) =>
-        pieces.Put(chance < .35f ? Fern : chance < .5f ? Blooms : Tuft, at, chance * 36000, .8f + .7f * (chance * 10 % 1), chance < .35f ? Vector3.One : cover.Dye(at, Vector3.UnitY));
 
     /// The same in dry land.
     public static void Hold(Pieces pieces, Vector3 at, float chance)
