@@ -29,21 +29,6 @@ public class RockTests
         Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
     }
 
-    /// Where a face ends its light doesn't: there a worn edge is lit as the face is, and goes over to the next one.
-    [Fact]
-    public void Light_goes_round_a_worn_edge()
-    {
-        const float far = 3;
-        var chisel = new Chisel().Begin(Vector3.Zero);
-        foreach (var side in (Vector3[])[Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ]) chisel.Take(side, side * far).Take(-side, -side * far);
-        chisel.Bevel(.5f);
-        var mesh = new MeshBuilder();
-        chisel.Build(mesh, static (_, _, _) => Vector3.One);
-        var corners = mesh.ToMesh().Vertices.Where(static corner => Vector3.Abs(corner.Position) is var at && Math.Max(at.X, Math.Max(at.Y, at.Z)) > far - .001f).ToArray();
-        Assert.True(corners.Length > 6 * 4, "edges end in no face");
-        Assert.All(corners, static corner => Assert.Equal(far, Vector3.Dot(corner.Normal, corner.Position), .01f));
-    }
-
     /// Where no piece were left one would look into the hill, and two in one place would flicker.
     [Theory]
     [InlineData(7, 5)]

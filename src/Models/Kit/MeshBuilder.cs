@@ -131,11 +131,12 @@ public sealed partial class MeshBuilder
         for (uint i = 1; i + 1 < p.Length; i++) Triangle(first, first + (turn ? i + 1 : i), first + (turn ? i : i + 1));
     }
 
-    /// A flat face that shades from corner to corner, which go around as seen from outside.
-    public void Face(ReadOnlySpan<(Vector3 At, Vector3 Looks, Vector3 Colour)> ring)
+    /// A flat face that shades from corner to corner, which go around as seen from where it looks.
+    public void Face(Vector3 looks, ReadOnlySpan<(Vector3 At, Vector3 Colour)> ring)
     {
         uint first = (uint)vertices.Count;
-        foreach (var (at, looks, colour) in ring) Add(Vector3.Transform(at, Pose), Vector3.Normalize(Vector3.TransformNormal(looks, Pose)), colour);
+        looks = Vector3.Normalize(Vector3.TransformNormal(looks, Pose));
+        foreach (var (at, colour) in ring) Add(Vector3.Transform(at, Pose), looks, colour);
         for (uint i = 1; i + 1 < ring.Length; i++) Triangle(first, first + i, first + i + 1);
     }
 

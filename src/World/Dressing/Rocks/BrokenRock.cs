@@ -7,8 +7,6 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
     /// Of great blocks, of slabs, and of what lies between them.
     static readonly float[] courses = [1.15f, .34f, .75f];
 
-    /// Flatter ones would be splinters in the turf.
-    const float least = .3f;
     /// Metres: drivers pass close by.
     const float whole = 2.4f;
     /// Metres between plants.
@@ -51,7 +49,7 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
             int seed = i * 31 + course * 7;
             float up = low / Math.Max(step, a.Rim - a.Foot), stands = Noise.Dice(seed, 1, 85), before = Math.Min(a.Room, b.Room) * (.6f + .4f * stands) * (1 - .85f * Math.Clamp(up, 0, 1));
             BlockEnd left = End(a), right = End(b);
-            if (Math.Max(left.Back.Y - left.Front.Y, right.Back.Y - right.Front.Y) < least * step) return;
+            if (Math.Max(left.Back.Y - left.Front.Y, right.Back.Y - right.Front.Y) < .3f) return;
             Vector3 at = (left.Front + right.Front) / 2, back = (left.Back + right.Back) / 2;
             var block = new RockBlock(chisel, left, right, seed, whole, apart);
             block.Hew(mesh, stone(at) * (.87f + .20f * Noise.Dice(seed, 4, 85)), cap(back), detail);
@@ -64,7 +62,7 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
             {
                 float foot = Math.Min(crack.Foot + low, crack.Rim), top = crack.Foot + high;
                 if (top > crack.Rim - .3f * step) top = crack.Rim;
-                return new(crack.Point(foot, before) with { Y = Math.Max(foot - .5f * step, crack.Foot) }, crack.Point(top, before), crack.Back(top));
+                return new(crack.Point(foot, before) with { Y = Math.Max(foot - .3f * step, crack.Foot) }, crack.Point(top, before), crack.Back(top));
             }
         }
     }

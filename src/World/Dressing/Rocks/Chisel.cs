@@ -6,20 +6,14 @@ sealed class Chisel
     const int most = 48, corners = most + 4;
 
     /// Level: turf lies there, and something may grow; it may hang over in a lip. Joint: where a block has parted; crack: the edge beside it.
-    /// Beside: what the next block touches, deep in a cleft.
-    public enum Face { Hidden, Side, Level, Edge, Joint, Crack, Lip, Beside }
+    public enum Face { Hidden, Side, Level, Edge, Joint, Crack, Lip }
 
-    readonly record struct Cut(Vector3 Looks, float Away, Face Face)
-    {
-        /// The faces between which an edge is worn.
-        public (int One, int Other)? Between { get; init; }
-    }
-
+    readonly record struct Cut(Vector3 Looks, float Away, Face Face);
     readonly record struct Corner(Vector3 At, int Next);
 
     readonly Cut[] cuts = new Cut[most];
     readonly Corner[] ring = new Corner[corners], spare = new Corner[corners];
-    readonly (Vector3, Vector3, Vector3)[] painted = new (Vector3, Vector3, Vector3)[corners];
+    readonly (Vector3, Vector3)[] painted = new (Vector3, Vector3)[corners];
     int count;
     Vector3 origin;
     Chisel? piece;
@@ -70,11 +64,11 @@ sealed class Chisel
         int faces = count;
         for (int i = 0; i < faces; i++)
         {
-            int sides = cuts[i].Face is Face.Hidden or Face.Beside ? 0 : Outline(i);
+            int sides = cuts[i].Face == Face.Hidden ? 0 : Outline(i);
             for (int k = 0; k < sides && count < most; k++)
             {
                 var (at, other) = ring[k];
-                if (other <= i || cuts[other].Face is Face.Hidden or Face.Beside) continue;
+                if (other <= i || cuts[other].Face == Face.Hidden) continue;
                 bool isCrack = cuts[i].Face == Face.Joint || cuts[other].Face == Face.Joint;
                 if (isCrack && cuts[i].Face != Face.Side && cuts[other].Face != Face.Side) continue; // nobody sees them
                 float turn = Vector3.Dot(cuts[i].Looks, cuts[other].Looks);
@@ -89,7 +83,7 @@ sealed class Chisel
                 }
                 var looks = Vector3.Normalize(cuts[i].Looks + cuts[other].Looks);
                 if (looks.Y < (isCrack ? Math.Max(up, lit) : up)) continue;
-                cuts[count++] = new(looks, Vector3.Dot(looks, at) - (isCrack ? wide / 4 : wide / 2) * MathF.Sqrt((1 - turn) / (1 + turn)), isCrack ? Face.Crack : Face.Edge) { Between = (i, other) };
+                cuts[count++] = new(looks, Vector3.Dot(looks, at) - (isCrack ? wide / 4 : wide / 2) * MathF.Sqrt((1 - turn) / (1 + turn)), isCrack ? Face.Crack : Face.Edge);
             }
         }
     }
@@ -104,22 +98,13 @@ sealed class Chisel
             if (sides < 3) continue;
             for (int k = 0; k < sides; k++)
             {
-                int before = ring[(k + sides - 1) % sides].Next;
-                var at = origin + Meet(i, before, ring[k]);
-                painted[k] = (at, Worn(cuts[i], before, ring[k].Next), colour(face, looks, at));
+                var at = origin + Meet(i, ring[(k + sides - 1) % sides].Next, ring[k]);
+                painted[k] = (at, colour(face, looks, at));
             }
             mesh.Fabric = face is Face.Level or Face.Lip ? Fabric.Turf : Fabric.Rock;
-            mesh.Face(painted.AsSpan(0, sides));
+            mesh.Face(looks, painted.AsSpan(0, sides));
         }
         mesh.Fabric = Fabric.Rock;
-    }
-
-    /// Where a corner looks: an edge is round, from one of its faces to the other.
-    Vector3 Worn(in Cut cut, int before, int next)
-    {
-        if (cut.Between is not var (one, other)) return cut.Looks;
-        bool isOne = before == one || next == one, isOther = before == other || next == other;
-        return isOne == isOther ? cut.Looks : cuts[isOne ? one : other].Looks;
     }
 
     /// Whether a place lies in the stone.

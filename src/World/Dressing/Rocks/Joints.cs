@@ -1,13 +1,11 @@
 namespace Roadmirth.World;
 
 /// Parts a block along its joints, as frost does: each ends at another one, and pieces of all sizes stay in their places, some worn back.
-/// Right: along its beds; front: where it looks; whole: no piece is much longer.
+/// Front: where it looks; whole: no piece is much longer.
 sealed class Joints(Chisel block, Vector3 right, Vector3 front, float whole, int seed)
 {
     /// Metres by which a piece may be worn back: behind it lies the hill.
-    readonly float deepest = .3f * whole;
-    /// Across its beds.
-    readonly Vector3 above = Vector3.Cross(right, front) is { Y: < 0 } across ? -across : Vector3.Cross(right, front);
+    readonly float deepest = .27f * whole;
     readonly List<(Vector3 Looks, Vector3 Through)> open = [];
 
     float Dice(int part, int k) => Noise.Dice(seed + part * 13, k, 86);
@@ -24,19 +22,19 @@ sealed class Joints(Chisel block, Vector3 right, Vector3 front, float whole, int
             build(Piece(part, middle, wide, tall, back), Dice(part, 2));
             return;
         }
-        float share = .25f + .5f * Dice(part, 3), tilt = Dice(part, 4) - .5f, worn = Dice(part, 5), step = Math.Min(back + .16f * size * worn, deepest);
+        float share = .25f + .5f * Dice(part, 3), tilt = Dice(part, 4) - .5f, worn = Dice(part, 5), step = Math.Min(back + .12f * size * worn * worn, deepest);
         bool isFirst = Dice(part, 6) < .5f;
         if (wide > tall * .55f)
         {
             float left = wide * share;
             var through = middle + right * (left - wide / 2) + Vector3.UnitY * (tall / 2);
-            Open(right + above * (.4f * tilt) + front * (.5f * (Dice(part, 13) - .5f)), through, middle + right * ((left - wide) / 2), left, tall, middle + right * (left / 2), wide - left, tall);
+            Open(right + Vector3.UnitY * (.7f * tilt), through, middle + right * ((left - wide) / 2), left, tall, middle + right * (left / 2), wide - left, tall);
         }
         else
         {
             float low = tall * share;
             var up = Vector3.UnitY * low;
-            Open(above + right * (.3f * tilt), middle + up, middle, wide, low, middle + up, wide, tall - low);
+            Open(Vector3.UnitY + right * (.7f * tilt), middle + up, middle, wide, low, middle + up, wide, tall - low);
         }
 
         void Open(Vector3 looks, Vector3 through, Vector3 one, float wideOne, float tallOne, Vector3 other, float wideOther, float tallOther)

@@ -95,16 +95,13 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
 
         void Block(int bed, float foot, float top, int left, int right, float stands)
         {
-            const float most = 1.6f; // metres: the next block's foot lies deeper
             float before = Math.Max(stands * Before(left, right), .8f);
-            Vector3 along = posts[right].At - posts[left].At;
-            float rise = top < high ? Math.Clamp(RockBlock.Dip(PlaneMaths.XZDirection(along)) * PlaneMaths.XZDistance(along, Vector3.Zero) / 2, -most, most) : 0;
-            BlockEnd a = End(left, top - rise), b = End(right, top + rise);
+            BlockEnd a = End(left), b = End(right);
             if (a.Back.Y < a.Front.Y + .5f && b.Back.Y < b.Front.Y + .5f) return;
             var out1 = -inward * Bulge(left, right, foot, top, a, b);
             (a, b) = (a with { Front = a.Front + out1, Rim = a.Rim + out1 }, b with { Front = b.Front + out1, Rim = b.Rim + out1 });
             Vector3 stone = rock.Stone((a.Front + b.Back) / 2) * Vector3.Lerp(ash, Honey, Noise.Dice(bed, 2, 65)) * (.86f + .16f * Dice(bed, 15)), cap = rock.Cap((a.Back + b.Back) / 2);
-            var block = new RockBlock(chisel, a, b, number + bed, 3.8f + .06f * (foot - low), 1.9f);
+            var block = new RockBlock(chisel, a, b, number + bed, 3.3f + .06f * (foot - low), 1.9f);
             block.Hew(mesh, stone, cap, detail);
             if (top >= high)
             {
@@ -117,7 +114,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             if (bed % 100 < split) Plant(bed, block);
 
             // steeper than the hill: its ledges are deep
-            BlockEnd End(float along, float top)
+            BlockEnd End(float along)
             {
                 Vector3 front = Front(along, foot - 2, before), rim = Front(along, top, before);
                 return new(front, Vector3.Lerp(front with { Y = rim.Y }, rim, .4f), Front(along, top, -1.2f));

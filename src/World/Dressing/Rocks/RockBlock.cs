@@ -7,14 +7,8 @@ readonly record struct BlockEnd(Vector3 Front, Vector3 Rim, Vector3 Back);
 /// Whole: none of its pieces is much longer. Apart: metres from one plant to the next.
 sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float whole, float apart)
 {
-    static readonly Vector3 shade = new(.60f, .61f, .66f), uphill = Vector3.Normalize(new(.8f, 0, .6f));
+    static readonly Vector3 shade = new(.60f, .61f, .66f);
 
-    /// The share of blocks that have parted into small ones.
-    const float broken = .3f;
-    /// So many times as long as its pieces, none stays whole.
-    const float great = 2.2f;
-    /// Metres behind the front at which a cleft is dark.
-    const float deepest = 2;
     /// Metres by which it reaches into its neighbours.
     const float overlap = .08f;
 
@@ -31,67 +25,47 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
     {
         Vector3 right = PlaneMaths.XZDirection(b.Front - a.Front), into = new(-right.Z, 0, right.X), up = Vector3.UnitY;
         if (Vector3.Dot(into, back - foot) < 0) into = -into;
-        float wide = PlaneMaths.XZDistance(a.Front, b.Front), tall = back.Y - foot.Y, size = Math.Min(tall, wide), low = Math.Min(a.Front.Y, b.Front.Y), dip = Dip(right);
+        float wide = PlaneMaths.XZDistance(a.Front, b.Front), tall = back.Y - foot.Y, size = Math.Min(tall, wide), low = Math.Min(a.Front.Y, b.Front.Y);
         float deep = Math.Max(Vector3.Dot(back - foot, into), .1f), lean = Math.Clamp(Vector3.Dot((a.Rim + b.Rim) / 2 - foot, into) / tall, .03f, 1.2f), prow = wide * (.4f * Dice(1) - .2f);
         Vector3 front = up * lean - into, above = up + right * ((a.Back.Y - b.Back.Y) / wide) - into * (.16f + .30f * Dice(8));
         chisel.Begin(foot)
             .Take(into, foot + into * (deep + .4f), Chisel.Face.Hidden)
             .Take(-up, foot with { Y = low }, Chisel.Face.Hidden)
-            .Take(Beside(a, -right), a.Front - right * overlap, Chisel.Face.Beside)
-            .Take(Beside(b, right), b.Front + right * overlap, Chisel.Face.Beside)
+            .Take(Beside(a, -right), a.Front - right * overlap)
+            .Take(Beside(b, right), b.Front + right * overlap)
             .Take(above, back, Chisel.Face.Level);
         if (detail < 2) chisel.Take(front, foot);
         else
         {
-            float turn = .10f + .22f * Dice(2);
+            float turn = .04f + .16f * Dice(2);
             var nose = foot + right * prow - into * (.05f * wide);
-            Cleave(a.Front, -1, 14);
-            Cleave(b.Front, 1, 17);
-            chisel.Take(front - right * turn, nose).Take(front + right * (.42f - turn) + up * .06f * Dice(7), nose);
+            chisel.Take(front - right * turn, nose).Take(front + right * (.24f - turn) + up * .06f * Dice(7), nose);
         }
         // frost has taken a shoulder, but leaves something for the next block to stand on
-        if (detail > 0 && Dice(9) < (detail > 1 ? .7f : .2f))
-            chisel.Take(front + up * (.5f + .9f * Dice(10)) - right * Math.Clamp(dip, -.5f * deep / wide, .5f * deep / wide), foot with { Y = back.Y } + into * (lean * tall) + right * (wide * .5f * (Dice(12) - .5f)) - up * (size * (.08f + .18f * Dice(13))));
+        if (detail > 0 && Dice(9) < .7f)
+            chisel.Take(front + up * (.5f + .9f * Dice(10)) + right * (Math.Min(.6f, .5f * deep / wide) * (2 * Dice(11) - 1)), foot with { Y = back.Y } + into * (lean * tall) + right * (wide * .5f * (Dice(12) - .5f)) - up * (size * (.08f + .18f * Dice(13))));
         if (detail < 2) chisel.Build(mesh, (face, looks, at) => Colour(face, looks, at, 1));
-        else if (Dice(3) < broken || Math.Max(tall, wide) > great * whole) new Joints(chisel, right + up * dip, -into, whole, seed).Part(foot with { Y = low }, wide, tall, Finish);
-        else Finish(chisel, Dice(4));
-
-        // towards its neighbours it falls back into a cleft. It is nowhere narrower below: its top would hang in the air
-        void Cleave(Vector3 crack, float side, int dice)
-        {
-            const float steepest = .25f; // on a gentle hill a block would end in a needle
-            float middle = lean * tall / 2, cleft = Math.Min(Math.Min(.3f * size, 1.6f), .4f * (deep - middle)) * (.3f + .7f * Dice(dice));
-            chisel.Take(up * Math.Min(lean, steepest) - into + (right * side + up * Math.Max(side * dip, 0)) * (.9f + Dice(dice + 1)), crack + up * (tall / 2) + into * (middle + cleft));
-        }
-
-        void Finish(Chisel piece, float light)
-        {
-            piece.Bevel(Math.Clamp(.055f * size, .07f, .28f), hang: light < .6f ? Math.Min(size, 3) * (.10f + .25f * light) : 0);
-            FindRoom(piece);
-            piece.Build(mesh, (face, looks, at) => Colour(face, looks, at, .94f + .12f * light));
-        }
+        else
+            new Joints(chisel, right, -into, whole, seed).Part(foot with { Y = low }, wide, tall, (piece, light) =>
+            {
+                piece.Bevel(Math.Clamp(.045f * size, .07f, .25f), hang: light < .6f ? whole * (.10f + .25f * light) : 0);
+                FindRoom(piece);
+                piece.Build(mesh, (face, looks, at) => Colour(face, looks, at, .94f + .12f * light));
+            });
 
         Vector3 Colour(Chisel.Face face, Vector3 looks, Vector3 at, float light)
         {
             if (face is Chisel.Face.Level or Chisel.Face.Lip) return cap;
-            float high = Math.Clamp((at.Y - low) / tall, 0, 1), aside = Math.Abs(Vector3.Dot(at - foot, right)) / wide;
-            float behind = Vector3.Dot(foot - at, front) / front.Length(), cleft = Math.Clamp(behind / deepest, 0, 1) * Math.Clamp(aside * 4 - 1, 0, 1) * (1 - Math.Max(looks.Y, 0));
-            var colour = stone * light * Vector3.Lerp(shade, Vector3.One, .3f + .7f * high) * (1.08f - .55f * cleft);
+            float high = Math.Clamp((at.Y - low) / tall, 0, 1), turned = Vector3.Dot(looks, right), aside = Math.Abs(Vector3.Dot(at - foot, right) - prow) / wide;
+            var colour = stone * light * Vector3.Lerp(shade, Vector3.One, .3f + .7f * high) * (1.08f - .26f * turned * turned - .18f * aside);
             return face switch
             {
-                Chisel.Face.Edge => colour * (1.02f + .18f * Math.Max(looks.Y, 0)),
-                Chisel.Face.Crack => colour * (1 + .20f * looks.Y),
-                Chisel.Face.Joint => colour * .75f,
+                Chisel.Face.Edge => colour * (1.12f + .10f * Math.Max(looks.Y, 0)),
+                Chisel.Face.Crack => colour * (1.05f + .25f * looks.Y),
+                Chisel.Face.Joint => colour * .9f,
                 _ => colour,
             };
         }
-    }
-
-    /// How steeply the beds of all rock rise along a wall that runs that way.
-    public static float Dip(Vector3 right)
-    {
-        float along = Vector3.Dot(right, uphill);
-        return MathF.CopySign(.16f + .22f * Math.Abs(along), along);
     }
 
     /// Blocks on both sides of a crack end in the same plane: no slit opens where the hill bends.
