@@ -45,7 +45,6 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                         if (region.PavementAt(road, s) != null || region.Has(road, "tunnel", s, 20) || region.Has(road, "bridge", s, 12) || !Streets.IsOpen(region, mouths, road, s, side, 12)) continue;
                         var at = curve.At(s);
                         var middle = at.Beside(side * (region.WidthAt(road, s) / 2 + away));
-                        if (cover.IsDesert && to > thickets && Meadow.Thicket(middle.X, middle.Z) < .3f) continue; // calm sand between them
                         var (pose, own) = (new Pose(middle.X, middle.Z, middle.Y, at.Heading + turn), new Random((int)(middle.X * 31 + middle.Z)));
                         Grow(pieces, pose, half * size, deep * size, kinds[number++ % kinds.Length], own);
                         if (to > thickets && own.Next(5) == 0) Thicket(pieces, pose.Beside(side * deep * size, half * size * .7), own);

@@ -111,23 +111,20 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     }
     static readonly Prop sheltered = Plants.Bush with { IsLush = true }, thirsty = Plants.Agave with { IsLush = true };
 
-    /// Dry land is grown in some places, and lies calm in others: from 0 to 1.
-    public static float Thicket(double x, double z) => Smooth(.38, .50, Noise.At(x / 90, z / 90, 46));
-
     /// Dry land grows in drifts: grass around sage, stones and blossoms at their rims, between them sand with tufts, and gravel.
     static Prop? Dry(double x, double z, float edge, float a, float c)
     {
         float drift = GroundCover.Drift(x, z) + .10f * Smooth(15, 6, edge); // rain that runs off the road feeds them
-        float family = Smooth(.60, .68, Noise.At(x / 37, z / 37, 45)), thicket = Thicket(x, z);
+        float family = Smooth(.60, .68, Noise.At(x / 37, z / 37, 45)), thicket = Smooth(.38, .50, Noise.At(x / 90, z / 90, 46));
         if (c < .001f + .024f * family && edge > 16) return a < .45f ? Plants.Cactus : a < .8f ? Plants.YoungCactus : Plants.Agave; // behind what drivers read
-        if (c < .005f * thicket && edge > 5) return Plants.Agave;
+        if (c < .003f && edge > 5) return Plants.Agave;
         if (c < .5f * thicket * Smooth(.58, .70, drift) && edge > 3) return c < .012f ? RedStones.Boulder : Plants.Bush;
         if (edge > reach) return null;
         if (drift < .50f)
         {
-            if (edge > 3 && Noise.At(x / 7, z / 7, 50) > .66f) return c < .5f ? Plants.DryGrass : c < .68f ? RedStones.Chips : c < .68f + .14f * thicket ? Plants.Bush : null; // islands where something took hold
+            if (edge > 3 && Noise.At(x / 7, z / 7, 50) > .66f) return c < .5f ? Plants.DryGrass : c < .68f ? RedStones.Chips : c < .82f ? Plants.Bush : null; // islands where something took hold
             if (GroundCover.Gravel(x, z) > .5f) return c < .07f && edge > 3 ? RedStones.Chips : null; // wind keeps it bare
-            if (a < .45f * thicket && edge is > 3 and < 28 && Noise.At(x / 17, z / 17, 34) > .56f) return Plants.Bush;
+            if (a < .45f && edge is > 3 and < 28 && Noise.At(x / 17, z / 17, 34) > .56f) return Plants.Bush;
             return a < .7f && GroundCover.Tufts(x, z) > .56f ? Plants.DryGrass : c < .03f && edge > 3 ? RedStones.Chips : null;
         }
         if (drift < .58f && c > .82f) return RedStones.Chips;
