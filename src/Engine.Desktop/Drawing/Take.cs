@@ -59,15 +59,18 @@ sealed class Take
         frame.ToSun = new(air.ToSun, air.Dark);
         frame.SunAt = new(air.SunAt ?? air.ToSun, air.Mirrored);
         frame.Sun = new(air.Sun * air.Filter, air.Exposure * (1 + air.Widened));
-        frame.SunAloft = new((air.SunAloft ?? air.Sun) * air.Filter, 0);
-        frame.Sky = new(sky * air.Filter, air.Haze + air.Dust * (1 - .6f * air.Dark));
+        float haze = air.Haze + air.Dust * (1 - .6f * air.Dark), thickness = Ease.Smooth(Math.Clamp((air.Haze - thin) / (thick - thin), 0, 1));
+        // dust alone is none
+        float low = Math.Clamp(haze * 900 - .5f, 0, 1) * Math.Clamp((air.Mist - .0013f) / .0004f, 0, 1) * (1 - thickness);
+        frame.SunAloft = new((air.SunAloft ?? air.Sun) * air.Filter, low);
+        frame.Sky = new(sky * air.Filter, haze);
         float mistHeight = Math.Max(1, air.MistHeight), aboveEye = air.MistLevel - origin.Y - Sight.Eye.Y;
         frame.Earth = new(air.Ground * air.Filter, air.Mist * MathF.Exp(Math.Clamp(aboveEye / mistHeight, -9, 1.5f)));
         frame.Zenith = new(air.Zenith * air.Filter, 1 / mistHeight);
         // who sits indoors in rain or fog lights a lamp in the evening, not at noon
         float dull = .8f * air.Murk * Math.Clamp(1 - 3 * (air.SunAt?.Y ?? 0), 0, 1);
         frame.Middle = new(air.Middle * air.Filter, float.Lerp(.1f, 2.1f, Math.Max(air.Windows, dull) * dusk));
-        frame.Horizon = new(air.Horizon * air.Filter, Ease.Smooth(Math.Clamp((air.Haze - thin) / (thick - thin), 0, 1)));
+        frame.Horizon = new(air.Horizon * air.Filter, thickness);
         frame.Low = new(air.Low * air.Filter, air.Flare);
         frame.Glow = new(air.Glow * air.Filter, air.StreetLamps * dusk * .78f);
         frame.Weather = new(air.Clouds, air.Wet, air.Rain, air.HighClouds);

@@ -42,7 +42,7 @@ layout(std140) uniform Frame {
     vec4 Place;         // of the frame's origin in the land: x, z. It repeats after 600 m, so that it goes on from region to region
     vec4 Rig;           // where the player's is; w: one over the square of the metres around it in which its shadow falls
     vec4 Aside;         // how far from its place it throws its shadow
-    vec4 SunAloft;      // on clouds, which hand some of it down to the land
+    vec4 SunAloft;      // on clouds, which hand some of it down to the land; w: see foggy
 };
 
 // Strong computers show what all things are made of; weak ones cut leaves out of their trees.
@@ -156,7 +156,7 @@ vec3 afterglow(vec3 n) {
 vec3 skylight(vec3 n) { return mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n); }
 
 // 1 in a morning's fog, which lies on the land and leaves the sky clear.
-float foggy() { return clamp(Sky.w * 900.0 - 0.5, 0.0, 1.0) * (1.0 - Horizon.w); }
+float foggy() { return SunAloft.w; }
 
 // Far peaks stand before the sky, not before the horizon. Thick fog has the sky's own colour, but for the glare right around
 // the sun: without a graphics card each corner would pay for all of it, in any weather.
