@@ -39,7 +39,11 @@ void passClouds(vec2 on, float away, inout vec3 shade, inout vec3 sun) {
     float passing = clouded(on, away);
     sun *= 1.0 - passing;
 #ifdef FINE
+#ifdef CARDLESS
+    const float open = 0.0;                                 // there every corner would look for them, in any weather
+#else
     float open = breaks(on, away);
+#endif
     shade *= shadedBy(passing, open);
     sun *= brokenBy(open);
 #endif

@@ -8,12 +8,16 @@ float softly(vec3 s) {
     vec2 near = Cab.w * vec2(0.84, 0.21), far = near * 3.0;
     float sun = 0.0, middle = texture(Patches, s);
     for (int i = 0; i < 4; i++, far = vec2(-far.y, far.x)) sun += texture(Patches, vec3(s.xy + far + vec2(-far.y, far.x), s.z));
+#ifdef CARDLESS
+    return (sun + middle) / 5.0;                            // there every place would pay for all sixteen
+#else
     if (sun + middle == 0.0 || sun + middle == 5.0) return middle;
     for (int i = 0; i < 4; i++, near = vec2(-near.y, near.x)) {
         vec2 aside = vec2(-near.y, near.x);
         sun += texture(Patches, vec3(s.xy + near + aside, s.z)) + texture(Patches, vec3(s.xy + near * 3.0 + aside, s.z)) + texture(Patches, vec3(s.xy + near * 3.0 - aside, s.z));
     }
     return sun / 16.0;
+#endif
 }
 #endif
 

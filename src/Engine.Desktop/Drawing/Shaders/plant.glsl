@@ -20,7 +20,12 @@ vec3 treeByNight(Corner c, vec3 seen) {
 }
 
 vec3 tuftByNight(Corner c, vec3 seen) {
-    vec3 ground = tones(grown(c.paint), textureLod(Grain, iPlace.xz * 0.012, 0.0).r, 0.5) * (1.0 + 0.35 * moonlit(c) * tip(c));
+#ifdef CARDLESS
+    const float cloud = 0.5;                                // there every corner would pay for the look, tuft or not
+#else
+    float cloud = textureLod(Grain, iPlace.xz * 0.012, 0.0).r;
+#endif
+    vec3 ground = tones(grown(c.paint), cloud, 0.5) * (1.0 + 0.35 * moonlit(c) * tip(c));
     return seen * tint(ground, wild()) * quiet(c, mix(0.72, 0.15, wild()));
 }
 
