@@ -253,7 +253,7 @@ void main() {
     if (abs(vWorn.z - 0.5) < 0.1) wear *= 1.0 - 0.42 * smoothstep(0.52, 0.68, b);             // paint comes off in flakes
     c *= wear;
 #if defined(FINE) && defined(LAMPED)
-    if (vWorn.z > 0.4 && abs(vWorn.z - 0.75) > 0.1) c += eyes(vWorn.xy) * (abs(vWorn.x - 0.5) < 0.2 ? vec3(1.0, 0.62, 0.18) : vec3(1.0, 0.95, 0.85)) * (Middle.w * (0.7 * smoothstep(0.0, 0.03, lit.g) + 5.0 * lit.g / max(vPaint.g, 0.01)));         // none beyond the lamps' reach
+    if (vWorn.z > 0.4 && abs(vWorn.z - 0.75) > 0.1) c += eyes(vWorn.xy) * (abs(vWorn.x - 0.5) < 0.2 ? vec3(1.0, 0.62, 0.18) : vec3(1.0, 0.95, 0.85)) * (Middle.w * (0.7 * smoothstep(0.0, 0.03, lit.g) + min(5.0 * lit.g / max(vPaint.g, 0.01), 2.5)));         // none beyond the lamps' reach, no flash right before them
 #endif
 #endif
 #endif
