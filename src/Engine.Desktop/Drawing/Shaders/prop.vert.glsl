@@ -1,6 +1,6 @@
 // Plants and whatever else stands around again and again, each with a place, a size and a tint of its own.
 #include sway.glsl
-#include thing.glsl
+#include thing.vert.glsl
 
 float high(vec3 on) { return on.y - iPlace.y; }
 

@@ -3,7 +3,7 @@
 out vec3 vToEye;                        // from the ground, in the scenery's own space
 #endif
 #ifdef ROCK
-#include mountain.glsl
+#include mountain.vert.glsl
 #endif
 
 // Before its pools of light went apart.

@@ -1,5 +1,5 @@
 // Houses, walls, cliffs, and all else that is built into the land.
-#include thing.glsl
+#include thing.vert.glsl
 
 Corner corner() {
 #ifdef WOVEN

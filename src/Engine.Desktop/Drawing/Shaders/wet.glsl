@@ -127,3 +127,18 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
 #endif
     return vec4(seen, smoothstep(0.0, 0.08, u.y) * smoothstep(1.0, 0.92, u.y));
 }
+
+vec4 mirroring(vec3 c) {
+    if (vOpen <= 0.0) return SHOW(c);
+    vec3 open;
+    float k, puddle = puddles(vOn);
+    vec2 grain = rough() - 0.5;
+    vec4 hit = mirrored(vAt, vOn, puddle, grain, open, k);
+    c = mix(c, open, k * (1.0 - hit.a));
+    if (ManyLamps > 0) c += streaks(vAt, puddle, grain.r);
+#ifdef HDR
+    return SHOW(mix(c, hit.rgb, k * hit.a));
+#else
+    return vec4(mix(tone(c), hit.rgb, k * hit.a), 1.0);
+#endif
+}

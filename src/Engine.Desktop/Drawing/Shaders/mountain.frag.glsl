@@ -1,0 +1,24 @@
+// Mountains: beds in red rock, elsewhere gullies with a lit and a dark side.
+flat in vec3 vFacet;
+in float vHigh;
+
+// Land: 1 where the ground's map shows something else.
+vec3 mountain(float land) {
+    if (land >= 0.5) return vFacet;
+    float red = clamp((vFacet.r - vFacet.g * 1.5) * 9.0, 0.0, 1.0);
+    if (red > 0.0) {
+        float bed = smoothstep(0.40, 0.60, texture(Grain, vec2(0.31, vHigh * 0.0008)).g);
+        return vFacet * tint(mix(vec3(0.72, 0.60, 0.58), vec3(1.16, 1.36, 1.40), bed), red);
+    }
+    vec2 at = vOn * 0.0034 + vHigh * 0.0011;
+    return vFacet * (0.95 + clamp((texture(Grain, at).r - texture(Grain, at + ToSun.xz * 0.022).r) * 2.6, -0.34, 0.34));
+}
+
+// Snow gleams by moonlight.
+float snowlit(float land) {
+#ifdef FINE
+    return 1.0 + 1.6 * moonshine() * (1.0 - land) * smoothstep(0.22, 0.40, min(vFacet.r, vFacet.b));
+#else
+    return 1.0;
+#endif
+}

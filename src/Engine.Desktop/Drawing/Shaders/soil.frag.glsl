@@ -1,0 +1,58 @@
+// The ground. Its map says what colour it has; strong computers show what grows and lies there.
+uniform sampler2D Map;
+uniform float MapWide;
+#ifdef ROCK
+#include mountain.frag.glsl
+#endif
+#ifdef FINE
+#include clouded.glsl
+#include soil.near.glsl
+
+// Where one colour ends and the next begins it is uneven, but nowhere a line.
+vec2 onMap() {
+    vec2 texels = vec2(textureSize(Map, 0)), at = ((vOn + (vec2(uneven(), broad()) - 0.5) * 5.0) / MapWide + 0.5) * texels - 0.5;
+    return (floor(at) + smoothstep(0.0, 1.0, fract(at)) + 0.5) / texels;
+}
+vec4 mapped(vec2 at) { return textureGrad(Map, at, dFdx(vOn) / MapWide, dFdy(vOn) / MapWide); }
+#else
+vec2 onMap() { return vOn / MapWide + 0.5; }
+vec4 mapped(vec2 at) { return texture(Map, at); }
+#endif
+
+vec3 painted() {
+#ifdef FINE
+    float sun = sunlit(vAt);
+    vec3 c = vShade * fromAround(sun), rays = vSun * sun;
+    passClouds(vOn, distance(vAt, Eye.xyz), c, rays);
+    c += rays;
+#else
+    vec3 c = daylit();
+#endif
+    vec2 at = onMap();
+    vec4 map = mapped(at);
+    vec3 paint = map.rgb * map.rgb;
+#ifdef ROCK
+    float land = max(abs(at.x - 0.5), abs(at.y - 0.5)) > 0.499 ? 0.0 : map.a;
+    c *= snowlit(land);
+    paint = mix(mountain(land), paint, land);
+#endif
+    vec3 seen = byMoon(paint, High.w);
+#ifdef LAMPED
+    vec3 lit = lamps(vAt, vNormal);
+#ifdef FINE
+    c /= 1.0 + 2.0 * lit.r * lit.r;                         // what lamps light keeps its own colour, not the moon's
+    c = c * seen + lit * vPaint.a * mix(byLamp(paint), seen, 0.15);
+#else
+    c = c * seen + lit * vPaint.a * mix(paint, seen, 0.15);        // eyes are used to the dark
+#endif
+#else
+    c *= seen;
+#endif
+#ifdef FINE
+    return overgrown(c, paint, sun);
+#else
+    return c;
+#endif
+}
+
+vec4 mirroring(vec3 c) { return SHOW(c); }

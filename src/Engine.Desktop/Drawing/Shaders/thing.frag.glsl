@@ -1,0 +1,40 @@
+// Walls, rocks, plants.
+#ifdef WOVEN
+in vec4 vFabric;                        // see fabric.vert.glsl
+#include fabric.glsl
+#endif
+#ifdef HEWN
+#include hewn.glsl
+#endif
+
+vec3 painted() {
+    vec2 takes = vec2(1.0);                                 // of sky and sun
+#ifdef HEWN
+    bool isRock = vFabric.z > 13.5 && vFabric.z < 14.5;
+    vec3 rock = isRock ? hewn(vFabric.xy, (vFabric.z - 14.0) * 2.5, vFabric.w, distance(vAt, Eye.xyz), takes) : vec3(1.0);
+#endif
+    vec3 c = vShade * takes.x;
+    if (vSun.r > 0.0) {
+        float sun = sunlit(vAt);
+#if defined(PROP) && defined(FINE)
+        c *= fromAround(sun);
+#endif
+        c += vSun * (sun * takes.y);
+    }
+#ifdef LAMPED
+    vec3 lit = lamps(vAt, vNormal);
+#if defined(PROP) && defined(FINE)
+    c /= 1.0 + 2.0 * lit.r * lit.r;                         // what lamps light keeps its own colour, not the moon's
+#endif
+    c += lit * vPaint.rgb * vPaint.a;
+#endif
+#ifdef HEWN
+    if (isRock) return c * rock;
+#endif
+#ifdef WOVEN
+    if (vFabric.z > 0.5) c = fabric(c, vFabric);
+#endif
+    return c;
+}
+
+vec4 mirroring(vec3 c) { return SHOW(c); }
