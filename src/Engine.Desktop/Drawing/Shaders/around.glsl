@@ -12,7 +12,7 @@ vec3 around(vec3 r) {
     low = mix(low, road, smoothstep(-0.05, -0.20, r.y));
     low = mix(low, road * 0.30, smoothstep(-0.30, -0.90, r.y));
     vec3 far = mix(Horizon.rgb * 0.8, land * vec3(0.9, 0.85, 0.8), 0.72), high = (sky(r) * 1.18 + Middle.rgb * 0.10) * SunAt.w;
-    high = mix(high, vec3(dot(high, vec3(0.3, 0.59, 0.11))), 0.35);         // there is always some cloud and haze in it
+    high = mix(high, vec3(grey(high)), 0.35);         // there is always some cloud and haze in it
     return mix(mix(low, far, smoothstep(-0.015, 0.0, r.y)), high, smoothstep(hills - 0.012, hills + 0.015, r.y));
 }
 

@@ -6,7 +6,7 @@ vec3 layers(vec2 on, float thin, float away) {
     float y = 0.021 * thin * (on.y + 5.0 * texture(Grain, on * vec2(0.004, 0.010)).r), edge = 0.0022 + 0.000012 * away;
     float layer = smoothstep(0.46, 0.54, texture(Grain, vec2(0.37, y)).g), above = smoothstep(0.46, 0.54, texture(Grain, vec2(0.37, y + edge)).g);
     float seen = smoothstep(0.36, 0.52, texture(Grain, on * vec2(0.030, 0.075) * thin).r);
-    return mix(vec3(1.0), mix(vec3(0.86, 0.82, 0.85), vec3(1.07, 1.06, 1.02), layer) * (1.0 + (0.34 + 0.4 * High.w * ToSun.w) * (layer - above)), seen);
+    return tint(mix(vec3(0.86, 0.82, 0.85), vec3(1.07, 1.06, 1.02), layer) * (1.0 + (0.34 + 0.4 * moonshine()) * (layer - above)), seen);
 }
 
 vec3 bedded(vec2 on, float away) {

@@ -19,7 +19,7 @@ vec3 pebbles(vec2 on, float many) {
     vec2 from = (at - cell - mix(vec2(2.2 * size), vec2(1.0 - 2.2 * size), more)) / size * vec2(1.0, 1.0 + 0.5 * more.x), sun = normalize(vec2(0.8 * ToSun.x + 0.6 * ToSun.z, 0.8 * ToSun.z - 0.6 * ToSun.x));
     float stone = clamp((1.0 - length(from)) / soft + 0.5, 0.0, 1.0), shade = clamp((0.9 - length(from + 0.5 * sun)) / (soft + 0.2) + 0.5, 0.0, 1.0);
     vec3 look = mix(vec3(1.00, 0.72, 0.62), vec3(1.38, 1.30, 1.24), more.y) * (1.0 + 0.30 * dot(from, sun));
-    return mix(vec3(1.0), mix(vec3(1.0 - 0.36 * shade), look, stone), smoothstep(0.11, 0.05, pixel));
+    return tint(mix(vec3(1.0 - 0.36 * shade), look, stone), smoothstep(0.11, 0.05, pixel));
 }
 
 // Where it grows: on what is green or straw, not on sand. Paint: its own colour, as light.

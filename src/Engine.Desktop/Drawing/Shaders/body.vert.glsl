@@ -32,7 +32,7 @@ void main() {
 #ifdef INSIDE
     vec3 shade = inside(at, n, 0.74);
 #else
-    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n);
+    vec3 shade = skylight(n);
 #ifdef FINE
     shade += fromGround(n, facing);
 #endif

@@ -28,7 +28,7 @@ float shadedBy(float passing, float share) { return 1.0 + mix(-0.35 * passing, 1
 float clouded(vec2 on, float away) {
     float strength = CabLight.w * (1.25 - 0.50 * late());
 #ifdef FINE
-    strength += 0.75 * High.w * ToSun.w;                    // by night no meadow is evenly lit
+    strength += 0.75 * moonshine();                    // by night no meadow is evenly lit
 #endif
     strength *= smoothstep(15.0, 75.0, away * (1.0 - 0.6 * late()));
     return strength > 0.0 ? strength * cloudedAt(on) : 0.0;

@@ -6,7 +6,7 @@ uniform sampler2D Picture, Occlusion, Bloom;
 
 // Deep shade keeps its colours, pale ones gain most, and rain deepens all. By day shade turns a little to the blue, light to the sun's warmth.
 vec3 graded(vec3 c) {
-    float high = max(c.r, max(c.g, c.b)), low = min(c.r, min(c.g, c.b)), light = dot(c, vec3(0.3, 0.59, 0.11)), deep = 1.0 - light, day = 1.0 - ToSun.w, noon = day * (1.0 - late());
+    float high = max(c.r, max(c.g, c.b)), low = min(c.r, min(c.g, c.b)), light = grey(c), deep = 1.0 - light, day = 1.0 - ToSun.w, noon = day * (1.0 - late());
     deep *= deep;
     c = mix(vec3(light), c, 1.18 + 0.20 * day * Weather.y - 0.14 * (high - low) / max(high, 0.001)) * (1.0 + 0.45 * day * deep * deep * deep);
     c = mix(c, c * c * (3.0 - 2.0 * c), 0.08 + 0.15 * noon + 0.16 * (day - noon) + 0.18 * ToSun.w + 0.10 * day * foggy());

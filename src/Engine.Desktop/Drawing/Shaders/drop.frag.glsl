@@ -19,7 +19,7 @@ void main() {
     vec4 seen = texture(Last, u);
     if (seen.a < 0.02) seen = texture(Last, vec2(u.x, u.y + 0.22));
     if (seen.a < 0.02) seen.rgb = SHOW(Horizon.rgb * 0.55).rgb;         // a pillar stands before it
-    seen.rgb = mix(seen.rgb, vec3(dot(seen.rgb, vec3(0.3, 0.59, 0.11))), 0.35);      // each holds the whole land and its sky
+    seen.rgb = mix(seen.rgb, vec3(grey(seen.rgb)), 0.35);      // each holds the whole land and its sky
     float rim = smoothstep(0.35, 0.95, r), below = smoothstep(0.55, -0.75, p.y);       // upside down: the sky gathers at its lower rim, the ground at its upper one
     vec3 c = mix(seen.rgb * mix(0.92, 0.62, rim * (1.0 - below)), max(seen.rgb, vSky) * 1.05, rim * below * 0.45);
 #ifdef FINE

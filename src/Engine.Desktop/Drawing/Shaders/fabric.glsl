@@ -40,6 +40,6 @@ vec3 fabric(vec3 c, vec4 on) {
     }
     else if (on.z < 16.5) k = mix(vec3(0.84, 0.80, 0.76), vec3(1.06), smoothstep(0.30, 0.62, cloud)) * (0.92 + 0.16 * grit);
     else k = vec3((0.70 + 0.32 * smoothstep(0.0, 0.14, joint.x)) * (0.82 + 0.36 * grit));
-    return c * mix(vec3(1.0), k, on.w);
+    return c * tint(k, on.w);
 #endif
 }

@@ -13,7 +13,7 @@ void main() {
     vWater = vec4(aPosition.x * aNormal.z - aPosition.z * aNormal.x, aColour.rg, aColour.b * longest);
     float fog = haze(at), lamp = aColour.a, share = High.w * (1.0 - lamp);
     vec3 light = mix(Earth.rgb, Sky.rgb, 0.75) + afterglow(n) + Sun.rgb * (0.10 + 0.45 * frontal(dot(n, ToSun.xyz)));
-    light = light * mix(vec3(1.0), vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.62, 0.33) * (lamp * lamp * Glow.w);
+    light = light * tint(vec3(1.10, 0.92, 0.66), lamp * ToSun.w) + vec3(1.0, 0.62, 0.33) * (lamp * lamp * Glow.w);
     vLight = byMoon(vec3(0.92), share) / 0.92 * light * (1.0 + 0.5 * share) * (1.0 - fog);
     vHaze = hazeColour(to) * fog;
 }

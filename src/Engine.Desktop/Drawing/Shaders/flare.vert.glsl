@@ -16,7 +16,7 @@ void main() {
     float seen = 0.0;
     for (int i = 0; i < 9; i++) {
         vec2 p = at + (vec2(i % 3, i / 3) - 1.0) * wide * (0.011 / length(Up.xyz));
-        seen += smoothstep(1.5, 3.0, dot(texture(Picture, p * 0.5 + 0.5).rgb, vec3(0.3, 0.59, 0.11))) / 9.0;
+        seen += smoothstep(1.5, 3.0, grey(texture(Picture, p * 0.5 + 0.5).rgb)) / 9.0;
     }
     seen *= sun.w > 0.0 ? 1.0 - smoothstep(0.85, 1.05, max(abs(at.x), abs(at.y))) : 0.0;
     vec4 spot = spots[gl_InstanceID];

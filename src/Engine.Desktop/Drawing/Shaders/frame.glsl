@@ -60,6 +60,11 @@ float grey(vec3 c) { return dot(c, vec3(0.30, 0.59, 0.11)); }
 // To multiply with: nothing of a colour, or all.
 vec3 tint(vec3 colour, float share) { return mix(vec3(1.0), colour, share); }
 
+// From 0 to 1: how much a colour is a meadow's, lavender's, red rock's.
+float lush(vec3 c) { return clamp((c.g - 1.3 * c.b) * 12.0, 0.0, 1.0) * clamp((1.35 * c.g - c.r) * 10.0, 0.0, 1.0); }
+float lilac(vec3 c) { return clamp((min(c.r, c.b) - c.g) * 10.0, 0.0, 1.0); }
+float sandstone(vec3 c) { return clamp((c.r - c.g * 1.5) * 9.0, 0.0, 1.0); }
+
 vec3 inMap(int map, vec3 at) {
     vec4 w = vec4(at, 1.0);
     return vec3(dot(Shadows[map * 3], w), dot(Shadows[map * 3 + 1], w), dot(Shadows[map * 3 + 2], w));
@@ -89,21 +94,21 @@ vec3 byMoon(vec3 paint, float share) {
     return mix(paint, paint * own + (dot(paint, vec3(0.14, 0.46, 0.32)) + 0.035) * blue, share);
 #else
     if (share <= 0.0) return paint;
-    float lush = clamp((paint.g - 1.3 * paint.b) * 12.0, 0.0, 1.0) * clamp((1.35 * paint.g - paint.r) * 10.0, 0.0, 1.0), dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);
+    float green = lush(paint), dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);
 #ifdef GROUND
     const vec3 dryOwn = vec3(0.17, 0.27, 0.28), dryBlue = vec3(0.25, 0.36, 0.46);       // straw and sand would look like snow: they turn to slate
 #else
     const vec3 dryOwn = vec3(0.34, 0.32, 0.24), dryBlue = vec3(0.09, 0.17, 0.19);       // not so leaves in autumn
 #endif
-    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.20, 0.30, 0.29), lush);     // meadows stay meadows
-    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.19, 0.24, 0.43), lush);
+    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.20, 0.30, 0.29), green);     // meadows stay meadows
+    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.19, 0.24, 0.43), green);
 #ifdef GROUND
     float red = clamp((paint.r - 1.1 * paint.g) * 10.0, 0.0, 1.0), desert = clamp((paint.r - 1.35 * paint.g) * 10.0, 0.0, 1.0);
     own = mix(own, mix(vec3(0.46, 0.46, 0.40), vec3(0.35, 0.32, 0.33), desert), red);       // earth keeps a hint of its rose, and a desert is violet dusk
     blue = mix(blue, mix(vec3(0.09, 0.12, 0.15), vec3(0.07, 0.08, 0.13), desert), red);
 #endif
-    float dim = 1.0 - 0.68 * clamp((min(paint.r, paint.b) - paint.g) * 10.0, 0.0, 1.0);        // lavender is dusk, not a lamp
-    return mix(paint, (paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue) * dim + vec3(0.018, 0.028, 0.052) * (1.0 - 0.5 * lush), share);
+    float dim = 1.0 - 0.68 * lilac(paint);        // lavender is dusk, not a lamp
+    return mix(paint, (paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue) * dim + vec3(0.018, 0.028, 0.052) * (1.0 - 0.5 * green), share);
 #endif
 }
 
@@ -114,7 +119,7 @@ float late() { return clamp(2.36 - 7.6 * ToSun.y, 0.0, 1.0) * (1.0 - ToSun.w); }
 float moonshine() { return High.w * ToSun.w; }
 
 // 1 below a sky that is closed.
-float closed() { return smoothstep(0.62, 0.72, Weather.x); }
+float overcast() { return smoothstep(0.62, 0.72, Weather.x); }
 
 // How much of the sun a surface takes. Walls that a low sun shines straight at would burn out.
 float frontal(float facing) {

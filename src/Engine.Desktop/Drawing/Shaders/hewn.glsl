@@ -29,9 +29,9 @@ vec3 hewn(vec2 on, float red, float seen, float away, out vec2 takes) {
 #ifndef PROP
         if (away < unseen) skin *= weathered(vec2(vHewn.z, on.y), on.x + vHewn.x, away);
 #endif
-        return mix(vec3(1.0), skin, seen);
+        return tint(skin, seen);
     }
-    float turn = vHewn.y, night = High.w * ToSun.w;
+    float turn = vHewn.y, night = moonshine();
     float broken = max(smoothstep(0.50, 0.60, texture(Grain, vec2(on.x + vHewn.x, on.y) * 0.017).r) * smoothstep(150.0, 50.0, away), 0.55 * smoothstep(40.0, 12.0, away));
     vec3 light = normalize(ToSun.xyz + vec3(0.0, 0.5, 0.0));
     vec2 face = vec2(0.0);
@@ -39,5 +39,5 @@ vec3 hewn(vec2 on, float red, float seen, float away, out vec2 takes) {
     if (turn > 0.01) face += turn * planes(vec2(vHewn.x, on.y), light.zy, broken, away);
     takes = mix(vec2(1.0), vec2(max(1.0 + 0.75 * face.x, 0.6), clamp(1.0 + 1.1 * face.x + 3.0 * max(face.y, 0.0), 0.3, 1.9)), seen);
     vec3 c = 1.0 + vec3(0.20, 0.03, -0.20) * (clamp(face.x, -0.5, 0.5) * (1.0 - night));        // towards the sun, and cool away from it
-    return mix(vec3(1.0), c * (1.0 + (1.0 + 0.8 * night) * face.y), seen) * mix(vec3(1.0), bedded(vec2(on.x + vHewn.x, on.y), away), seen);
+    return tint(c * (1.0 + (1.0 + 0.8 * night) * face.y), seen) * tint(bedded(vec2(on.x + vHewn.x, on.y), away), seen);
 }

@@ -12,7 +12,6 @@ vec3 tones(float green, float cloud, float patches) {
 
 // Before head lamps, which are amber, grass is a quiet green, neither lime nor mustard, and sand not orange.
 vec3 byLamp(vec3 paint) {
-    float lush = clamp((paint.g - 1.3 * paint.b) * 12.0, 0.0, 1.0) * clamp((1.35 * paint.g - paint.r) * 10.0, 0.0, 1.0);
-    float pale = dot(paint, vec3(0.30, 0.59, 0.11));
-    return mix(mix(paint, vec3(pale), 0.25), pale * vec3(0.66, 0.92, 0.36), 0.8 * lush) * vec3(0.62, 0.60, 0.50);
+    float pale = grey(paint);
+    return mix(mix(paint, vec3(pale), 0.25), pale * vec3(0.66, 0.92, 0.36), 0.8 * lush(paint)) * vec3(0.62, 0.60, 0.50);
 }

@@ -5,7 +5,7 @@ in float vHigh;
 // Land: 1 where the ground's map shows something else.
 vec3 mountain(float land) {
     if (land >= 0.5) return vFacet;
-    float red = clamp((vFacet.r - vFacet.g * 1.5) * 9.0, 0.0, 1.0);
+    float red = sandstone(vFacet);
     if (red > 0.0) {
         float bed = smoothstep(0.40, 0.60, texture(Grain, vec2(0.31, vHigh * 0.0008)).g);
         return vFacet * tint(mix(vec3(0.72, 0.60, 0.58), vec3(1.16, 1.36, 1.40), bed), red);

@@ -36,7 +36,7 @@ void main() {
     float sun = patch_(vAt + n * mix(0.085, 0.022, clamp(facing * 1.4, 0.0, 1.0)))              // where it only grazes a padding, that would shade itself
         * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0));      // looked up above the truck's own roof
     sun *= 1.0 - 0.6 * ToSun.w;                             // by moonlight a cab is dark but for its instruments
-    vec3 rays = Sun.rgb * mix(vec3(1.0), vec3(1.0, 0.86, 1.4), late());      // gold on hands would be yellow gloves
+    vec3 rays = Sun.rgb * tint(vec3(1.0, 0.86, 1.4), late());      // gold on hands would be yellow gloves
 #else
     vec3 rays = Sun.rgb;
     float sun = sunlit(vAt + n * 0.035);
@@ -54,7 +54,7 @@ void main() {
     vec3 shade = inside(vAt, n, open), seen = windows(r);
     open = 1.0;
 #else
-    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n), seen = around(r);
+    vec3 shade = skylight(n), seen = around(r);
     shade += Sun.rgb * ((0.30 - 0.26 * n.y) * max(ToSun.y, 0.0) + 0.04 + 0.10 * ToSun.w + 0.16 * late()) * open * max(1.0 - 2.5 * max(facing, 0.0), 0.0);        // the sunlit road lights what faces away from the sun
 #ifdef HALL
     vec3 h = inHall(vAt);
@@ -87,7 +87,7 @@ void main() {
     c += paint * lamp * (0.3 + 0.7 * open);
     seen += lamp * 0.15;
 #endif
-    c = mix(c, seen * mix(vec3(1.0), paint * 1.12, metal), mirrored(gloss, metal, bare));
+    c = mix(c, seen * tint(paint * 1.12, metal), mirrored(gloss, metal, bare));
     c += Sun.rgb * pow(max(dot(n, half_), 0.0), mix(60.0, 420.0, gloss)) * gloss * gloss * sun * mix(2.2 * gloss, 3.2, metal) * open;
     float rim = bare * bare;                                // edges before a low sun
     rim *= rim;

@@ -41,7 +41,7 @@ out vec3 vMapped;
 void main() {
     vec3 at = moved(aPosition), n = normalize(turned(aNormal.xyz));
     gl_Position = View * vec4(at, 1.0);
-    vec3 paint = aColour.rgb * mix(vec3(1.0), iTint.rgb, aColour.a);
+    vec3 paint = aColour.rgb * tint(iTint.rgb, aColour.a);
 #if !defined(INSIDE) && !defined(GLASS)
     if (aSpot.x > 0.0) paint = vec3(1.0);
 #endif
@@ -82,7 +82,7 @@ void main() {
 #ifdef INSIDE
     vec3 shade = paint * inside(at, n, open), seen = windows(reflect(v, n));
 #else
-    vec3 shade = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + afterglow(n), seen = around(reflect(v, n));
+    vec3 shade = skylight(n), seen = around(reflect(v, n));
 #ifdef HALL
     vec3 h = inHall(at);
     if (isIndoors(h)) {
@@ -97,7 +97,7 @@ void main() {
     vec3 sun = paint * Sun.rgb * frontal(facing);
     if (gloss > 0.12) {
         float k = mirrored(gloss, metal, 1.0 - max(-dot(v, n), 0.0));
-        shade = mix(shade, seen * mix(vec3(1.0), paint * 1.12, metal), k);
+        shade = mix(shade, seen * tint(paint * 1.12, metal), k);
         sun *= 1.0 - k;
         sun += Sun.rgb * pow(max(dot(n, normalize(ToSun.xyz - v)), 0.0), mix(40.0, 110.0, gloss)) * gloss * gloss * gloss * open;
     }

@@ -16,7 +16,7 @@ float sunken(Corner c) { return isSmooth(c.kind) ? smoothstep(1.5, 1.1, high(c.o
 
 vec3 treeByNight(Corner c, vec3 seen) {
     float own = 0.70 + 0.36 * fract(iPlace.x * 0.37 + iPlace.z * 0.61), top = isFir(c.kind) ? mix(0.42, 1.0, smoothstep(1.0, 9.0, aPosition.y)) : 1.0;
-    return seen * mix(1.0, own * top, moonlit(c) * (1.0 - closed()));        // no two stand in the same moonlight, and firs have most of it on their tops
+    return seen * mix(1.0, own * top, moonlit(c) * (1.0 - overcast()));        // no two stand in the same moonlight, and firs have most of it on their tops
 }
 
 vec3 tuftByNight(Corner c, vec3 seen) {

@@ -37,6 +37,6 @@ void main() {
         Colour = vec4(own * t.a, t.a);
     } else Colour = vec4(SHOW(own * own * vLight + vHaze).rgb * t.a, t.a);
 #ifdef INSIDE
-    Colour.rgb = mix(vec3(dot(Colour.rgb, vec3(0.3, 0.59, 0.11))), Colour.rgb, 1.12);      // as the picture around it: see stretch.frag.glsl
+    Colour.rgb = mix(vec3(grey(Colour.rgb)), Colour.rgb, 1.12);      // as the picture around it: see stretch.frag.glsl
 #endif
 }

@@ -58,7 +58,7 @@ vec3 wear(float grit) {
     vec3 wear = worn.rgb * worn.rgb * 4.0;
 #endif
     if (isAsphalt(vWorn.z)) return wear * worn.a;           // wheels run in tracks
-    wear = mix(vec3(1.0), min(wear, 1.0), vWorn.z);         // no sand on paint and concrete
+    wear = tint(min(wear, 1.0), vWorn.z);         // no sand on paint and concrete
     return isLine(vWorn.z) ? wear * (1.0 - 0.42 * smoothstep(0.52, 0.68, grit)) : wear;        // paint comes off in flakes
 }
 

@@ -65,14 +65,14 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
 #if defined(FINE) && defined(NIGHT)
     thick -= 0.5 * ToSun.w * smoothstep(0.984, 0.9965, dot(d, Moon.xyz));        // they make way for the moon
 #endif
-    float night = High.w * ToSun.w, towards = sqrt(max(1.0 - dot(heap.ba, heap.ba), 0.0));
+    float night = moonshine(), towards = sqrt(max(1.0 - dot(heap.ba, heap.ba), 0.0));
     vec3 lamp = mix(SunAt.xyz, Moon.xyz, night);
     vec2 ahead = normalize(d.xz + 0.0001);
     float facing = dot(lamp, vec3(ahead.y * heap.b - ahead.x * towards, heap.a, -ahead.x * heap.b - ahead.y * towards));
     float rim = smoothstep(0.20, 0.01, thick) * smoothstep(-0.2, 1.0, dot(d, lamp));       // it shines before the sun
     float lit = heap.g * (clamp(0.69 + 0.42 * facing, 0.0, 1.0) + 0.5 * rim * rim), shut = smoothstep(0.0, 0.024, thick) * 0.96;
     // by day they are white; in the evening their shade is blue and their light gold
-    vec3 white = mix(SunAloft.rgb, vec3(dot(SunAloft.rgb, vec3(0.3, 0.59, 0.11))), 0.75);
+    vec3 white = mix(SunAloft.rgb, vec3(grey(SunAloft.rgb)), 0.75);
     vec3 shade = mix(Middle.rgb * 0.36 + low * 0.52, Middle.rgb * 0.42 + low * 0.14 + Zenith.rgb * 0.36, evening());
     vec3 sunny = mix(low * 0.42 + white * 0.86 + Middle.rgb * 0.12, low * 0.10 + SunAloft.rgb * vec3(0.60, 0.32, 0.42), evening());
 #ifdef FINE
@@ -168,11 +168,11 @@ void main() {
 #if defined(FINE) && !defined(CLOSED)
         const float closed = 0.0;
 #else
-        float closed = smoothstep(0.62, 0.72, Weather.x);
+        float closed = overcast();
 #endif
         c += low * (0.45 * evening() * (1.0 - closed) * exp2(-16.0 * d.y));        // the day's last glow lies behind the peaks
 #ifdef FINE
-        c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.0 + 3.4 * clamp(Weather.x - 0.44, 0.0, 0.12) * (1.0 - evening()) * (1.0 - ToSun.w));       // between many clouds it is as blue as between few
+        c = mix(vec3(grey(c)), c, 1.0 + 3.4 * clamp(Weather.x - 0.44, 0.0, 0.12) * (1.0 - evening()) * (1.0 - ToSun.w));       // between many clouds it is as blue as between few
         // thin streaks far above
         vec2 over = d.xz / (d.y + 0.30);
         vec2 drawn = over * vec2(0.15, 0.30) + texture(Grain, over * 0.11).r * 0.2 + drift * 0.5;

@@ -12,7 +12,7 @@ float flank(Corner c) { return dot(c.n.xz, vec2(ToSun.z, -ToSun.x)); }
 
 // By moonlight moss and iron can't be told apart.
 void hew(inout Corner c) {
-    c.red = clamp((c.paint.r - c.paint.g * 1.5) * 9.0, 0.0, 1.0);
+    c.red = sandstone(c.paint);
     c.paint = mix(c.paint, vec3(0.90, 0.97, 1.08) * mix(0.10, dot(c.paint, vec3(0.30, 0.55, 0.15)), 0.35), 0.9 * moonlit(c) * (1.0 - c.red));
 #ifdef WOVEN
     vFabric.z += 0.4 * c.red;
@@ -28,7 +28,7 @@ vec3 stoneByNight(Corner c, vec3 seen) {
 #ifdef PROP
     seen *= 1.0 - 0.42 * redlit;                            // nor does a boulder shine on dusky sand
 #else
-    seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.68, 2.00, smoothstep(-2.0, 55.0, high)), redlit) * (1.0 - 0.55 * redlit * closed());        // their rims stand in the moonlight, their feet in dusk
+    seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.68, 2.00, smoothstep(-2.0, 55.0, high)), redlit) * (1.0 - 0.55 * redlit * overcast());        // their rims stand in the moonlight, their feet in dusk
 #endif
     return seen * tint(vec3(0.92, 0.88, 0.78) * mix(0.50, 1.0, smoothstep(18.0, 70.0, c.away)), greylit);      // granite stays grey, and right beside the road it is no lamp
 }
@@ -46,7 +46,7 @@ float outlined(Corner c) {
 #ifndef PROP
     sides = mix(sides, beds, c.red);
 #endif
-    float rifted = closed() * (1.0 - 0.9 * c.red), rift = max(dot(c.n.xz, normalize(Moon.xz + 0.0001)), 0.0) * rifted;
+    float rifted = overcast() * (1.0 - 0.9 * c.red), rift = max(dot(c.n.xz, normalize(Moon.xz + 0.0001)), 0.0) * rifted;
     return 1.0 + moonshine() * (ledges * max(c.n.y, 0.0) + sides + 3.0 * rift * rift + 0.6 * rifted);
 }
 

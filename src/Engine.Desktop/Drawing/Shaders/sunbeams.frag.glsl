@@ -45,6 +45,6 @@ void main() {
     float s = max(dot(normalize(way), ToSun.xyz), 0.0), far = smoothstep(90.0, FAR, ahead);
     s *= s * s;
     float share = sum * (1.0 - 0.35 * thick) * (0.05 + mix(0.30, 0.20, late()) * s) * (0.2 + 0.9 * late()) * mix(1.0, (0.15 + 0.15 * late()) * (1.0 - 0.7 * thick), far);
-    vec3 gold = mix(vec3(1.0), vec3(0.95, 0.72, 0.42), thick);
+    vec3 gold = tint(vec3(0.95, 0.72, 0.42), thick);
     Colour = vec4(Sun.rgb * (share * gold + thick * fog * (0.5 + 1.2 * s) * mix(vec3(0.42, 0.56, 0.90), gold, s)) * ((1.0 - ToSun.w) * 2.0 / float(STEPS) * (1.0 - exp(-ahead * 0.006))), 1.0);
 }

@@ -9,16 +9,16 @@ float moonlit(Corner c) { return moonshine() * (1.0 - c.lamp); }
 #include stone.glsl
 #endif
 
-// Windows and lamps do by night.
+// Windows do by night; some things by day, too, and neon in its own colours. C#: MeshBuilder.Always.
+const float always = 0.9, neon = 0.935;
 float shine() { return max(aNormal.w, 0.0); }
 vec3 shining(Corner c) {
-    const float neon = 0.9, landmark = 0.935;
-    return c.paint * shine() * (shine() < neon ? vec3(0.88, 0.50, 0.19) * Middle.w : vec3(shine() < landmark ? 1.4 / Sun.w : NearLight.w));
+    return c.paint * shine() * (shine() < always ? vec3(0.88, 0.50, 0.19) * Middle.w : vec3(shine() < neon ? 1.4 / Sun.w : NearLight.w));
 }
 
 // Paint: as stored.
 Corner thing(int kind, vec3 on, vec3 at, vec3 n, vec3 paint, float lamp) {
-    if (shine() > 0.0 && shine() < 0.9) paint = mix(vec3(0.33, 0.42, 0.50), paint, clamp(Middle.w - 0.1, 0.0, 1.0));     // a window shows the sky, or its lamp
+    if (shine() > 0.0 && shine() < always) paint = mix(vec3(0.33, 0.42, 0.50), paint, clamp(Middle.w - 0.1, 0.0, 1.0));     // a window shows the sky, or its lamp
     Corner c = cornerAt(on, at, n, paint * paint, lamp);
     c.kind = kind;
 #ifdef WOVEN
@@ -38,7 +38,7 @@ vec3 thingByNight(Corner c) {
     vec3 seen = byMoon(c.paint, High.w * (1.0 - c.lamp));
 #ifdef FINE
     if (isStone(c.kind)) seen = stoneByNight(c, seen);
-    if (isFoliage(c.kind)) seen *= 1.0 - moonlit(c) * mix(0.2, 0.62, clamp((min(c.paint.r, c.paint.b) - c.paint.g) * 10.0, 0.0, 1.0));      // crowns are darker than the meadow, and lavender no lamp
+    if (isFoliage(c.kind)) seen *= 1.0 - moonlit(c) * mix(0.2, 0.62, lilac(c.paint));      // crowns are darker than the meadow, and lavender no lamp
     if (isTuft(c.kind)) seen *= tint(vec3(1.50, 0.94, 0.60), moonlit(c) * clamp((c.paint.r - 1.3 * c.paint.g) * 16.0, 0.0, 1.0));      // dry ones are as warm as the sand below them
 #endif
     return seen;

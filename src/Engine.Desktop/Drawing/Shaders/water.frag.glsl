@@ -82,7 +82,7 @@ void main() {
         vec4 beyond = mirrored(normalize(vec3(v.x, abs(v.y) * (clamp(8.0 * abs(v.y), 0.3, 1.0) + 1.6 * (lane - 0.8)), v.z)), lane);
         above = mix(above, beyond.rgb * mix(vec3(0.70, 0.76, 0.92), vec3(1.05, 0.96, 1.02), low), beyond.a * calm * (1.0 - 0.35 * low));     // dark woods leave the evening's glow on it
         share = mix(share, 1.0, 0.6 * calm * (1.0 - low));
-        above *= mix(vec3(1.0), vec3(0.40, 0.42, 0.56), low * smoothstep(0.45, 0.95, bank + 0.5 * (lane - 0.8)));         // only its middle glows: its banks are dark with woods
+        above *= tint(vec3(0.40, 0.42, 0.56), low * smoothstep(0.45, 0.95, bank + 0.5 * (lane - 0.8)));         // only its middle glows: its banks are dark with woods
     }
     deep = mix(deep, vec3(0.05, 0.36, 0.33) * (Sky.rgb * (1.3 - 0.5 * ToSun.w) + Sun.rgb * 0.35), vShore.b);       // over pale sand the sea is turquoise
     share *= 1.0 - 0.6 * vShore.b;

@@ -15,15 +15,15 @@ vec2 crack(vec2 on, float away) {
 // Around: the same along all faces, so that beds go on round corners.
 vec3 weathered(vec2 on, float around, float away) {
     const float ledge = 7.5;            // metres from one to the next; water runs down from them, and ends in points
-    float night = High.w * ToSun.w, cloud = texture(Grain, vec2(around, on.y) * 0.016).r, y = on.y + 5.0 * cloud, soft = 0.02 + 0.0004 * away;
+    float night = moonshine(), cloud = texture(Grain, vec2(around, on.y) * 0.016).r, y = on.y + 5.0 * cloud, soft = 0.02 + 0.0004 * away;
     float bed = smoothstep(0.45, 0.55, texture(Grain, vec2(0.37, y * 0.0050)).g);
     float below = fract(y / ledge), run = texture(Grain, vec2(on.x * 0.11, on.y * 0.005)).r;
     float wet = smoothstep(0.0, 0.05, run - mix(0.72, 0.50, below)) * smoothstep(1.0, 1.0 - soft, below);
     float lichen = smoothstep(0.57, 0.61, texture(Grain, on * 0.19 + 0.3).r) * smoothstep(0.60, 0.66, cloud) * (1.0 - night);
     vec2 open = away > 40.0 ? crack(on, away) * smoothstep(40.0, 90.0, away) : vec2(0.0);      // close by, rock has joints of its own
-    vec3 c = mix(vec3(0.92, 0.91, 0.94), vec3(1.05, 1.04, 1.01), bed) * mix(vec3(1.0), vec3(0.84, 0.84, 0.89), wet) * mix(vec3(1.0), vec3(1.08, 1.02, 0.82), lichen);
+    vec3 c = mix(vec3(0.92, 0.91, 0.94), vec3(1.05, 1.04, 1.01), bed) * tint(vec3(0.84, 0.84, 0.89), wet) * tint(vec3(1.08, 1.02, 0.82), lichen);
     c *= (1.0 - 0.42 * open.x) * (1.0 + 0.25 * open.y);
     float rim = below * below * smoothstep(1.0, 1.0 - soft, below) * smoothstep(0.40, 0.58, run);
-    c *= 1.0 + 1.1 * night * smoothstep(0.62, 0.72, Weather.x) * rim * rim;       // on stormy nights ledges keep what light there is
+    c *= 1.0 + 1.1 * night * overcast() * rim * rim;       // on stormy nights ledges keep what light there is
     return 1.0 + (c - 1.0) * (1.0 + 0.7 * night) * smoothstep(unseen, 70.0, away);       // moonlight alone would show little of it
 }

@@ -81,7 +81,7 @@ vec4 mirrored(vec3 at, vec2 on, float puddle, vec2 grain, out vec3 open, out flo
 #endif
     strength *= 1.0 - haze(at);
     open = mix(sky(r), horizon(r), 0.5);
-    open = mix(open, vec3(dot(open, vec3(0.3, 0.59, 0.11))), 0.5);      // there is always some cloud in it: blue alone would paint the road
+    open = mix(open, vec3(grey(open)), 0.5);      // there is always some cloud in it: blue alone would paint the road
     if (Many.w < 0.5) return vec4(0.0);
     vec4 start = Behind * vec4(at, 1.0), along = Behind * vec4(r, 0.0);
     vec2 u = vec2(0.0);
