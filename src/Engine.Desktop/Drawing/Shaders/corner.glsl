@@ -32,7 +32,10 @@ vec3 lightAround(Corner c, vec3 sky, float pools) {
     return sky * tint(vec3(1.10, 0.92, 0.66), c.lamp * ToSun.w) + amber * (c.lamp * c.lamp * pools * Glow.w);
 }
 
-// Where the sun's light on the ground is gold while it stands low. Meadow: less on roads.
+// 1 among a town's lamps, and between them.
+float town() { return min(2.5 * aColour.a, 1.0); }
+
+// A low sun lays its gold on the ground. Meadow: 1 there, 0 on roads, which take less of it.
 vec3 onGround(Corner c, float meadow) {
 #ifdef FINE
     return tint(vec3(1.46, 1.16, 0.86), late() * meadow) * (1.0 + mix(0.6, 1.8, meadow) * late() * (1.0 - c.facing));
@@ -41,7 +44,7 @@ vec3 onGround(Corner c, float meadow) {
 #endif
 }
 
-// How much a corner lies before the sun.
+// 1 right before the sun.
 float against(Corner c) {
     float ahead = max(dot(c.to, ToSun.xyz), 0.0);
     return ahead * ahead;
@@ -60,7 +63,7 @@ float glowing(Corner c) {
 vec3 airBefore(Corner c) {
     vec3 air = hazeColour(c.to);
 #ifdef FINE
-    // by day it is bluer before the land than above it, and violet while the sun stands low
+    // by day it is bluer than above the land, and violet while the sun stands low
     vec3 blue = mix(vec3(0.74, 0.86, 1.36), vec3(0.78, 0.98, 1.18), clamp(ToSun.y * 4.0 - 1.0, 0.0, 1.0));
     float misty = clamp(Earth.w * 300.0 - 0.2, max(Horizon.w, 0.6 * foggy()), 1.0);
     air *= mix(blue, vec3(1.0), max(ToSun.w, misty));

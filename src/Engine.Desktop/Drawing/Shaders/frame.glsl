@@ -49,6 +49,11 @@ layout(std140) uniform Frame {
 #if !defined(GROUND) && (defined(FINE) || defined(PROP))
 #define WOVEN
 #endif
+#ifdef FINE
+const bool isFine = true;
+#else
+const bool isFine = false;
+#endif
 // Of what stands around, most is plants.
 #if defined(WOVEN) && defined(FINE) && (defined(HEWN) || !defined(PROP))
 #define WALLED

@@ -1,13 +1,7 @@
 // Asphalt, concrete, polished floors.
 
 // How much of a colour the night takes. Between two pools of light it is night.
-float dimmed(Corner c) {
-#ifdef FINE
-    return High.w * (1.0 - c.lamp * c.lamp);
-#else
-    return High.w * (1.0 - c.lamp);
-#endif
-}
+float dimmed(Corner c) { return High.w * (1.0 - (isFine ? c.lamp * c.lamp : c.lamp)); }
 
 // They stay grey: blue light would paint them.
 vec3 greyByNight(Corner c) { return c.paint * tint(vec3(1.00, 0.92, 0.71), dimmed(c)); }

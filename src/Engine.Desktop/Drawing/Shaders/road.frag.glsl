@@ -36,21 +36,10 @@ vec3 headlit(float stones) {
 }
 #endif
 
-#ifdef FINE
-// How straight one looks at what mirrors the sun.
-float dazzling() {
-    vec3 to = normalize(vAt - Eye.xyz);
-    float ahead = max(dot(vec3(to.x, -to.y, to.z), ToSun.xyz), 0.0);
-    ahead *= ahead;
-    ahead *= ahead;
-    return ahead * ahead;
-}
-#endif
-
 vec3 wear(float grit) {
 #ifdef FINE
     vec4 worn = texture(Wear, vWorn.xy, -0.7);
-    worn.a += 2.0 * late() * dazzling() * max(worn.a - 0.80, 0.0);         // tracks are smooth, and shine before a low sun
+    worn.a += 2.0 * late() * dazzling(normalize(vAt - Eye.xyz)) * max(worn.a - 0.80, 0.0);         // tracks are smooth, and shine before a low sun
     vec3 wear = worn.rgb * worn.rgb * 4.0;
     wear = mix(wear, vec3(min(grey(wear), 1.35)), 0.8 * High.w);        // sand at the rim would be one more yellow line
 #else

@@ -16,9 +16,6 @@ float sandy() {
 }
 #endif
 
-// Before its lamps' light went apart.
-float town() { return min(2.5 * aColour.a, 1.0); }
-
 // 1 on asphalt below a red sky.
 float dusk() { return isAsphalt(vWorn.z) ? smoothstep(0.16, 0.0, SunAt.y) * smoothstep(-0.30, -0.14, SunAt.y) : 0.0; }
 
@@ -28,7 +25,7 @@ float outer() { return isEarth(vWorn.z) ? max(2.0 * vWorn.x - 1.0, 0.0) : 0.0; }
 // 1 on brown earth.
 float earth(Corner c) { return isEarth(vWorn.z) ? smoothstep(1.2, 1.5, c.paint.r / max(c.paint.b, 0.001)) : 0.0; }
 
-// What of the rain stays: gravel and earth soak it up, and pavements have gaps.
+// How much of the rain stays on it: gravel and earth soak it up, and pavements have gaps.
 float open(float worn) {
 #ifdef YARD
     return worn > 0.0 ? aNormal.y : 1.0;
@@ -56,12 +53,8 @@ vec3 byNight(Corner c) {
     float share = dimmed(c);
     if (isEarth(vWorn.z)) return mix(c.paint, byMoon(c.paint, 1.0) * vec3(1.30, 1.10, 0.88), share);      // it goes over into the grass beside it
     vec3 seen = greyByNight(c);
-#ifdef FINE
-    if (isAsphalt(vWorn.z)) seen *= tint(vec3(0.46, 0.50, 0.58), share);        // deep blue, so that pools of light lie on it
-    if (isFlags(vWorn.z)) seen *= 1.0 - 0.5 * share;        // pale ones would look like snow, but for those under a lamp
-#else
-    if (isAsphalt(vWorn.z)) seen *= 1.0 - 0.54 * share;
-#endif
+    if (isAsphalt(vWorn.z)) seen *= tint(isFine ? vec3(0.46, 0.50, 0.58) : vec3(0.46), share);         // deep blue, so that pools of light lie on it
+    if (isFine && isFlags(vWorn.z)) seen *= 1.0 - 0.5 * share;       // pale ones would look like snow, but for those under a lamp
     return seen;
 }
 
@@ -90,11 +83,7 @@ vec3 inSun(Corner c) {
 void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
 #ifdef FINE
     if (!isAsphalt(vWorn.z)) return;
-    float ahead = max(dot(vec3(c.to.x, -c.to.y, c.to.z), ToSun.xyz), 0.0);
-    ahead *= ahead;
-    ahead *= ahead;
-    ahead *= ahead;
-    ahead *= ahead;
+    float ahead = dazzling(c.to) * dazzling(c.to);
     sun *= mix(tint(vec3(0.91, 0.89, 0.82), 1.0 - ToSun.w), vec3(0.97, 1.03, 1.02), late() * (1.0 - ahead));
     sun += Sun.rgb * (0.10 * late() * ahead * bare(c) * bare(c));
 #endif
@@ -109,10 +98,4 @@ vec3 inAir(Corner c) {
 }
 
 // In towns head lamps add little, or they would fill the dark between street lamps.
-vec4 byLamps(Corner c) {
-#ifdef FINE
-    return vec4(c.paint, 1.0 - 0.7 * town());
-#else
-    return vec4(c.paint, 1.0 - 0.6 * c.lamp);
-#endif
-}
+vec4 byLamps(Corner c) { return vec4(c.paint, 1.0 - (isFine ? 0.7 * town() : 0.6 * c.lamp)); }

@@ -29,8 +29,14 @@ uniform sampler2D Grain;
 #include clouded.glsl
 #include corner.glsl
 
-// Each answers the same questions: where is a corner, what colour has it at this hour, what does it show in the shade and how much
-// does it take of the sun, what does it gleam with, how much haze lies before it, what do moving lamps find there?
+// Each kind of thing says in a file of its own:
+// corner()     where a corner is, and what it is made of
+// byNight()    what colour it has at this hour
+// inShade()    what it shows of the light from all around
+// inSun()      how much it takes of the sun's
+// gleam()      what it adds to both
+// inAir()      how the haze before it looks
+// byLamps()    what moving lamps find there, and how much of their light it takes
 #if defined(PROP)
 #include prop.vert.glsl
 #elif defined(SOIL)

@@ -6,9 +6,6 @@ out vec3 vToEye;                        // from the ground, in the scenery's own
 #include mountain.vert.glsl
 #endif
 
-// Before its pools of light went apart.
-float town() { return min(2.5 * aColour.a, 1.0); }
-
 Corner corner() {
     Corner c = cornerAt(aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb * aColour.rgb, aColour.a);
 #ifdef ROCK
@@ -40,10 +37,4 @@ vec3 inAir(Corner c) {
 }
 
 // In towns head lamps add little, or they would fill the dark between street lamps.
-vec4 byLamps(Corner c) {
-#ifdef FINE
-    return vec4(vec3(1.0), 1.0 - 0.7 * town());
-#else
-    return vec4(1.0);
-#endif
-}
+vec4 byLamps(Corner c) { return vec4(vec3(1.0), isFine ? 1.0 - 0.7 * town() : 1.0); }
