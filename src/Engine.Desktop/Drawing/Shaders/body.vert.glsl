@@ -32,14 +32,7 @@ void main() {
 #ifdef INSIDE
     vec3 shade = inside(at, n, 0.74);
 #else
-    vec3 shade = skylight(n);
-#ifdef FINE
-    shade += fromGround(n, facing);
-#endif
-#endif
-#if defined(HALL) && !defined(INSIDE)
-    vec3 h = inHall(at);
-    if (isIndoors(h)) shade = indoors(h, turnedToHall(n), shade);
+    vec3 shade = litInHall(at, n, isFine ? skylight(n) + fromGround(n, facing) : skylight(n));
 #endif
     float lamp = texelFetch(Bones, iFirst).w;
     shade += max(aNormal.w, 0.0) * 0.9 + vec3(1.0, 0.62, 0.28) * (lamp * lamp * Glow.w * (0.48 + 0.38 * n.y + 0.12 * n.x));      // street lamps shine from above

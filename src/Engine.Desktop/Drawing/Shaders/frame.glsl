@@ -228,4 +228,5 @@ vec3 untoned(vec3 c) {
 #include hall.glsl
 #else
 bool isInHall(vec3 at) { return false; }
+vec3 litInHall(vec3 at, vec3 n, vec3 outside) { return outside; }
 #endif

@@ -28,6 +28,13 @@ vec3 indoors(vec3 h, vec3 n, vec3 outside) {
     return HallLight.rgb * lamps + (outside * 1.3 + Sun.rgb * 0.14) * doorway(h, n);
 }
 
+// The same for any place in the world: outside it keeps its light.
+vec3 litInHall(vec3 at, vec3 n, vec3 outside) {
+    vec3 h = inHall(at);
+    if (isIndoors(h)) return indoors(h, turnedToHall(n), outside);
+    return outside;
+}
+
 // The sun comes in through the door, and through the windows high up in the walls beside it.
 float sunIndoors(vec3 h) {
     vec3 s = turnedToHall(ToSun.xyz);
