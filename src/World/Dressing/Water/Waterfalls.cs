@@ -84,13 +84,13 @@ static class Waterfalls
 
     static void Spray(Pieces pieces, GroundShape ground, Vector3 foot, Vector3 side, Vector3 way, float half)
     {
-        const int clouds = 22;
+        const int clouds = 26;
         var dice = new Random(3);
         for (int i = 0; i < clouds; i++)
         {
             float high = dice.NextSingle() * dice.NextSingle();
             var p = foot + side * ((dice.NextSingle() - .5f) * half * (2.8f - 1.2f * high)) - way * (1 + (1 - high) * dice.NextSingle() * 7);
-            pieces.Smoke.Add(new(p with { Y = ground.Height(p.X, p.Z) + 1 + 8 * high }, 5 + dice.NextSingle() * 4, 4.5f, white, .34f - .16f * high, false));
+            pieces.Smoke.Add(new(p with { Y = ground.Height(p.X, p.Z) + 1 + 10 * high }, 5 + dice.NextSingle() * 4, 4.5f, white, .42f - .18f * high, false));
         }
     }
 
