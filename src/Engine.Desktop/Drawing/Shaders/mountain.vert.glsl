@@ -14,7 +14,7 @@ float calm(Corner c) { return moonshine() * smoothstep(500.0, 1600.0, c.away) * 
 void rise(inout Corner c) {
     float far = calm(c), dark = far;
 #ifdef FINE
-    c.fog = mix(c.fog, c.fog * c.fog, 0.5 * (1.0 - ToSun.w) * smoothstep(60.0, 220.0, c.on.y));       // haze lies at their feet
+    c.fog = mix(c.fog, c.fog * c.fog, 0.75 * (1.0 - ToSun.w) * smoothstep(60.0, 220.0, c.on.y));       // haze lies at their feet
     dark *= 1.0 - smoothstep(0.22, 0.40, min(c.paint.r, c.paint.b));          // the moon shines on their snow
 #endif
     c.fog = mix(c.fog, 1.0, veiled * far);
