@@ -16,10 +16,9 @@ vec4 fabric(int kind, vec3 p, vec3 n) {
             return vec4(p.xy, float(kind), seen);
         }
 #endif
-        const float cutStone = 15.3;
         vec2 on = steep < 0.1 ? p.xz : vec2(along, p.y) / steep;
-        if (kind == Masonry) return vec4(on * vec2(0.26, 0.48), cutStone, seen);
-        if (kind == Tiles && steep > 0.95) return vec4(on * vec2(0.52, 1.35), cutStone, seen);        // upright
+        if (kind == Masonry) return vec4(on * vec2(0.26, 0.48), Blocks, seen);
+        if (kind == Tiles && steep > 0.95) return vec4(on * vec2(0.52, 1.35), Blocks, seen);        // upright
         return vec4(on, float(kind), seen);
     }
     if (kind >= Crop) return vec4(p.xz * 0.31, float(kind), 1.0);

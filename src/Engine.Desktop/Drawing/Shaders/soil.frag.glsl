@@ -37,22 +37,19 @@ vec3 painted() {
     paint = mix(mountain(land), paint, land);
 #endif
     vec3 seen = byMoon(paint, High.w);
-#ifdef LAMPED
-    vec3 lit = lamps(vAt, vNormal);
-#ifdef FINE
-    c /= 1.0 + 2.0 * lit.r * lit.r;                         // what lamps light keeps its own colour, not the moon's
-    c = c * seen + lit * vPaint.a * mix(byLamp(paint), seen, 0.15);
-#else
-    c = c * seen + lit * vPaint.a * mix(paint, seen, 0.15);        // eyes are used to the dark
-#endif
-#else
     c *= seen;
+#ifdef LAMPED
+    vec3 lit = lamps(vAt, vNormal), warm = paint;
+#ifdef FINE
+    c = outshone(c, lit);
+    warm = byLamp(paint);
+#endif
+    c += lit * vPaint.a * mix(warm, seen, 0.15);            // eyes are used to the dark
 #endif
 #ifdef FINE
-    return overgrown(c, paint, sun);
-#else
-    return c;
+    c = overgrown(c, paint, sun);
 #endif
+    return c;
 }
 
 vec4 mirroring(vec3 c) { return SHOW(c); }

@@ -14,10 +14,8 @@ float flank(Corner c) { return dot(c.n.xz, vec2(ToSun.z, -ToSun.x)); }
 void hew(inout Corner c) {
     c.red = sandstone(c.paint);
     c.paint = mix(c.paint, vec3(0.90, 0.97, 1.08) * mix(0.10, dot(c.paint, vec3(0.30, 0.55, 0.15)), 0.35), 0.9 * moonlit(c) * (1.0 - c.red));
-#ifdef WOVEN
     vFabric.z += 0.4 * c.red;
     vFabric.w *= 1.0 - 0.3 * moonlit(c);
-#endif
 }
 
 vec3 stoneByNight(Corner c, vec3 seen) {

@@ -10,8 +10,8 @@ in vec4 vFabric;                        // see fabric.vert.glsl
 vec3 painted() {
     vec2 takes = vec2(1.0);                                 // of sky and sun
 #ifdef HEWN
-    bool isRock = vFabric.z > 13.5 && vFabric.z < 14.5;
-    vec3 rock = isRock ? hewn(vFabric.xy, (vFabric.z - 14.0) * 2.5, vFabric.w, distance(vAt, Eye.xyz), takes) : vec3(1.0);
+    bool isRock = abs(vFabric.z - Stone) < 0.5;
+    vec3 rock = isRock ? hewn(vFabric.xy, (vFabric.z - Stone) * 2.5, vFabric.w, distance(vAt, Eye.xyz), takes) : vec3(1.0);
 #endif
     vec3 c = vShade * takes.x;
     if (vSun.r > 0.0) {
@@ -24,7 +24,7 @@ vec3 painted() {
 #ifdef LAMPED
     vec3 lit = lamps(vAt, vNormal);
 #if defined(PROP) && defined(FINE)
-    c /= 1.0 + 2.0 * lit.r * lit.r;                         // what lamps light keeps its own colour, not the moon's
+    c = outshone(c, lit);
 #endif
     c += lit * vPaint.rgb * vPaint.a;
 #endif

@@ -2,12 +2,7 @@
 #include thing.vert.glsl
 
 Corner corner() {
-#ifdef WOVEN
-    int kind = int(0.5 - min(aNormal.w, 0.0) * 127.0);
-#else
-    const int kind = 0;
-#endif
-    return thing(kind, aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb, aColour.a);
+    return thing(isFine ? int(0.5 - min(aNormal.w, 0.0) * 127.0) : 0, aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb, aColour.a);
 }
 
 // Walls lie in the dark, and their windows shine.

@@ -1,5 +1,6 @@
 // What a corner of the land is made of: see Fabric.
-const int Bark = 1, Leaf = 2, Bough = 8, Stone = 14, Tiles = 15, Tuft = 18, Crown = 21, Crop = 22, Turf = 23, Masonry = 24;
+const int Bark = 1, Leaf = 2, Bough = 8, Stone = 14, Tiles = 15, Plaster = 16, Boards = 17, Tuft = 18, Crown = 21, Crop = 22, Turf = 23, Masonry = 24;
+const float Blocks = 15.3;              // of cut stone
 const vec2 corners[15] = vec2[](        // of triangles, in the picture of leaves
     vec2(0.25, 0.49), vec2(0.01, 0.01), vec2(0.49, 0.01), vec2(0.75, 0.49), vec2(0.51, 0.01), vec2(0.99, 0.01),
     vec2(0.002, 0.51), vec2(0.49, 0.735), vec2(0.002, 0.99), vec2(0.51, 0.51), vec2(0.99, 0.51), vec2(0.75, 0.99),
