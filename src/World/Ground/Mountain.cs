@@ -18,7 +18,7 @@ sealed class Mountain(HorizonPaint paint, Vector2 middle, float radius, float ta
         [(0, 1, 1, .62f), (.08f, .86f, .77f, .80f), (.18f, .76f, .59f, .50f), (.31f, .57f, .41f, .62f), (.48f, .45f, .26f, .30f), (.70f, .20f, .11f, .26f), (1, 0, 0, 0)];
     const int summit = 8;
     const float sunk = 60;
-    static readonly Vector3 snow = Hex(0xF3F2EE), shaded = Hex(0xE2E6EE), air = Hex(0x93A6BC), warm = new(1.12f, 1.03f, .93f), cool = new(.68f, .74f, .86f);
+    static readonly Vector3 snow = Hex(0xF3F2EE), shaded = Hex(0xDAE1EC), air = Hex(0x93A6BC), warm = new(1.12f, 1.03f, .93f), cool = new(.68f, .74f, .86f);
 
     readonly Vector2 near = -Vector2.Normalize(middle) * radius;
 
