@@ -46,6 +46,21 @@ public sealed class LaneRoomTests
                 Assert.False(Lanes.Of(id).Nearest(at.Plan(), default, out _, height: at.Y, reach: half), $"{prop.Name} at {at}");
     }
 
+    [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
+    public void Trailers_turn_corners_without_touching_flowers(string id)
+    {
+        const float inside = 3; // metres from a lane's middle to the side of a long trailer in a wide bend
+        const double island = 3;
+        var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
+        var (layout, mouths, pieces) = (region.Layout, Mouth.All(region.Layout), new Pieces(new(region.Layout.Reach), new([])));
+        var beds = new StreetBeds(layout, mouths);
+        Markings.Build(pieces, layout, mouths, Roadmirth.World.Edges.All(layout, mouths, beds), new(layout, region.Ground), beds);
+        foreach (var (prop, placed) in pieces.Props)
+            foreach (var at in placed.Select(static one => one.Position))
+                if (Array.Exists(mouths, mouth => mouth.Place(at.X, at.Z) is var (t, offset) && t > mouth.MainHalf && t < mouth.End && Math.Abs(offset) is var aside && aside > island && aside < mouth.Opening))
+                    Assert.False(Lanes.Of(id).Nearest(at.Plan(), default, out _, height: at.Y, reach: inside), $"{prop.Name} at {at}");
+    }
+
     /// A station's board lay in pieces behind a trailer that had only kept to its lane.
     [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
     public void No_board_reaches_over_a_lane(string id)

@@ -103,12 +103,13 @@ sealed class Markings
     {
         if (mouth.IsGate && mouth.Side.IsDirt) return;
         MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
-        foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points);
+        bool isPaved = mouth.Junction.Signals == null && (region.IsSouthern || region.Record.Ground.IsDesert) && !mouth.Side.IsDirt && mouth.Radius > grand;
+        foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points, isPaved && !mouth.IsGate ? new(pieces, region, cover, mesh) : null);
         if (!mouth.IsGate) Stop(mouth, mesh);
         if (mouth.Junction.Signals == null)
         {
             if (!mouth.IsGate) Gutter(mouth, setts, fromAfar);
-            if ((region.IsSouthern || region.Record.Ground.IsDesert) && !mouth.Side.IsDirt && mouth.Radius > grand) Pave(mouth);
+            if (isPaved) Pave(mouth);
         }
         pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [SettsSeen, 420]);
         pieces.Add(Engine.Ground.Marks, mesh, 500);
@@ -180,20 +181,30 @@ sealed class Markings
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(Vector3.UnitY, Strokes.White, at(-head, side * bar), at(head, side * bar), at(0, side * (bar + tip)));
     }
 
-    /// Cars keep inside the line; long trailers cut the corner over the setts beyond it.
-    static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, MeshBuilder fromAfar, EdgePoint[] points)
+    /// Cars keep inside the line; long trailers cut the corner over the setts beyond it. Wide corners need none: flowers grow there.
+    static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, MeshBuilder fromAfar, EdgePoint[] points, LaneBed? bed)
     {
-        const double line = .16, verge = .34, widest = 2.2;
-        double Wide(int i) => verge + Math.Min(mouth.Radius * .16, widest) * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), 2);
-        Vector3 In(int i, double metres)
+        const double line = .16, verge = .34, widest = 2.2, planted = 1.4; // metres; the last: how wide a bed begins
+        double step = mouth.Radius * Math.PI / 2 / mouth.CornerSteps;
+        double Wide(double i) => verge + Math.Min(mouth.Radius * .16, widest) * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), 2);
+        Vector3 In(double i, double metres, double up = Strokes.Lift)
         {
-            var at = points[i].Beyond(-metres);
+            int k = Math.Min((int)i, points.Length - 2);
+            var at = Vector3.Lerp(points[k].Beyond(-metres), points[k + 1].Beyond(-metres), (float)(i - k));
             var (t, offset) = mouth.Place(at.X, at.Z);
-            return at with { Y = mouth.Point(t, offset, Strokes.Lift).Y };
+            return at with { Y = mouth.Point(t, offset, up).Y };
+        }
+        int first = 0, last = 0;
+        if (bed != null)
+        {
+            while (Wide(first) < planted) first++;
+            last = points.Length - 1 - first;
+            bed.Lay((along, aside, up) => In(along / step, aside, up), first * step, last * step, along => Wide(along / step) / 2, along => Wide(along / step) / 2);
         }
         for (int i = 0; i + 1 < points.Length; i++)
         {
             mesh.Face(Vector3.UnitY, Strokes.White, In(i, Wide(i) + line), In(i + 1, Wide(i + 1) + line), In(i + 1, Wide(i + 1)), In(i, Wide(i)));
+            if (i >= first && i < last) continue;
             Roadside.Flag(setts, Course(1), In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
             Roadside.Flags(fromAfar, Course(1), In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
         }
