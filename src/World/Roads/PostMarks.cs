@@ -7,7 +7,8 @@ sealed class PostMarks(Layout region, Mouth[] mouths, GroundCover cover)
     const double nose = 9, noseOfCars = 18, longest = 64, tip = 14; // where beds begin and end; a check has no island for cars
     const double booth = 1.95, lane = 1.5; // from a lane's middle to what lies beside it, between booths and where it is alone
     const double blunt = 1.6, fromMouth = 4;
-    const double tree = 7, treeRoom = .9;
+    const double tree = 6, treeRoom = .7;
+    const double dash = 2.4, merged = .6; // painted on from a bed's tip, up to where both lanes are one
 
     static bool IsParted(Control post) => post.Kind is "toll" or "checkpost";
 
@@ -27,7 +28,12 @@ sealed class PostMarks(Layout region, Mouth[] mouths, GroundCover cover)
                 double end = End(post, way);
                 foreach (var (before, aside) in (ReadOnlySpan<(double, double)>)[(arrows, Truck(arrows)), (arrows, Car(arrows)), (early, Truck(early))]) Arrow(mesh, (t, o) => At(before - t, aside + o, Strokes.Lift));
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // also behind the islands of those who come
-                    bed.Lay(At, nose, end, t => side * (Truck(t) + Car(t)) / 2, t => Blunt(t - nose) * ((Truck(t) - Car(t)) / 2 - booth));
+                {
+                    double Half(double t) => (Truck(t) - Car(t)) / 2;
+                    bed.Lay(At, nose, end, t => side * (Truck(t) + Car(t)) / 2, t => Blunt(t - nose) * (Half(t) - booth + (booth - lane) * Smooth(noseOfCars, early, t)));
+                    for (double t = nose; t < end && Half(t) > merged; t += dash)
+                        if (Half(t) < lane) Dash(mesh, t, (q, aside) => At(q, side * (Truck(q) + Car(q)) / 2 + aside, Strokes.Lift));
+                }
                 double from = FromMiddle(post);
                 bed.Lay(At, from, end, static _ => 0, t => Blunt(t - from) * Math.Min(Car(t) - lane, Car(noseOfCars) - booth) * Smooth(end, end - tip, t));
                 if (post.Kind == "toll")
@@ -62,6 +68,13 @@ sealed class PostMarks(Layout region, Mouth[] mouths, GroundCover cover)
     {
         if (region.Record.Ground.IsDesert) pieces.PutLoose(Plants.YoungCactus, at, number * 40, .8f, trunk: .3f);
         else pieces.PutLoose(LaneBed.Cypress, at, number * 40, .34f + .04f * (number % 3), trunk: .2f);
+    }
+
+    /// Part of a broad line between lanes that join.
+    static void Dash(MeshBuilder mesh, double t, Func<double, double, Vector3> at)
+    {
+        const double half = .12, length = 1.5;
+        mesh.Face(Vector3.UnitY, Strokes.White, at(t, -half), at(t, half), at(t + length, half), at(t + length, -half));
     }
 
     /// Who drives this way sees it from below, as on paper.
