@@ -60,6 +60,14 @@ sealed class Beds
         return Array.Find(All, bed => y < bed.Top).Colour;
     }
 
+    /// The top of a wall, back to the hill behind it. Dust lies there, whichever bed that is: by moonlight some would be white sheets and others black gashes.
+    public void Top(MeshBuilder mesh, Vector3 left, Vector3 right, Vector3 behind, Vector3 beside)
+    {
+        (mesh.Fabric, mesh.LitAs) = (Fabric.Turf, Vector3.UnitY);
+        mesh.Face(Vector3.UnitY, Vector3.Lerp(ColourAt((left + right) / 2), Pale * .86f, .8f), left, right, behind, beside);
+        (mesh.Fabric, mesh.LitAs) = (Fabric.Rock, null);
+    }
+
     /// It changes slowly along a wall; less of it gets between buttresses.
     public float LightAt(List<RockPost> face, int k)
     {

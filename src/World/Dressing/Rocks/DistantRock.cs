@@ -29,10 +29,7 @@ sealed class DistantRock(Beds beds)
                 if (k == first) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
                 if (k + posts >= last) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
             }
-            (mesh.Fabric, mesh.LitAs) = (Fabric.Turf, Vector3.UnitY); // dust lies there: by moonlight bare rock would be a sheet of paper
-            Vector3 left = a.Point(a.Skyline, a.Before + juts), right = b.Point(b.Skyline, b.Before + juts);
-            mesh.Face(Vector3.UnitY, beds.ColourAt((left + right) / 2), left, right, b.Back(reach), a.Back(reach));
-            (mesh.Fabric, mesh.LitAs) = (Fabric.Rock, null);
+            beds.Top(mesh, a.Point(a.Skyline, a.Before + juts), b.Point(b.Skyline, b.Before + juts), b.Back(reach), a.Back(reach));
         }
 
         Vector3 Looks(int k) => Vector3.Normalize(RockPost.Looks(face, k, broad) + Vector3.UnitY * .08f); // a mesa has a bright side and a dark one, no stripes

@@ -56,9 +56,7 @@ sealed class Sandstone(Beds beds)
                 {
                     Skin(mesh, -a.In, before, here, edges, passed, side, own);
                     float past = share - 1f / columns;
-                    mesh.Fabric = Fabric.Turf;
-                    mesh.Face(Vector3.UnitY, beds.ColourAt(here[^1]) * 1.05f, before[^1], here[^1], Vector3.Lerp(a.Back(reach), b.Back(reach), share), Vector3.Lerp(a.Back(reach), b.Back(reach), past));
-                    mesh.Fabric = Fabric.Rock;
+                    beds.Top(mesh, before[^1], here[^1], Vector3.Lerp(a.Back(reach), b.Back(reach), share), Vector3.Lerp(a.Back(reach), b.Back(reach), past));
                     if (a.IsOverhead || b.IsOverhead) mesh.Face(-Vector3.UnitY, beds.Dark * .6f, before[0], here[0], here[0] + a.In * 4, before[0] + a.In * 4);
                 }
                 if (grow != null && i < columns) Ledges(here, a, grow);
