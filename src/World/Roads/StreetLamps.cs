@@ -144,7 +144,7 @@ sealed class StreetLamps
                     lanterns.Add((at.Beside(aside, Bridges.PillarTop), at.Heading));
                     halos.Add(new(at.Beside(aside, Bridges.PillarTop + flame), 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
                     lamps.Add(at.Beside(aside * .6, 6)); // as if from above, or they lit a small spot and dazzled
-                    field.Add(lamps[^1], 20, 1.25f);
+                    field.Add(lamps[^1], 16.5f, .92f); // moonlight lies between two pools
                 }
             }
     }
