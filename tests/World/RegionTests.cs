@@ -107,7 +107,7 @@ public class RegionTests : GameTest
         Assert.True(open.Count == 0, string.Join("\n", open));
     }
 
-    static readonly HashSet<string> soft = ["bush", "hedge", "briar", "broom", "agave", "boulder", "barley", "wheat", "maize", "rape", "sunflowers", "lavender", "vines"];
+    static readonly HashSet<string> soft = ["bush", "low", "hedge", "briar", "broom", "agave", "boulder", "barley", "wheat", "maize", "rape", "sunflowers", "lavender", "vines"];
 
     /// Houses, yards' buildings and barns: their middles, and just inside their corners. Of landmarks, every wall that one sees.
     [Theory, MemberData(nameof(Regions))]

@@ -26,17 +26,30 @@ static class PortalGarden
         foreach (double share in (ReadOnlySpan<double>)[-.48, -.38, .52]) pieces.Put(gull, On(share, .95, .5f), heading + share * 160, 1.5f);
     }
 
-    /// Shrubs where it is too steep for grass.
+    /// Shrubs where it is too steep for grass, and between them carpets of flowers, each of one kind.
     static void Slope(Pieces pieces, Layout region, GroundShape ground, Station at, Vector3 facing, int side, double from)
     {
-        const int most = 34;
-        const float steep = .84f, wide = 16, deep = 12; // metres
-        for (int i = 0; i < most; i++)
+        const int shrubs = 34, carpets = 18, plants = 11;
+        const float wide = 16, deep = 12, broad = 26, high = 22, length = 7; // metres
+        Prop[] flowers = region.IsSouthern ? [Plants.Oleander, Plants.LowBroom, Plants.LowLavender] : [Plants.LowLavender, Plants.Jessamine, Plants.LowSage];
+        float Dice(int i, int seed) => Noise.Dice(i, side, seed);
+        for (int i = 0; i < shrubs; i++)
         {
-            var foot = at.Beside(side * (from + wide * Noise.Dice(i, side, 101))) - facing * (deep * Noise.Dice(i, side, 102));
-            if (ground.Normal(foot.X, foot.Z).Y > steep) continue;
             var prop = (i % 4) switch { 0 when region.IsSouthern => Plants.Broom, 1 => Plants.Briar, _ => Plants.Bush };
-            pieces.Put(prop, ground.On(foot.X, foot.Z, -.1), i * 70, .8f + .9f * Noise.Dice(i, side, 103));
+            Grow(prop, wide * Dice(i, 101), deep * Dice(i, 102), i * 70, .8f + .9f * Dice(i, 103));
+        }
+        for (int i = 0; i < carpets; i++)
+            for (int k = 0; k < plants; k++)
+            {
+                float along = (k + .5f) / plants - .5f, thick = 1 - 4 * along * along, chance = Dice(i * plants + k, 104);
+                Grow(flowers[i % flowers.Length], broad * Dice(i, 105) + length * along, high * Dice(i, 106) + 1.6f * thick * (chance - .5f), k * 70, .8f + .5f * thick + .3f * chance);
+            }
+
+        void Grow(Prop prop, float aside, float behind, int turn, float size)
+        {
+            const float steep = .84f;
+            var foot = at.Beside(side * (from + aside)) - facing * behind;
+            if (ground.Normal(foot.X, foot.Z).Y <= steep) pieces.Put(prop, ground.On(foot.X, foot.Z, -.1), turn, size);
         }
     }
 
