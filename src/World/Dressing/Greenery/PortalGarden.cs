@@ -29,8 +29,8 @@ static class PortalGarden
     /// Shrubs where it is too steep for grass, and between them carpets of flowers, each of one kind.
     static void Slope(Pieces pieces, Layout region, GroundShape ground, Station at, Vector3 facing, int side, double from)
     {
-        const int shrubs = 34, carpets = 18, plants = 11;
-        const float wide = 16, deep = 12, broad = 26, high = 22, length = 7; // metres
+        const int shrubs = 34, carpets = 20, plants = 11;
+        const float wide = 16, deep = 12, broad = 24, high = 20, length = 7; // metres
         Prop[] flowers = region.IsSouthern ? [Plants.Oleander, Plants.LowBroom, Plants.LowLavender] : [Plants.LowLavender, Plants.Jessamine, Plants.LowSage];
         float Dice(int i, int seed) => Noise.Dice(i, side, seed);
         for (int i = 0; i < shrubs; i++)
@@ -42,7 +42,7 @@ static class PortalGarden
             for (int k = 0; k < plants; k++)
             {
                 float along = (k + .5f) / plants - .5f, thick = 1 - 4 * along * along, chance = Dice(i * plants + k, 104);
-                Grow(flowers[i % flowers.Length], broad * Dice(i, 105) + length * along, high * Dice(i, 106) + 1.6f * thick * (chance - .5f), k * 70, .8f + .5f * thick + .3f * chance);
+                Grow(flowers[i % flowers.Length], broad * (i * .618f % 1) + length * along, high * Dice(i, 106) + 1.6f * thick * (chance - .5f), k * 70, .8f + .5f * thick + .3f * chance);
             }
 
         void Grow(Prop prop, float aside, float behind, int turn, float size)
