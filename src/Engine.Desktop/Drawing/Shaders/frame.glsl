@@ -65,10 +65,11 @@ float grey(vec3 c) { return dot(c, vec3(0.30, 0.59, 0.11)); }
 // To multiply with: nothing of a colour, or all.
 vec3 tint(vec3 colour, float share) { return mix(vec3(1.0), colour, share); }
 
-// From 0 to 1: how much a colour is a meadow's, lavender's, red rock's.
+// From 0 to 1: how much a colour is a meadow's, lavender's, red rock's, snow's.
 float lush(vec3 c) { return clamp((c.g - 1.3 * c.b) * 12.0, 0.0, 1.0) * clamp((1.35 * c.g - c.r) * 10.0, 0.0, 1.0); }
 float lilac(vec3 c) { return clamp((min(c.r, c.b) - c.g) * 10.0, 0.0, 1.0); }
 float sandstone(vec3 c) { return clamp((c.r - c.g * 1.5) * 9.0, 0.0, 1.0); }
+float snow(vec3 c) { return smoothstep(0.22, 0.40, min(c.r, c.b)); }
 
 vec3 inMap(int map, vec3 at) {
     vec4 w = vec4(at, 1.0);

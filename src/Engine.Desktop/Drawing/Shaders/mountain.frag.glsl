@@ -15,10 +15,4 @@ vec3 mountain(float land) {
 }
 
 // Snow gleams by moonlight.
-float snowlit(float land) {
-#ifdef FINE
-    return 1.0 + 1.6 * moonshine() * (1.0 - land) * smoothstep(0.22, 0.40, min(vFacet.r, vFacet.b));
-#else
-    return 1.0;
-#endif
-}
+float snowlit(float land) { return isFine ? 1.0 + 1.6 * moonshine() * (1.0 - land) * snow(vFacet) : 1.0; }

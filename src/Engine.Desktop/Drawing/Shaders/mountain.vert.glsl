@@ -15,7 +15,7 @@ void rise(inout Corner c) {
     float far = calm(c), dark = far;
 #ifdef FINE
     c.fog = mix(c.fog, c.fog * c.fog, 0.75 * (1.0 - ToSun.w) * smoothstep(60.0, 220.0, c.on.y));       // haze lies at their feet
-    dark *= 1.0 - smoothstep(0.22, 0.40, min(c.paint.r, c.paint.b));          // the moon shines on their snow
+    dark *= 1.0 - snow(c.paint);                               // the moon shines on their snow
 #endif
     c.fog = mix(c.fog, 1.0, veiled * far);
     c.n = normalize(mix(c.n, vec3(0.0, 1.0, 0.0), flattened * far));
