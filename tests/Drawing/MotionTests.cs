@@ -91,6 +91,28 @@ public sealed class MotionTests : DrawingTest
         Assert.True(picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20);
     }
 
+    /// The map that reaches so far serves several pictures.
+    [Fact]
+    public void ShadowsFarAwayAreThereInEveryPicture()
+    {
+        const int row = 43; // of the ground 150 m away
+        Game.Stage.Settings = PictureSettings.High;
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(.02f, 1, .01f));
+        var scenery = Of(Box(new(0, -500, 0), 500, new(.2f)));
+        foreach (var at in (ReadOnlySpan<Vector3>)[new(0, 40, 150), new(130, 40, 75)])
+            scenery.Chunks.Add(new(Ground.Solid, [Box(at, 20, Vector3.One)], [900], Shadow: true));
+        Game.Add(scenery);
+        using var easel = new Easel(Game);
+        for (int i = 0; i < 9; i++)
+        {
+            (eye.Thing.Position, eye.Thing.Angles) = (new(i * .8f, 18, 0), new(8, i is 3 or 4 or 7 ? 60 : 0, 0));
+            Game.Frame(1 / 30d);
+            easel.Draw();
+            using var picture = easel.Read();
+            Assert.True(picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20, $"picture {i}");
+        }
+    }
+
     /// How much differs from picture to picture, over so many of them.
     int Changes(int pictures, Action<int> move)
     {

@@ -28,6 +28,10 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     (int Size, int Near, bool HasLand) made;
     int drawn, age;
     (Matrix4x4 Map, Vector3 Origin, Vector3 Eye, Vector3 ToSun) land;
+    /// Without a graphics card the third map serves two pictures, unless the player moves so many metres between them, or turns by
+    /// more than a degree: its texels are wide, and nobody sees what moves so far away throw its shadow a moment late.
+    const float Passed = 3, Glanced = .02f;
+    (Matrix4x4 Map, Vector3 Origin, Vector3 Eye, Vector3 Ahead, float Radius, bool IsFresh) third;
 
     public uint Texture => texture;
     public int Maps => made.HasLand ? made.Near + 1 : made.Near;
@@ -50,15 +54,26 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         float blur = (1 + stage.Air.Soft * SoftTexels) / made.Size;
         frame.Texel = new(blur / Maps, blur, TexelWidth / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
+        bool isLandDue = made.HasLand && areSeen && stage.Hall == null && (++age > Rest || Vector3.Distance(eye + origin, land.Eye) > Moved || Vector3.Distance(toSun, land.ToSun) > Turned);
+        bool isThirdKept = third.IsFresh && areSeen && !isLandDue && Vector3.Distance(eye + origin, third.Eye) < Passed && Vector3.Distance(ahead, third.Ahead) < Glanced;
         float texel = 0;
         for (int i = 0; i < made.Near; i++)
         {
+            if (i == Third && isThirdKept)
+            {
+                (drawn, third.IsFresh) = (Third, false);
+                Tell(ref frame, i, Matrix4x4.CreateTranslation(origin - third.Origin) * third.Map, third.Radius);
+                break;
+            }
             float near = i == 0 ? 1 : reaches[i - 1], far = reaches[i], middle = (near + far) / 2;
             float radius = new Vector3(far * wide, far * tall, far - middle).Length();
             var centre = eye + ahead * middle;
             if (radius > far * .78f) (radius, centre) = (far * .72f, eye + ahead * far * .62f);
-            sights[i].Nearer = i == 0 ? default : new(eye, toSun, near - Rim);
-            Tell(ref frame, i, Look(i, eye, centre, radius, toSun, origin), radius);
+            bool isShared = i == Third && gpu.IsSoftware;
+            sights[i].Nearer = i == 0 ? default : new(eye, toSun, near - Rim - (isShared ? Passed : 0));
+            var map = Look(i, eye, centre, radius, toSun, origin);
+            if (isShared) third = (map, origin, eye + origin, ahead, radius, areSeen);
+            Tell(ref frame, i, map, radius);
             texel = 2 * radius / made.Size;
         }
         if (!made.HasLand)
@@ -67,7 +82,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             return;
         }
         if (stage.Hall != null) Forget();         // from a hall one hardly sees it
-        else if (areSeen && (++age > Rest || Vector3.Distance(eye + origin, land.Eye) > Moved || Vector3.Distance(toSun, land.ToSun) > Turned))
+        else if (isLandDue)
         {
             age = 0;
             sights[made.Near].Nearer = new(eye, toSun, reaches[made.Near - 1] - Moved - Rim);
@@ -143,7 +158,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     }
 
     /// Nothing lies in the land's map, and it will be drawn as soon as it is needed.
-    void Forget() => (land.Map, age) = (Matrix4x4.CreateScale(0) * Matrix4x4.CreateTranslation(9, 9, 9), Rest);
+    void Forget() => (land.Map, age, third.IsFresh) = (Matrix4x4.CreateScale(0) * Matrix4x4.CreateTranslation(9, 9, 9), Rest, false);
 
     public void Clear()
     {
