@@ -4,6 +4,11 @@ out vec4 Colour;
 uniform sampler2D Picture;
 uniform vec4 Size;      // of a pixel: x, y; radius in metres; where the world's depths begin
 uniform vec4 Lens;      // near, far, half the view's size one metre ahead
+#ifdef CARDLESS
+const int STEPS = 5;
+#else
+const int STEPS = 8;
+#endif
 
 float depth(vec2 u) {
     float z = (texture(Picture, u).r - Size.w) / (1.0 - Size.w);
@@ -28,13 +33,13 @@ void main() {
     ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
     float turn = float(cell.x * 4 + cell.y) * 0.3927;
     vec2 way = vec2(cos(turn), sin(turn));
-    for (int i = 0; i < 8; i++, way = mat2(-0.737369, 0.675490, -0.675490, -0.737369) * way) {       // by the golden angle
-        float t = sqrt((float(i) + 0.5) / 8.0);
+    for (int i = 0; i < STEPS; i++, way = mat2(-0.737369, 0.675490, -0.675490, -0.737369) * way) {       // by the golden angle
+        float t = sqrt((float(i) + 0.5) / float(STEPS));
         vec2 u = snapped(clamp(at + way * t * reach * 0.5, 0.0, 0.999));
         float zz = depth(u);
         vec3 v = vec3((u * 2.0 - 1.0) * k * zz, zz) - p;
         float q = dot(v, v);
         sum += max(dot(v, normal) - 0.0015 * z - 0.045, 0.0) / (q + 0.05) * max(0.0, 1.0 - q / (r * r * 2.0));
     }
-    Colour = vec4(mix(clamp(1.0 - sum * r * 0.30, 0.0, 1.0), 1.0, smoothstep(90.0, 190.0, z)));
+    Colour = vec4(mix(clamp(1.0 - sum * r * 2.4 / float(STEPS), 0.0, 1.0), 1.0, smoothstep(90.0, 190.0, z)));
 }
