@@ -13,7 +13,8 @@ public sealed partial class Painter
         {
             plain = stage.Settings;
             (sharp, coarse) = (plain with { Scale = Math.Max(1, plain.Scale) }, plain.Preset == PicturePreset.Low ? plain with { Scale = plain.Scale * turning } : plain);
-            usual = gpu.IsSoftware && plain.Preset == PicturePreset.High ? plain with { Scale = plain.Scale * Smaller } : plain;
+            share = gpu.IsSoftware && plain.Preset == PicturePreset.High ? Smaller : 1;
+            usual = plain with { Scale = plain.Scale * share };
         }
         return still.Kept > 0 ? sharp! : stage.Hall != null && !stage.ShowsSettings ? coarse! : usual!;
     }

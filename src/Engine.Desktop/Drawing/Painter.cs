@@ -45,6 +45,8 @@ public sealed partial class Painter
     const float turning = .82f;
     /// By so much on strong settings without a graphics card: nobody tells it from the whole size, and each pixel is dear.
     const float Smaller = .82f;
+    /// Of its lines the world gets so many. Details that they don't show are left out, as in a smaller window.
+    float share = 1;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
     const float Hazy = 2.8f;
     /// In a dark and rainy night weak computers may do without so much of all detail, and without things from where haze
@@ -122,7 +124,7 @@ public sealed partial class Painter
             darkroom.ShowAgain(target, width, height);
             return;
         }
-        Gather(stage, origin, quality, height);
+        Gather(stage, origin, quality, stage.Hall == null ? (int)(height * share) : height);
         double collected = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
         gpu.Driver.Clear();
