@@ -102,6 +102,17 @@ public sealed class DrivingTests : TrackTest
         Assert.InRange(changes, 0, 1);
     }
 
+    /// Else it would stand between the two, and hold him both ways.
+    [Theory, MemberData(nameof(Trailers))]
+    public void What_a_truck_gets_over_its_trailer_gets_over_too(string trailer)
+    {
+        track.Game.Add(new Thing("Rock", new Box(1.5f, .62f, 1.5f) { Centre = new(0, .31f, 8) }) { Tag = World.Tags.Wall });
+        var rig = new Rig(track, trailer: trailer, tonnes: 30);
+        rig.Truck.Input.Throttle = 1;
+        track.Run(12);
+        Assert.True(rig.Position.Z > 30, $"caught at {rig.Position:0.0}");
+    }
+
     /// With a wheel in the air an open differential would give it all there is.
     [Fact]
     public void One_wheel_in_a_ditch_holds_nobody()

@@ -182,7 +182,7 @@ sealed class Crags
             if (ground.FromPavement(at.X, at.Z) < 8 + size || ground.FromWater(at.X, at.Z) < 1) continue;
             int turn = dice.Next(360);
             pieces.Put(dice.Next(3) == 0 ? beds.IsLevel ? RedStones.Slab : Plants.Slab : beds.IsLevel ? RedStones.Boulder : Plants.Boulder, ground.On(at.X, at.Z, -.3 * size), turn, size, stone * (.86f + .24f * dice.NextSingle()));
-            if (Outcrops.Stops(size, ground.FromPavement(at.X, at.Z))) pieces.Block(ground.On(at.X, at.Z, -.5), new(size * 2.2f, size + .5f, size * 2.2f), turn);
+            if (Outcrops.Stops(size, ground.FromPavement(at.X, at.Z))) Outcrops.Block(pieces, ground.On(at.X, at.Z), size, turn);
         }
     }
 }

@@ -51,12 +51,19 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
             if (!IsOpen(px, pz, isStone ? 8 : 5.5) || Fences.RunThrough(region, ground.FromPavement(px, pz), 1.3f * size)) return;
             var tint = isStone ? cover.Stones : isDesert ? new(.82f, .78f, .82f) : Vector3.One;
             pieces.Put(prop, ground.On(px, pz, -.25 * size), dice.Next(360), size, tint * (.88f + .24f * dice.NextSingle()));
-            if (isStone && Stops(size, ground.FromPavement(px, pz))) pieces.Block(ground.On(px, pz, -.5), new(size * 2.2f, size + .5f, size * 2.2f), dice.Next(360));
+            if (isStone && Stops(size, ground.FromPavement(px, pz))) Block(pieces, ground.On(px, pz), size, dice.Next(360));
         }
     }
 
     /// Small stones only where trucks turn; what is as high as a wheel, wherever one may get to.
     public static bool Stops(float size, float fromPavement) => fromPavement < 30 ? size > .5f : size > 1.3f && fromPavement < 100;
+
+    /// Never as low as a truck's frame: on uneven ground it would get over, and have the stone between itself and its trailer.
+    public static void Block(Pieces pieces, Vector3 at, float size, double heading)
+    {
+        const float buried = .5f, bumper = 1.1f;
+        pieces.Block(at - buried * Vector3.UnitY, new(size * 2.2f, MathF.Max(size, bumper) + buried, size * 2.2f), heading);
+    }
 
     Prop Shrub(int number) => number == 6 && isNorthern ? Plants.Sapling : number is 1 or 5 && !isDesert ? region.IsSouthern ? Plants.Broom : Plants.Briar : Plants.Bush;
 
