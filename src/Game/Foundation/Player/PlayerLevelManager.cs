@@ -101,7 +101,7 @@ public sealed class PlayerLevelManager : Component
                 : $"[PlayerLevelManager] Level reward type {grant.rewardType} is not wired yet.");
             return false;
         }
-        if (PlayerEconomyManager.Instance is { } wallet) wallet.AddMoney(grant.amount, notify: true, playSound: false);
+        if (PlayerEconomyManager.Instance is { } wallet) wallet.AddMoney(grant.amount, notify: false, playSound: false); // he reads it with the level
         else profile.currentMoney = PlayerMetrics.Sum(profile.currentMoney, grant.amount);
         return true;
     }
