@@ -87,12 +87,19 @@ sealed partial class GorgeDam
         m.Tube(hook - Vector3.UnitY * 13, hook - Vector3.UnitY * 11, .5f, 1.1f, 5, rust * 1.3f);
     }
 
+    /// From afar it is one beam: struts would break into dashes.
     void Girder(Vector3 from, Vector3 to, Vector3 u, Vector3 v, int fields)
     {
+        if (!isNear)
+        {
+            const float thick = .45f;
+            m.Tube(from, to, thick, thick, 4, steel, false);
+            return;
+        }
         foreach (int a in (ReadOnlySpan<int>)[-1, 1])
         {
-            foreach (int b in (ReadOnlySpan<int>)[-1, 1]) if (isNear || a == b) m.Tube(from + u * a + v * b, to + u * a + v * b, .13f, .13f, 3, steel, false);
-            for (int i = 0; isNear && i < fields; i++)
+            foreach (int b in (ReadOnlySpan<int>)[-1, 1]) m.Tube(from + u * a + v * b, to + u * a + v * b, .13f, .13f, 3, steel, false);
+            for (int i = 0; i < fields; i++)
                 m.Tube(Vector3.Lerp(from, to, (float)i / fields) + u * a + v * (i % 2 * 2 - 1), Vector3.Lerp(from, to, (i + 1f) / fields) + u * a - v * (i % 2 * 2 - 1), .08f, .08f, 3, steel, false);
         }
     }
