@@ -93,6 +93,17 @@ public sealed class DriveSetUpTests : DriveTest
         Assert.False(Truck.Hitch!.IsAttached);
     }
 
+    [Theory, InlineData(ActiveJobType.QuickJob), InlineData(ActiveJobType.WorldJob)]
+    public void Who_has_his_load_hit_reads_it_at_once(ActiveJobType type)
+    {
+        DriveWith(() => GiveJob(Job(type)));
+        Game.Run(4);
+        Game.Find<TrailerHandler>()!.vc!.Damage.Amount += .04f;
+        Assert.Equal((true, false), (VehicleDamageManager.Instance!.IsLoadFresh, VehicleDamageManager.Instance.IsFresh));
+        Game.Run(1);
+        Assert.Equal(Words.Of("hit.load").With(MoneyFormatter.Format(60)).InOwnLanguage(), ((AlertScreen)GameUiManager.Instance!.DriverScreen.Sign.Top!).Title.Words);
+    }
+
     [Theory, InlineData(ActiveJobType.QuickJob, 20, true), InlineData(ActiveJobType.WorldJob, 9, false)]
     public void What_others_hear_of_a_job_is_true(ActiveJobType type, int hour, bool isNight)
     {

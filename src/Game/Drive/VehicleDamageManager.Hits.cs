@@ -14,7 +14,8 @@ public sealed partial class VehicleDamageManager
 
     readonly RewardedOffer freeRepair = new("FreeVehicleRepair", nameof(VehicleDamageManager), "free repair");
     float? previousTruckDamage;
-    double lastDamageHitAlertTime = -999, forgivenAt = -1, freshUntil;
+    float trailerDamage;
+    double lastDamageHitAlertTime = -999, forgivenAt = -1, freshUntil, loadFreshUntil;
 
     public HardHit damageHitVisual { get; } = new();
 
@@ -23,6 +24,7 @@ public sealed partial class VehicleDamageManager
 
     /// Something has just been broken, however little.
     public bool IsFresh => Clock.RealNow < freshUntil;
+    public bool IsLoadFresh => Clock.RealNow < loadFreshUntil;
 
     /// What a save brings back in this moment is no accident.
     public void SuppressNextTruckDamageAlert() => forgivenAt = Clock.RealNow;
@@ -42,8 +44,18 @@ public sealed partial class VehicleDamageManager
         GameUiManager.Instance?.ShowAlert(freeRepairAlertKey, freeRepairPopupAutoCloseTime, damageHitAlertCooldown, AlertPriority.High);
     }
 
+    /// Somebody may run into a trailer while its driver looks ahead.
+    void FeelLoad(float damage)
+    {
+        if (damage - trailerDamage > scratch) loadFreshUntil = Clock.RealNow + damageHitVisualDuration;
+        trailerDamage = damage;
+        NameCost();
+    }
+
     int named;
     Routine naming;
+
+    int Cost => (JobRuntimeHandler.Instance?.DamageCost ?? 0) + (!IsCompanyPaidQuickJob() && IsHurt ? WorldPriceManager.Instance?.GetRepairCost(Damage, null) ?? 0 : 0);
 
     /// What truck and load will have cost him at the job's end, or at a workshop. He reads it while he sees what he has touched.
     void NameCost()
@@ -55,10 +67,9 @@ public sealed partial class VehicleDamageManager
         {
             const float settles = .5f, reads = 3; // seconds: one blow can hurt both
             await Seconds(settles);
-            int cost = JobRuntimeHandler.Instance?.DamageCost ?? 0;
-            if (!IsCompanyPaidQuickJob() && IsHurt) cost += WorldPriceManager.Instance?.GetRepairCost(Damage, null) ?? 0;
+            int cost = Cost;
             bool waits = Clock.RealNow - lastDamageHitAlertTime < 2 * settles || truck is { Flip.IsFlipped: true }; // a warning comes first, and the tow
-            if (cost > named) GameUiManager.Instance?.ShowSimpleDialogPopup(D.Damage.With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits);
+            if (cost > named) GameUiManager.Instance?.ShowSimpleDialogPopup((IsLoadFresh && !IsFresh ? D.LoadDamage : D.Damage).With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits);
             named = cost;
         }
     }

@@ -36,7 +36,7 @@ public sealed class TruckPanel : Layer
                     Gauge("fuel", static () => Truck?.Tank is { Capacity: > 0 } tank ? tank.Amount / tank.Capacity : 0, static () => Truck?.Tank?.Amount <= FuelManager.LowFuel,
                         static () => (int)(Truck?.Tank?.Amount ?? -1), static litres => litres < 0 ? "–" : $"{Number(litres)} L"),
                     Gauge("wrench", static () => 1 - (Truck?.Damage.Amount ?? 1), static () => Truck?.Damage.Amount > .5f || VehicleDamageManager.Instance is { IsFresh: true }, static () => Whole(Truck), Percent),
-                    Gauge("trailer", static () => Trailer is { } trailer ? 1 - trailer.Damage.Amount : 0, static () => Trailer?.Damage.Amount > .5f,
+                    Gauge("trailer", static () => Trailer is { } trailer ? 1 - trailer.Damage.Amount : 0, static () => Trailer?.Damage.Amount > .5f || VehicleDamageManager.Instance is { IsLoadFresh: true },
                         static () => Whole(Trailer), Percent)).Packed(Align.Center).Grow()),
             new Row(
                 new LampSign("turn-left", static () => Lights?.IsLit(Lamps.Left) == true, static () => Press(static state => state with { LeftBlinker = true })),
