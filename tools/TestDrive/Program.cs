@@ -44,7 +44,7 @@ if (args is ["--keys", .. var keys])
 if (args is ["--yards", .. var yards])
 {
     foreach (var record in Regions(yards))
-        foreach (var (what, all, faults) in YardVisits.Drive(record, yards is [_, var trailer, ..] ? trailer : "box", yards is [_, _, var where, ..] ? where : "", yards is [_, _, _, var truck] ? truck : "juniper"))
+        foreach (var (what, all, faults) in YardVisits.Drive(record, yards is [_, var trailer, ..] ? trailer : "box", yards is [_, _, var where, ..] ? where : "", yards is [_, _, _, var truck, ..] ? truck : "juniper", yards is [.., "light"] ? DrivingHelp.Light : DrivingHelp.Full))
         {
             Console.WriteLine($"{record.Name}: {all - faults.Count} of {all} {what}");
             Blame(faults);

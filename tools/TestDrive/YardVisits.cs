@@ -1,7 +1,7 @@
 namespace Roadmirth.TestDrive;
 
 /// Turns into every yard and holds W until he stands, then S until he has his trailer or has parked it, and W again until he is out on
-/// the road; he never steers.
+/// the road; he never steers. With less help he steered himself until he stood before it, and lets go of the wheel for S.
 public sealed class YardVisits
 {
     const float rolls = .08f, atMark = 4; // m/s, metres
@@ -10,15 +10,16 @@ public sealed class YardVisits
     readonly EmptyRegion region;
     readonly LaneGraph lanes;
     readonly string trailer, truck;
+    readonly DrivingHelp help;
 
-    YardVisits(EmptyRegion region, string trailer, string truck) =>
-        (this.region, this.trailer, this.truck, lanes) = (region, trailer, truck, LaneGraphBuilder.Build(region.Region.Layout, withYards: true));
+    YardVisits(EmptyRegion region, string trailer, string truck, DrivingHelp help) =>
+        (this.region, this.trailer, this.truck, this.help, lanes) = (region, trailer, truck, help, LaneGraphBuilder.Build(region.Region.Layout, withYards: true));
 
     /// To the places whose ids contain a word: what was tried, how often, and what went wrong.
-    public static IEnumerable<(string What, int All, List<string> Faults)> Drive(RegionRecord record, string trailer, string where = "", string truck = "juniper")
+    public static IEnumerable<(string What, int All, List<string> Faults)> Drive(RegionRecord record, string trailer, string where = "", string truck = "juniper", DrivingHelp help = DrivingHelp.Full)
     {
         using var region = new EmptyRegion(record);
-        var visits = new YardVisits(region, trailer, truck);
+        var visits = new YardVisits(region, trailer, truck, help);
         Place[] sites = [.. record.Sites.Where(site => site.Id.Contains(where))], stops = [.. record.Stops.Where(stop => stop.Id.Contains(where))];
         yield return visits.Try("couple and leave", sites, Spots, visits.Fetch);
         yield return visits.Try("park their load", sites, Spots, visits.Bring);
@@ -71,10 +72,11 @@ public sealed class YardVisits
         readonly Inspector watch;
         readonly Thing seat;
         readonly Link turn;
+        readonly DrivingHelp backwards;
 
         public Visit(YardVisits of, Way way, int mouth, Link turn, Vector3 goal, string? trailer)
         {
-            (region, this.turn, Goal, hand) = (of.region, turn, goal, new(of.region.Roads));
+            (region, this.turn, Goal, backwards, hand) = (of.region, turn, goal, of.help, new(of.region.Roads));
             Rig = new(region.Track, of.truck, trailer, trailer == null ? 0 : 25);
             new RoadDriver(Rig, way.Line, 0) { Limit = 8 }.Begin(Math.Max(5, mouth - before));
             seat = new("Inspector", watch = new(Rig) { From = before, MindsGrass = false });
@@ -113,6 +115,7 @@ public sealed class YardVisits
             const float patience = 3; // seconds
             float stands = -4;
             Rig.Truck.Input.State = default;
+            hand.Help = way < 0 ? backwards : DrivingHelp.Full;
             hand.Goal = Goal == default ? null : (Goal + region.Shift).Plan();
             for (float seconds = 0; seconds < mostSeconds && stands < patience && watch.Fault == null && !isDone(); seconds += EmptyRegion.Step)
             {

@@ -16,7 +16,6 @@ public sealed class BackKeeping(RoadNetwork roads)
     readonly List<Vector2> way = [];
     (TrailerSpot? Spot, bool IsLoaded, Vector2[] Way) known = (null, false, []);
     bool isUnder;
-    float reach;
 
     public bool IsLeading { get; private set; }
 
@@ -43,11 +42,9 @@ public sealed class BackKeeping(RoadNetwork roads)
         return IsEarly;
     }
 
-    /// How far the front wheels have to point to the right, in radians, once it leads. `shift` leads from the world into the plan. `reach` is less for
-    /// who wants to back up himself: he is only led once he stands that much nearer to the way.
-    public float Steer(VehicleController truck, Vector3 shift, Vector2? goal, bool steers, float reach = 1)
+    /// How far the front wheels have to point to the right, in radians, once it leads. `shift` leads from the world into the plan.
+    public float Steer(VehicleController truck, Vector3 shift, Vector2? goal, bool steers)
     {
-        this.reach = reach;
         (IsLeading, Pace) = (false, float.MaxValue);
         if (truck.Hitch is not { } hitch) return 0;
         isUnder &= truck.Input.Throttle > 0;
@@ -118,7 +115,7 @@ public sealed class BackKeeping(RoadNetwork roads)
         way.Add(end - Bearing.Forward(its) * beyond);
         var (at, along) = Nearest(here);
         float left = Math.Min(mostLeft, Vector2.Distance(here, end));
-        return IsLeading = Vector2.Distance(at, here) < reach * (beside + besideEach * left) && MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[along] - way[along + 1]))) < reach * (across + acrossEach * left);
+        return IsLeading = Vector2.Distance(at, here) < beside + besideEach * left && MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[along] - way[along + 1]))) < across + acrossEach * left;
     }
 
     /// Of the arc to where the way is so many metres on, in 1/m; positive where its middle lies to the right.

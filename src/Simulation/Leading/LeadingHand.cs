@@ -116,12 +116,13 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         };
     }
 
-    /// He steers; it only keeps him off the verge, and before what he has to stop for.
+    /// He steers; it only keeps him off the verge, before what he has to stop for, and parks if he lets it.
     float LeadLightly(Moment now, float wish, Func<int, bool>? route)
     {
         var truck = now.Truck;
         wish = own.Lead(truck, now.Place, wish, now.Seconds, route, Goal);
         IsBacking = own.IsBacking;
+        CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
         bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
         if (now.Insists) edges.Forget();
         else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
@@ -167,7 +168,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
             LeadBack(now, inside, steers);
             return wish;
         }
-        CanBackIn = inside != null && truck.Speed < stands && truck.Input.Throttle == 0 && backing.CanLeadIn(truck, -now.Origin, Goal);
+        CanBackIn = MayBackUp(truck, inside) && backing.CanLeadIn(truck, -now.Origin, Goal);
         backing.Forget();
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, now.Front, now.Heading, yard, Goal, steers, seconds);
@@ -206,6 +207,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         }
         return aside;
     }
+
+    /// He stands in a yard, and hasn't said yet which way he goes on.
+    static bool MayBackUp(VehicleController truck, Yard? inside) => inside != null && truck.Speed < stands && truck.Input.Throttle == 0;
 
     void LeadBack(Moment now, Yard? inside, bool steers)
     {

@@ -13,7 +13,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
     const float inside = .5f, over = 12, most = .12f;                   // metres by which he gets to the inside of a bend, and in which; radians
     const float near = 8, perSpeed = .6f;                               // metres and seconds in which he points along the road again
-    const float corner = 18, folds = .3f, mostFolded = .55f, exact = .3f; // metres before a side street; radians a second, radians; share
+    const float corner = 18, folds = .3f, mostFolded = .55f; // metres before a side street; radians a second, radians
     float folded;
 
     public bool IsBacking { get; private set; }
@@ -56,7 +56,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
 
     float Back(VehicleController truck, Vector3 place, float wish, float seconds, Vector2? goal)
     {
-        float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, goal, steers: wish != 0, exact);
+        float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, goal, steers: wish != 0);
         truck.RollGuard.Pace = backing.Pace;
         IsBacking = backing.IsLeading;
         if (IsBacking) folded = 0;

@@ -39,6 +39,35 @@ public sealed class OwnHandsTests : TrackTest
         Assert.InRange(MathF.Abs(rig.Hitch.Joint!.Yaw), 0, 4);
     }
 
+    [Theory, InlineData(-1), InlineData(1)]
+    public void Before_his_bay_his_key_wins_and_let_go_the_truck_parks(int key)
+    {
+        const float ahead = 26, holds = 1.5f, most = 40, tail = 6.2f, exact = 1.5f; // metres, seconds, seconds, metres, metres
+        var region = RegionRecord.All.First();
+        var spot = region.Sites[0].TrailerSpots![0];
+        var bay = spot.Middle + region.Placement.WorldPosition.At;
+        var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, (float)spot.Heading));
+        var shift = bay + rig.Truck.Thing.Forward * ahead - rig.Truck.Thing.WorldPosition;
+        var hand = new LeadingHand(roads) { Help = DrivingHelp.Light, Goal = bay.Plan() };
+        Back(holds, key);
+        Assert.True(hand.CanBackIn);
+        Assert.InRange(-key * rig.Hitch.Joint!.Yaw, 4, 45);
+        Back(most, 0);
+        Assert.InRange(rig.Truck.Speed, 0, .1f);
+        Assert.InRange(Vector2.Distance((rig.Trailer!.Thing.ToWorld(new(0, 0, rig.Trailer.Bounds.Min.Z + tail)) + shift).Plan(), bay.Plan()), 0, exact);
+
+        void Back(float seconds, int key)
+        {
+            rig.Truck.Powertrain!.Transmission.Direction = -1;
+            for (float t = 0; t < seconds; t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < 2 ? .6f : 0 };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, null);
+                track.Step(step);
+            }
+        }
+    }
+
     /// Where his street ends at another one, with W held all the time; or he lets go of the key in the middle of the corner.
     [Theory, InlineData(0, WaitFor.Turn, 3, 6), InlineData(1.2f, WaitFor.Edge, 15, 24)]
     public void Who_misses_a_corner_stands_on_the_edge_and_gets_round_from_there(float holds, WaitFor reads, float from, float to)

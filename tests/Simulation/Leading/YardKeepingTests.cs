@@ -7,10 +7,11 @@ namespace Roadmirth.Tests;
 /// Somebody who turns in at a gate and steers no more.
 public sealed class YardKeepingTests : TrackTest
 {
-    [Theory, InlineData("Market"), InlineData("PumpValley")]
-    public void W_and_S_alone_lead_to_what_he_wants_there_and_out_again(string place)
+    /// Who steers himself only has to get before it.
+    [Theory, InlineData("Market", DrivingHelp.Full), InlineData("PumpValley", DrivingHelp.Full), InlineData("Market", DrivingHelp.Light)]
+    public void W_and_S_alone_lead_to_what_he_wants_there_and_out_again(string place, DrivingHelp backwards)
     {
-        var visits = YardVisits.Drive(RegionRecord.All.First(), "box", place).ToList();
+        var visits = YardVisits.Drive(RegionRecord.All.First(), "box", place, help: backwards).ToList();
         Assert.True(visits.Sum(static visit => visit.All) > 1);
         Assert.Empty(visits.SelectMany(static visit => visit.Faults));
     }
