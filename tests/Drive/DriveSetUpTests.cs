@@ -102,6 +102,10 @@ public sealed class DriveSetUpTests : DriveTest
         Assert.Equal((true, false), (VehicleDamageManager.Instance!.IsLoadFresh, VehicleDamageManager.Instance.IsFresh));
         Game.Run(1);
         Assert.Equal(Words.Of("hit.load").With(MoneyFormatter.Format(60)).InOwnLanguage(), ((AlertScreen)GameUiManager.Instance!.DriverScreen.Sign.Top!).Title.Words);
+        Game.Run(4);
+        NextDay(); // what was saved is no accident
+        Game.Run(1);
+        Assert.Equal((.04f, false), (VehicleDamageManager.Instance!.GetTrailerDamage(), VehicleDamageManager.Instance.IsLoadFresh));
     }
 
     [Theory, InlineData(ActiveJobType.QuickJob, 20, true), InlineData(ActiveJobType.WorldJob, 9, false)]

@@ -27,7 +27,7 @@ public sealed partial class VehicleDamageManager
     public bool IsLoadFresh => Clock.RealNow < loadFreshUntil;
 
     /// What a save brings back in this moment is no accident.
-    public void SuppressNextTruckDamageAlert() => forgivenAt = Clock.RealNow;
+    public void SuppressNextDamageAlert() => forgivenAt = Clock.RealNow;
 
     void Feel(float damage)
     {
@@ -47,8 +47,10 @@ public sealed partial class VehicleDamageManager
     /// Somebody may run into a trailer while its driver looks ahead.
     void FeelLoad(float damage)
     {
-        if (damage - trailerDamage > scratch) loadFreshUntil = Clock.RealNow + damageHitVisualDuration;
+        float rise = damage - trailerDamage;
         trailerDamage = damage;
+        if (forgivenAt == Clock.RealNow) return;
+        if (rise > scratch) loadFreshUntil = Clock.RealNow + damageHitVisualDuration;
         NameCost();
     }
 

@@ -52,6 +52,7 @@ public sealed class TrailerState : Component, ISavedState
             Game.Physics.Sync();
             TrailerGroundPlacement.LiftStandAboveGround(Thing);
         }
+        VehicleDamageManager.Instance?.SuppressNextDamageAlert();
         vehicle.Damage.Amount = state.trailerDamage;
         vehicle.Kingpin?.IsExpected = state.isCoupled;
     }

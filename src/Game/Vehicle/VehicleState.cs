@@ -57,7 +57,7 @@ public sealed class VehicleState : Component, ISavedState
             Game.Physics.Sync();
         }
         if (vehicle.Tank is { } tank) tank.Amount = Math.Min(state.fuel, tank.Capacity);
-        VehicleDamageManager.Instance?.SuppressNextTruckDamageAlert();
+        VehicleDamageManager.Instance?.SuppressNextDamageAlert();
         vehicle.Damage.Amount = state.engineDamage;
         (vehicle.Lights.LowBeam, vehicle.Lights.HighBeam) = (state.lowBeam, state.highBeam);
         dirtSystem?.Apply(state);
