@@ -40,11 +40,11 @@ public sealed class EdgeKeeping(RoadNetwork roads)
     /// Metres to where no road is before him. Who has none under him is elsewhere already.
     float ToEdge(Vector2 from, Vector2 forward, float height, float speed)
     {
-        if (!IsRoad(from)) return float.MaxValue;
+        if (!IsRoad(from, height)) return float.MaxValue;
         int ahead = 0;
-        while (ahead < speed * speed && IsRoad(from + forward * ahead)) ahead++;
+        while (ahead < speed * speed && IsRoad(from + forward * ahead, height)) ahead++;
         return ahead;
-
-        bool IsRoad(Vector2 at) => roads.IsInYard(at) || roads.Nearest(at, default, out _, height, wide);
     }
+
+    public bool IsRoad(Vector2 at, float height) => roads.IsInYard(at) || roads.Nearest(at, default, out _, height, wide);
 }

@@ -124,12 +124,24 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         IsBacking = own.IsBacking;
         CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
         bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
-        if (now.Insists) edges.Forget();
+        if (ComesBack(now, wish) || now.Insists) edges.Forget();
         else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
         if (keeping.Lane is not { } lane) return wish;
         if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
         Announce(truck, lane, route);
         return wish;
+    }
+
+    /// Beside all roads who lets go of the wheel is led back onto the nearest one, until he drives along it.
+    bool ComesBack(Moment now, float wish)
+    {
+        var truck = now.Truck;
+        bool isElsewhere = now.Insists || truck.Input.IsReversing || turning.IsAsked || roads.IsInYard(now.Front) || !back.IsLeading && edges.IsRoad(now.Front, now.Place.Y);
+        float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, isKept: false, now.Seconds); // his lane hardly turns who still crosses it
+        if (!back.IsLeading) return false;
+        Point(truck, comes);
+        truck.RollGuard.Pace = MathF.Min(Strolls, WallKeeping.Pace(truck));
+        return true;
     }
 
     /// He does all of it himself, and only reads where his way turns off.

@@ -68,6 +68,38 @@ public sealed class OwnHandsTests : TrackTest
         }
     }
 
+    /// He has missed a turn, or a bend.
+    [Theory, InlineData(14, 40, 30), InlineData(25, 10, 50), InlineData(-18, -70, 20)]
+    public void Who_lets_go_of_the_wheel_in_a_meadow_rolls_back_onto_the_road_unless_he_steers_away(float right, float askew, float kmh)
+    {
+        const float most = 22, on = 1.5f, along = .2f, waits = 2, away = 1, off = 8; // seconds, metres, radians, seconds, seconds, metres
+        int link = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 300 } lane && !roads.IsInYard(Beside(one, right))
+            && Enumerable.Range(0, 300).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 300f && MathF.Abs(lane.HeightAt(at) - lane.HeightAt(60)) < 1.5f));
+        Assert.True(Drive(0) is var (left, skew) && left < on && skew < along);
+        Assert.True(Drive(-MathF.Sign(right)) is var (far, _) && far < on); // to the road
+        Assert.True(Drive(MathF.Sign(right)).Off > off);
+
+        Vector2 Beside(int lane, float metres) => roads.PointAt(lane, 60) + Bearing.Right(roads[lane].HeadingAt(60)) * metres;
+
+        (float Off, float Skew) Drive(int key)
+        {
+            using var track = new Track();
+            var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, roads[link].HeadingAt(60) * 180 / MathF.PI + askew));
+            rig.Launch(kmh);
+            rig.Truck.Cruise!.IsActive = false;
+            var (hand, start) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, Beside(link, right));
+            var shift = new Vector3(start.X, roads[link].HeightAt(60), start.Y) - rig.Truck.Thing.WorldPosition;
+            for (float t = 0; t < most; t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t > waits && t < waits + away ? key : 0, step, null);
+                track.Step(step);
+            }
+            var (here, ahead) = ((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan());
+            return roads.Nearest(here, ahead, out var lane, reach: 60) ? (Vector2.Distance(roads.PointAt(lane.Link, lane.Along), here), MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(ahead)))) : (60, 0);
+        }
+    }
+
     /// Where his street ends at another one, with W held all the time; or he lets go of the key in the middle of the corner.
     [Theory, InlineData(0, WaitFor.Turn, 3, 6), InlineData(1.2f, WaitFor.Edge, 15, 24)]
     public void Who_misses_a_corner_stands_on_the_edge_and_gets_round_from_there(float holds, WaitFor reads, float from, float to)
