@@ -49,16 +49,17 @@ public sealed class UtilityPanel : Layer
         return row.Pad(10, 0, 6, 0).Height(27).Looks(Look.Row.Round(12)).Poll(isOn, (_, on) => sign.Ink = on ? Look.Good : Look.Cream2);
     }
 
-    /// It has no key: each click leaves a little more to the driver, and after the last step all to the truck.
+    /// It has no key: each click leaves a little more to the driver, and after the last step all to the truck. So he reads what the next one brings.
     static Node HelpSwitch(SettingsUIManager settings)
     {
-        var now = new Text("", words).In(Look.Road);
-        var row = new Row(8, new Sign("truck", 20), new Text(S.Help, words).Grow(), now)
+        var (now, next) = (new Text("", words).In(Look.Road).Whole(), new Text("", words).Faint().Whole());
+        var row = new Row(8, new Sign("truck", 20), new Text(S.Help, words).Lines(2).Fits().Grow(), now, new Sign("right", 14).In(Look.Cream3), next)
         {
-            Clicked = () => settings.SetDrivingHelp(HelpSteps.All[(Step() + 1) % HelpSteps.All.Length].Help),
+            Clicked = () => settings.SetDrivingHelp(HelpSteps.All[After(Step())].Help),
         };
-        return row.Pad(10, 0, 12, 0).Height(27).Looks(Look.Row.Round(12)).Poll(Step, (_, step) => now.Words = HelpSteps.All[step].Name);
+        return row.Pad(10, 0, 12, 0).Height(27).Looks(Look.Row.Round(12)).Poll(Step, (_, step) => (now.Words, next.Words) = (HelpSteps.All[step].Name, HelpSteps.All[After(step)].Name));
 
+        static int After(int step) => (step + 1) % HelpSteps.All.Length;
         int Step() => settings.Data is { } data ? HelpSteps.Of(data) : 0;
     }
 
