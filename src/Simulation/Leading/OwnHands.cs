@@ -8,7 +8,7 @@ namespace Roadmirth.Simulation;
 public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing)
 {
     const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .5f;       // 1/m, and what of a sharp bend a truck takes by itself
-    const float beside = .8f, farthest = 2;                            // metres from his lane's middle: there the bend has him again
+    const float beside = .8f, farthest = 2, stays = .8f;               // metres from his lane's middle: there the bend has him again; on a straight he stays there, off the verge with its posts
     const float bears = 1.4f;                                           // of what his load may bear in a bend
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
     const float inside = .5f, over = 12, most = .12f;                   // metres by which he gets to the inside of a bend, and in which; radians
@@ -33,7 +33,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         float skew = Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), heading), soon = near + perSpeed * truck.Speed, off = -keeping.Left;
         float sharpness = Math.Clamp((MathF.Abs(bend) - gentle) / (sharp - gentle), 0, 1), along = 1 - Math.Clamp((MathF.Abs(skew) - straight) / (across - straight), 0, 1);
         bool isInBend = sharpness > 0 && wish == MathF.Sign(bend);
-        float where = isInBend ? wish * inside : Math.Clamp(off, -farthest, farthest), goes = MathF.Abs(off + skew * truck.Speed);
+        float where = isInBend ? wish * inside : Math.Clamp(off, -stays, stays), goes = MathF.Abs(off + skew * truck.Speed);
         if (isInBend) (truck.Steering.Leans, sharpness, wish) = (wish, 0, 0);
         else sharpness *= 1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1);
         truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * bears);

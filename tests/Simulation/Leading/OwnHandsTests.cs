@@ -140,6 +140,24 @@ public sealed class OwnHandsTests : TrackTest
         }
     }
 
+    /// On the verge stand signs and signals.
+    [Theory, InlineData(-1.8f), InlineData(1.8f)]
+    public void On_a_straight_who_lets_go_of_the_key_is_back_in_his_lane(float beside)
+    {
+        const int runs = 110; // metres
+        int link = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > runs + 40 } lane && Enumerable.Range(0, runs + 40).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 2000f));
+        var rig = new Rig(track, trailer: "box", tonnes: 20, turn: Turns.Of(0, roads[link].HeadingAt(5) * 180 / MathF.PI));
+        rig.Launch(40);
+        var start = roads.PointAt(link, 5) + Bearing.Right(roads[link].HeadingAt(5)) * beside;
+        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, new Vector3(start.X, roads[link].HeightAt(5), start.Y) - rig.Truck.Thing.WorldPosition);
+        for (float t = 0; t < runs / 11f; t += step)
+        {
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null);
+            track.Step(step);
+        }
+        Assert.True(roads.Nearest((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan(), out _, reach: 1.1f));
+    }
+
     static readonly Vector3 far = new(50_000, 0, 0); // from every road
 
     /// Metres beside his lane's middle at most. He sees bends so many seconds too late, and their ends too early.
