@@ -29,6 +29,21 @@ public sealed class InputTests : GameTest
         Assert.Equal(["+lights", "-lights", "+highBeam", "-highBeam"], heard);
     }
 
+    /// In the garage, W turns the view also while a dialog is open.
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_letter_that_is_typed_is_only_a_letter(bool types)
+    {
+        var look = Roadmirth.Game.Garage.GarageLook.Up;
+        var entry = new Entry("Name", 20);
+        var canvas = Game.Add(new CanvasView()).Canvas;
+        canvas.Open(new Page(entry));
+        canvas.Focus = types ? entry : null;
+        Listen(look);
+        Game.Input.Press(Scan.W);
+        Game.Input.Release(Scan.W);
+        Assert.Equal(types ? [] : [$"+{look}", $"-{look}"], heard);
+    }
+
     /// Pressed for a moment, and held.
     [Theory]
     [InlineData(.1, "cruise")]

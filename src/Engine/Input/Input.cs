@@ -63,12 +63,12 @@ public sealed partial class Input
         (Device.Now, usesKeys) = (Ui.Device.Keyboard, true);
         if (key < Scan.LeftShift && IsCaught(new(key) { With = levers.IsShifted ? Scan.LeftShift : Scan.None })) return;
         var menu = Menu;
+        if (menu?.Focus is { TakesText: true } && MenuKeys.Writes(key)) return; // a letter turns no view
         bool isParked = IsParked;
         // Who drives on beside a panel brakes with this key, and buys nothing.
         var said = menu == null || !isParked && key == Scan.Space ? null : MenuKeys.Of(key, levers.IsShifted) ?? Closes(menu, press => press.Key == key);
         if (!repeated && levers.Press(key, isParked, isTaken: said != null) || said is not { } meant) return;
-        if (menu!.Focus is { TakesText: true } && MenuKeys.Writes(key)) return;
-        menu.Press(meant);
+        menu!.Press(meant);
     });
 
     Key? Closes(Canvas menu, Func<Press, bool> isIt) =>
