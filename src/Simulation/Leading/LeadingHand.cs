@@ -120,9 +120,11 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     float LeadLightly(Moment now, float wish, Func<int, bool>? route)
     {
         var truck = now.Truck;
+        bool isLed = truck.Input.IsReversing && wish == 0;
+        if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
         wish = own.Lead(truck, now.Place, wish, now.Seconds, route, Goal);
+        if (isLed) CanBackIn = backing.LeadsIn(truck);
         IsBacking = own.IsBacking;
-        CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
         bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
         if (ComesBack(now, wish) || now.Insists) edges.Forget();
         else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
