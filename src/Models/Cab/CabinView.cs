@@ -101,8 +101,6 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         Thing.Add(Room);
         Thing.Add(Own);
         Room[Slot.Glass].Alpha = .05f; // clean: the mirror is behind it
-        // seen along its own length a bonnet would mirror nothing but sky
-        foreach (var slot in (ReadOnlySpan<Slot>)[Slot.Paint, Slot.Paint2, Slot.Paint3]) Own[slot].Gloss *= .3f;
         Thing.Add(new Thing("Trinket", Trinket) { Position = At("trinket").At });
         Thing.Add(new Thing("Driver", Driver, Hands = new(Wear().Model) { IsInside = true }));
         Dye();
