@@ -6,6 +6,8 @@ public sealed class CheckpostController : Component
 {
     /// Who was towed away meanwhile hears no more of it.
     const float near = 80;
+    /// Until when they are remembered.
+    const string shownKey = "PapersKnownUntil";
     static readonly SoundClip stamp = SoundClip.Get("sounds/stamp");
     readonly SoundSource sound = new() { Group = SoundGroup.Effects };
 
@@ -13,14 +15,13 @@ public sealed class CheckpostController : Component
 
     public required CheckpostUI ui { get; init; }
     public float verificationTime { get; init; } = 4;
-    /// Seconds for which papers are remembered, at all posts.
-    public float remembers { get; init; } = 1500;
+    /// Seconds for which papers are remembered, at all posts: a day on the road, whatever he drives meanwhile.
+    public int remembers { get; init; } = 3600;
     public CheckpostSystem? activeCheckpost { get => field.IfAlive; private set; }
     public bool isVerifying { get; private set; }
 
     /// His papers were in order a short while ago.
-    public bool IsKnown => Clock.Now < knownUntil;
-    double knownUntil;
+    public bool IsKnown => SaveSystem.GetInt(shownKey) - Clock.Unix is > 0 and var left && left <= remembers; // clocks may be set back
 
     protected override void OnCreated() => Thing.Add(sound);
 
@@ -45,7 +46,7 @@ public sealed class CheckpostController : Component
             await NextFrame;
         }
         isVerifying = false;
-        knownUntil = Clock.Now + remembers;
+        SaveSystem.SetInt(shownKey, (int)Clock.Unix + remembers);
         ui.HideAll();
         if (activeCheckpost is not { } passed) return;
         bool isThere = Game.Tagged(Simulation.VehicleFactory.Player) is { } truck && Vector3.Distance(truck.WorldPosition, passed.Thing.WorldPosition) < near;
