@@ -25,7 +25,6 @@ public sealed partial class Hints : Component
         [Hint.Car] = ("warning", "hint.car", Controls.Brake),
         [Hint.NoGrip] = ("warning", "hint.slips", Controls.Brake),
         [Hint.Wipers] = ("wiper", "hint.wipers", Controls.Wipers),
-        [Hint.Cruise] = ("cruise", "hint.cruise", Controls.Accelerate),
         [Hint.Coupled] = ("trailer", "hint.coupled", null),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
         [Hint.Couple] = ("trailer", "hint.uncoupled", Controls.Couple),
@@ -55,7 +54,10 @@ public sealed partial class Hints : Component
     public required TruckCruiseControlController cruise { get; init; }
 
     public static IEnumerable<UIPanelReference> Alerts() =>
-        all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key })).Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Round], OfferTurn())]);
+        all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key })).Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom())]);
+
+    static AlertScreen CruiseFrom() => new AlertScreen("cruise", Words.Of("hint.cruise")) { Stays = stays, Does = Controls.Accelerate }
+        .Poll(static () => SpeedGauage.IsInMiles, static (alert, _) => alert.Title.Words = Words.Of("hint.cruise").With(TruckCruiseControlController.Shown((int)TruckCruiseControlController.minimumActivationSpeedKph)));
 
     protected override void OnCreated()
     {

@@ -70,7 +70,7 @@ public sealed class TruckCruiseControlController : Component
     }
 
     /// "60 KPH", or nothing.
-    public Words Shown(int kph)
+    public static Words Shown(int kph)
     {
         if (kph <= 0) return "";
         return $"{SpeedGauage.Speed(kph, SpeedGauage.IsInMiles)} {SpeedGauage.Unit(SpeedGauage.IsInMiles)}";

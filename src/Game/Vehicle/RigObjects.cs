@@ -25,7 +25,7 @@ static class RigObjects
         var hints = new Hints { truck = truck, cruise = cruise };
         scene.Add(new Thing("Keys", new DriveKeys { truck = truck, hints = hints }, hints, new WaitSign(), new TurnMarks(), cruise));
         parts.Ui.DriverScreen.Dials.Readings.Add(CruiseChip.For(cruise));
-        parts.Ui.DriverScreen.Notes.Add("cruise", () => DriverScreen.IsInCab ? cruise.ShownSpeed : 0, cruise.Shown);
+        parts.Ui.DriverScreen.Notes.Add("cruise", () => DriverScreen.IsInCab ? cruise.ShownSpeed : 0, TruckCruiseControlController.Shown);
         parts.Trailer = new() { vehicleHandler = truck, saveManager = parts.Saves, damageManager = parts.Damage, recoveryManager = parts.Recovery };
         scene.Add(new Thing("Rig", truck, parts.Trailer, new VehicleManager { ActiveVehicle = truck }, new DistanceBook(), parts.Fuel, parts.Damage, parts.Recovery, parts.Saves));
     }
