@@ -40,10 +40,11 @@ sealed class LanePaint(Pieces pieces, Layout region, Mouth[] mouths)
     bool IsFree(Road road, double s) => region.PavementAt(road, s) == null && region.WidthAt(road, s) is > 6.8 and < 14 && !region.Has(road, "bridge", s, 8) && !region.Has(road, "tunnel", s, 8)
         && Streets.IsOpen(region, mouths, road, s, -1, 6) && Streets.IsOpen(region, mouths, road, s, 1, 6);
 
-    /// Ahead, or off to the sides.
+    /// Ahead, or off to the side. Where roads lead off to both, an arrow with three heads would be a riddle.
     void BeforeCrossing(Mouth[] sides, int way)
     {
         const double before = 16;
+        if (sides.Any(side => side.SideOfMain != sides[0].SideOfMain)) return;
         var (main, curve) = (sides[0].Main, sides[0].MainCurve);
         double s = sides[0].MainAt - way * (sides.Max(side => side.Opening) + before);
         if (s < 5 || s > curve.Length - 5 || !IsFree(main, s)) return;
@@ -51,7 +52,7 @@ sealed class LanePaint(Pieces pieces, Layout region, Mouth[] mouths)
         {
             var on = OnLane(main, s, way);
             Ahead(mesh, on);
-            foreach (int side in sides.Select(side => side.SideOfMain * way).Distinct()) Off(mesh, side, on);
+            Off(mesh, sides[0].SideOfMain * way, on);
         });
     }
 

@@ -14,9 +14,10 @@ static class RoadWear
     public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Flags = .2f, Verge = .06f;
     const int width = 512, height = 2048;
     /// How bright asphalt is where no wheels roll. The shader knows it, too.
-    const float Rough = .80f;
+    const float Rough = .74f;
     /// Metres from the road's middle to a lane's, and from there to the wheels.
     const float lane = 1.875f, wheel = .875f;
+    static readonly Vector3 cool = new(.97f, .99f, 1.04f), warm = new(1.03f, 1.01f, .98f);
     static readonly float[] tracks = [-lane - wheel, -lane + wheel, lane - wheel, lane + wheel];
 
     /// Columns count metres from the middle of a road ten metres wide. Elsewhere lanes keep their width, unless there is much more room.
@@ -67,8 +68,9 @@ static class RoadWear
         {
             for (int i = 0; i < width; i++)
             {
-                float middle = Math.Abs(Math.Abs((i + .5f) * Wide / width - Wide / 2) - lane);
-                float left = Rough + (1 - Rough) * Smooth(.50, .24, Math.Abs(middle - wheel)) - .06f * Smooth(.40, .05, middle);
+                float x = (i + .5f) * Wide / width - Wide / 2, middle = Math.Abs(Math.Abs(x) - lane);
+                float often = .84f + .16f * MathF.Sin(j * 3 * MathF.Tau / height + MathF.Sign(x)); // it was laid anew here and there
+                float left = Rough + (1 - Rough) * often * Smooth(.62, .16, Math.Abs(middle - wheel)) - .08f * Smooth(.55, .05, middle);
                 to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
             }
         });
@@ -76,7 +78,7 @@ static class RoadWear
         return rolled;
     }
 
-    /// Stones in the tar, and broad tones as sun and rain leave them; smoother where wheels roll.
+    /// Stones in the tar, and broad strokes of tone as sun and rain leave them; smoother and warmer where wheels roll.
     static unsafe void Grit(SKBitmap picture, Vector3 tint)
     {
         var bytes = (byte*)picture.GetPixels();
@@ -88,60 +90,56 @@ static class RoadWear
                 float x = (i + .5f) * Wide / width - Wide / 2, smooth = 0;
                 foreach (float track in tracks) smooth = Math.Max(smooth, 1 - Math.Abs(x - track) / .55f);
                 float blotch = float.Lerp(Blotch(x, s), Blotch(x, s - Long), late), stone = Noise.Dice(i, j, 3) - .5f;
-                var c = tint * 128 * (1 + .06f * blotch + stone * (.07f - .05f * smooth));
+                var c = tint * 128 * (1 + .05f * blotch + stone * (.05f - .04f * smooth)) * Vector3.Lerp(cool, warm, Smooth(0, 1, smooth));
                 int at = (j * width + i) * 4;
                 (bytes[at], bytes[at + 1], bytes[at + 2], bytes[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z, 255);
             }
         });
 
-        static float Blotch(float x, float s) => Noise.Layers(x * .7, s * .16, 3, 5) * 2 - 1;
+        static float Blotch(float x, float s) => 2 * Smooth(.42, .58, Noise.Layers(x * .45, s * .09, 2, 5)) - 1;
     }
 
-    /// Mountains: whatever the frost breaks up is sealed or laid anew, grass grows in from the sides, and leaves gather there.
+    /// Mountains: whatever the frost breaks up is laid anew, grass grows in from the sides, and leaves gather there.
     static void Frost(WearBrush brush)
     {
-        brush.Lanes(-.07f, .04f);
+        brush.Lanes(-.15f, .05f);
         brush.Along(.25f);
-        brush.Cracks(3);
-        brush.Patches(2, 1.5f, 2.2f, -.15f, -.08f);
+        brush.Patches(3, 6, 14, -.14f, -.08f);
         brush.Rims(.45f);
         brush.Tufts(260);
-        brush.Leaves(3400, 0xC98A2E, 0xA5522A, 0xD9B24A);
+        brush.Leaves(5200, 0xC98A2E, 0xA5522A, 0xD9B24A);
     }
 
-    /// The coast: salt has bleached it, and whoever laid a pipe left a patch.
+    /// The coast: salt has bleached it, and whoever laid a pipe left a strip across.
     static void Salt(WearBrush brush)
     {
-        brush.Lanes(-.07f, .05f);
+        brush.Lanes(-.12f, .06f);
         brush.Along(.25f);
-        brush.Cracks(3);
-        brush.Patches(1, 1.6f, 2.5f, -.15f, -.08f);
-        brush.Patch(0, 41, 9.2f, .7f, -.07f);
+        brush.Patches(2, 5, 9, -.12f, -.08f);
+        brush.Patch(0, 41, 12, 1.1f, -.10f);
         brush.Rims(.35f);
         brush.Tufts(160);
-        brush.Leaves(1800, 0xE58FA6, 0xF0E2D0, 0xC8452F);
+        brush.Leaves(3600, 0xD98A9C, 0xC9A088, 0xB8563F);
     }
 
     /// The plains: long seams, and joints that wheels count.
     static void Plains(WearBrush brush)
     {
-        brush.Lanes(-.07f, .04f);
+        brush.Lanes(-.13f, .05f);
         for (float s = 4; s < Long; s += 16) brush.Across(s);
         brush.Along(.25f);
-        brush.Cracks(3);
-        brush.Patches(2, 1.6f, 2.5f, -.15f, -.08f);
+        brush.Patches(2, 6, 12, -.12f, -.08f);
         brush.Rims(.4f);
         brush.Tufts(200);
-        brush.Leaves(1500, 0xDDBE62, 0xC98A2E, 0xE9D9A6);
+        brush.Leaves(2600, 0xDDBE62, 0xC98A2E, 0xC9A860);
     }
 
     /// The canyon: bleached by the sun, with sand that the wind carries over the road.
     static void Desert(WearBrush brush)
     {
-        brush.Lanes(-.07f, .05f);
-        brush.Cracks(9);
-        brush.Patches(4, 2, 4, -.12f, -.07f);
-        for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 16), brush.Between(.8f, 2.9f));
+        brush.Lanes(-.13f, .06f);
+        brush.Patches(3, 6, 14, -.12f, -.08f);
+        for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 16), brush.Between(.8f, 2.2f));
         brush.Rims(.5f);
     }
 }

@@ -25,39 +25,24 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         Draw(points, paint, isClosed: false);
     }
 
-    /// Sealed with tar: most run along the road, some across a lane.
-    public void Cracks(int many)
-    {
-        using var tar = new SKPaint { IsStroke = true, StrokeWidth = .065f, StrokeCap = SKStrokeCap.Round, Color = Dark(.20f) };
-        for (int i = 0; i < many; i++)
-        {
-            float x = Between(-3.6f, 3.6f), s = (i + Between(.1f, .6f)) * RoadWear.Long / many, length = Between(5, 13);
-            SKPoint Along(float t) => new(x + .9f * Noise.At(t * 2.2, i, 21), s + t * length);
-            SKPoint Across(float t) => new((i % 2 * 2 - 1) * (.3f + 4.3f * t), s + .9f * Noise.At(t * 3, i, 22));
-            Draw([.. Enumerable.Range(0, 41).Select(k => i % 3 == 2 ? Across(k / 40f) : Along(k / 40f))], tar, isClosed: false);
-        }
-    }
-
-    /// Newer asphalt is darker (below 0), older is paler. Its corners are round, and tar seals its rim.
+    /// Newer asphalt is darker (below 0), older is paler. Tar seals its rim.
     public void Patch(float x, float s, float wide, float length, float tone)
     {
-        float corner = .25f * Math.Min(1.4f, Math.Min(wide, length));
+        const float corner = .12f;
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .03f);
         using var paint = new SKPaint { IsAntialias = true, Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)), MaskFilter = soft };
-        using var tar = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = .06f, Color = Dark(.14f) };
+        using var tar = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = .10f, Color = Dark(.17f), MaskFilter = soft };
         var area = SKRect.Create(x - wide / 2, s, wide, length);
         canvas.DrawRoundRect(area, corner, corner, paint);
         canvas.DrawRoundRect(area, corner, corner, tar);
     }
 
-    /// Spread along the road, so that none lies on another.
-    public void Patches(int many, float wide, float length, float darkest, float palest)
+    /// One half of a lane, from its middle to the edge line, wherever something was mended. Spread along the road, so that none lies on another.
+    public void Patches(int many, float shortest, float longest, float darkest, float palest)
     {
+        const float wide = 1.8f;
         for (int i = 0; i < many; i++)
-        {
-            float own = Between(1.2f, wide), room = RoadWear.Long / many, aside = 3.8f - own / 2 - Between(0, 3.6f - own);
-            Patch(i % 2 == 0 ? -aside : aside, (i + Between(0, .4f)) * room, own, Between(.2f, 1) * Math.Min(length, .6f * room), Between(darkest, palest));
-        }
+            Patch((i % 2 * 2 - 1) * (3.75f - wide / 2), (i + Between(.1f, .5f)) * RoadWear.Long / many, wide, Between(shortest, longest), Between(darkest, palest));
     }
 
     /// Lanes get new asphalt at different times, a stretch at a time.
@@ -73,15 +58,13 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
     public void Rims(float deep)
     {
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .3f);
+        using var frayed = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .05f);
         using var dust = new SKPaint { Color = soil.WithAlpha(90), MaskFilter = soft };
-        using var fill = new SKPaint { Color = soil };
-        using var shade = new SKPaint { IsStroke = true, StrokeWidth = .06f, Color = Dark(.2f) };
+        using var fill = new SKPaint { Color = soil, MaskFilter = frayed };
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             Draw(Rim(side, deep + .45f), dust);
-            var points = Rim(side, deep);
-            Draw(points, fill);
-            Draw(points, shade);
+            Draw(Rim(side, deep), fill);
         }
     }
 
@@ -106,18 +89,17 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         }
     }
 
-    /// Or petals. Passing wheels blow most of them to the rims, where they lie in drifts.
+    /// Or petals. Passing wheels blow them to the rims, where they lie in drifts.
     public void Leaves(int many, params ReadOnlySpan<uint> colours)
     {
-        using var paint = new SKPaint();
+        using var paint = new SKPaint { IsAntialias = true };
         for (int i = 0; i < many; i++)
         {
-            float s = Between(0, RoadWear.Long), drift = Smooth(.45, .62, Noise.At(s * .18, i % 2, 5));
-            float x = (rim - .3f - (.5f + 1.1f * drift) * MathF.Pow(dice.NextSingle(), 2) - (i % 16 == 0 ? Between(0, 4) : 0)) * (i % 2 * 2 - 1);
-            if (drift < dice.NextSingle() && i % 4 != 0) continue;
-            float half = Between(.045f, .09f), turn = Between(-half, half);
-            paint.Color = OnAsphalt(Hex(colours[i % colours.Length]));
-            Draw([new(x - turn, s - 1.2f * half), new(x + half, s), new(x + turn, s + 1.2f * half), new(x - half, s)], paint);
+            float s = Between(0, RoadWear.Long), drift = Smooth(.50, .68, Noise.At(s * .18, i % 2, 5));
+            float x = (rim - .15f - (.25f + .9f * drift) * MathF.Pow(dice.NextSingle(), 1.5f)) * (i % 2 * 2 - 1);
+            if (drift < dice.NextSingle()) continue;
+            paint.Color = OnAsphalt(Hex(colours[i % colours.Length])).WithAlpha((byte)Between(120, 240));
+            canvas.DrawOval(x, s, Between(.025f, .05f), Between(.04f, .09f), paint);
         }
     }
 
