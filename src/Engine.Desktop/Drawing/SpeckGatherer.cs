@@ -167,15 +167,15 @@ sealed class SpeckGatherer
         }
     }
 
-    /// What a head lamp lights of the night's thin haze; the more, the mistier it is.
+    /// What a lamp lights of the air: in a clear night hardly any, unless it is a lighthouse's.
     void TakeShaft(Sight sight, Beam beam, Vector3 origin, Atmosphere air)
     {
-        const float narrow = .6f, opens = .13f, mist = .0008f;
+        const float narrow = .6f, opens = .13f, clear = .15f;
         if (beam.Angle > 60 || beam.Strength < .01f) return;
         float length = beam.Reach * .45f, wide = length * opens;
         // along the road: the lamp itself looks down, and would end in it
         Vector3 at = beam.Thing.WorldPosition - origin, ahead = (beam.Thing.Parent ?? beam.Thing).Forward;
-        float away = Vector3.Distance(at, sight.Eye), strength = Math.Clamp((beam.ShaftReach - away) / 50, 0, 1) * (air.Dark - .05f) * (.5f + Math.Min(1.2f, air.Mist / mist));
+        float away = Vector3.Distance(at, sight.Eye), strength = Math.Clamp((beam.ShaftReach - away) / 50, 0, 1) * (air.Dark - .05f) * (beam.IsHigh ? 1.7f : clear + .7f * air.Murk);
         if (strength <= .01f || !sight.Frustum.Sees(at + ahead * (length / 2), length / 2)) return;
         found.Add(new()
         {
