@@ -53,12 +53,12 @@ public sealed class LaneRoomTests
         const double island = 3;
         var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
         var (layout, mouths, pieces) = (region.Layout, Mouth.All(region.Layout), new Pieces(new(region.Layout.Reach), new([])));
-        var beds = new StreetBeds(layout, mouths);
+        var (beds, lanes) = (new StreetBeds(layout, mouths), LaneGraphBuilder.Build(layout, withYards: true));
         Markings.Build(pieces, layout, mouths, Roadmirth.World.Edges.All(layout, mouths, beds), new(layout, region.Ground), beds);
         foreach (var (prop, placed) in pieces.Props)
             foreach (var at in placed.Select(static one => one.Position))
                 if (Array.Exists(mouths, mouth => mouth.Place(at.X, at.Z) is var (t, offset) && t > mouth.MainHalf && t < mouth.End && Math.Abs(offset) is var aside && aside > island && aside < mouth.Opening))
-                    Assert.False(Lanes.Of(id).Nearest(at.Plan(), default, out _, height: at.Y, reach: inside), $"{prop.Name} at {at}");
+                    Assert.False(lanes.Nearest(at.Plan(), default, out _, height: at.Y, reach: inside), $"{prop.Name} at {at}");
     }
 
     /// A station's board lay in pieces behind a trailer that had only kept to its lane.

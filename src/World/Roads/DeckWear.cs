@@ -55,7 +55,7 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
         Stain(mesh, from, to, [(column - 1.7, 1), (column - 1.66, dark), (column + 1.66, dark), (column + 1.7, 1)], _ => 1);
 
     void Oil(MeshBuilder mesh, double joint, int way) =>
-        Stain(mesh, joint, joint + way * oily, [(way * lane - .7, 1), (way * lane - .2, .62f), (way * lane + .2, .62f), (way * lane + .7, 1)], t => Smooth(0, .12, t) * Smooth(1, .3, t));
+        Stain(mesh, joint, joint + way * oily, [(way * lane - .7, 1), (way * lane - .2, .80f), (way * lane + .2, .80f), (way * lane + .7, 1)], t => Smooth(0, .12, t) * Smooth(1, .3, t));
 
     /// Darkens the deck, whose seams go on under it. Corners remember whole metres exactly.
     void Stain(MeshBuilder mesh, double from, double to, (double Column, float Dark)[] across, Func<double, float> strength)

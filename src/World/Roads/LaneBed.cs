@@ -1,7 +1,8 @@
 namespace Roadmirth.World;
 
 /// A bed between lanes: grass inside a flat kerb, with low flowers along its middle. Wheels may roll over all of it.
-sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilder mesh)
+/// A wide one is full of them, but only on strong computers.
+sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilder mesh, bool isWide = false)
 {
     const double kerb = .24, step = 2.2, apart = 1.4, room = .12, narrowest = .1;
     const float size = .9f;
@@ -11,7 +12,12 @@ sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilde
     /// A young one. Weak computers see it as they see others from afar.
     public static readonly Prop Cypress = Trees.Get("cypress").Shapes[0] with { LushLevels = 2, Until = [54, 120, 320] };
 
+    static readonly Prop[] dry = Lush(Plants.Agave, Plants.LowBroom, Plants.LowSage), green = Lush(Plants.Jessamine, Plants.Oleander, Plants.LowLavender);
+
     readonly Prop[] flowers = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Oleander, Plants.Oleander, Plants.Jessamine];
+    readonly Prop[] rows = region.Record.Ground.IsDesert ? dry : green;
+
+    static Prop[] Lush(params ReadOnlySpan<Prop> props) => [.. props.ToArray().Select(static prop => prop with { IsLush = true })];
 
     /// Whether somebody may have planted it between lanes.
     public static bool MayHold(Prop prop) => prop == Plants.Oleander || prop == Plants.Jessamine || prop == Plants.Agave || prop == Plants.YoungCactus || prop == Cypress;
@@ -29,9 +35,20 @@ sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilde
         for (int i = 0; i < steps; i++)
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Roadside.Kerb(mesh, Outer(i, side), Outer(i + 1, side), Inner(i + 1, side), Inner(i, side));
         mesh.Road([.. Enumerable.Range(0, steps + 1).Select(i => ((Vector3, Vector3, Vector2)[])[Grass(Inner(i, -1)), Grass(Inner(i, 1))])], RoadWear.Verge);
-        for (int i = 0; from + apart * (i + .5) is var t && t < to; i++)
+        if (isWide) Fill(at, from, to, middle, half);
+        else for (int i = 0; from + apart * (i + .5) is var t && t < to; i++)
             if (half(t) > room + kerb) pieces.Put(flowers[i % flowers.Length], at(t, middle(t), turf), i * 77, size * (float)Math.Min(1, half(t)));
 
         (Vector3, Vector3, Vector2) Grass(Vector3 place) => (place, cover.Colour(place, Vector3.UnitY), default);
+    }
+
+    /// Row by row from its middle, each of its own kind.
+    void Fill(Func<double, double, double, Vector3> at, double from, double to, Func<double, double> middle, Func<double, double> half)
+    {
+        const double apart = 1.1, rim = .55;
+        double centre = (from + to) / 2;
+        for (double t = centre - Math.Floor((centre - from) / apart) * apart; t < to; t += apart)
+            for (double aside = rim - half(t); aside <= half(t) - rim; aside += apart)
+                pieces.Put(rows[(int)((half(t) - Math.Abs(aside)) / apart) % rows.Length], at(t, middle(t) + aside, turf), 77 * (t + aside), size);
     }
 }

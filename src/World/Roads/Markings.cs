@@ -104,7 +104,8 @@ sealed class Markings
         if (mouth.IsGate && mouth.Side.IsDirt) return;
         MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
         bool isPaved = mouth.Junction.Signals == null && (region.IsSouthern || region.Record.Ground.IsDesert) && !mouth.Side.IsDirt && mouth.Radius > grand;
-        foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points, isPaved && !mouth.IsGate ? new(pieces, region, cover, mesh) : null);
+        bool isPlanted = isPaved || mouth.IsGate && mouth.Radius > grand;
+        foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points, isPlanted ? new(pieces, region, cover, mesh, isWide: mouth.IsGate) : null);
         if (!mouth.IsGate) Stop(mouth, mesh);
         if (mouth.Junction.Signals == null)
         {
@@ -181,12 +182,14 @@ sealed class Markings
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(Vector3.UnitY, Strokes.White, at(-head, side * bar), at(head, side * bar), at(0, side * (bar + tip)));
     }
 
-    /// Cars keep inside the line; long trailers cut the corner over the setts beyond it. Wide corners need none: flowers grow there.
+    /// Cars keep inside the line; long trailers cut the corner over the setts beyond it. Wide corners need none: flowers grow there, most of
+    /// all at gates, where nobody comes the other way.
     static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, MeshBuilder fromAfar, EdgePoint[] points, LaneBed? bed)
     {
-        const double line = .16, verge = .34, widest = 2.2, planted = 1.4; // metres; the last: how wide a bed begins
+        const double line = .16, verge = .34, planted = 1.4, round = 1.5; // metres; the last: how wide a bed begins, and how it ends
+        var (widest, pointed) = bed != null && mouth.IsGate ? (mouth.Radius * .22, 4) : (Math.Min(mouth.Radius * .16, 2.2), 2);
         double step = mouth.Radius * Math.PI / 2 / mouth.CornerSteps;
-        double Wide(double i) => verge + Math.Min(mouth.Radius * .16, widest) * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), 2);
+        double Wide(double i) => verge + widest * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), pointed);
         Vector3 In(double i, double metres, double up = Strokes.Lift)
         {
             int k = Math.Min((int)i, points.Length - 2);
@@ -198,8 +201,9 @@ sealed class Markings
         if (bed != null)
         {
             while (Wide(first) < planted) first++;
-            last = points.Length - 1 - first;
-            bed.Lay((along, aside, up) => In(along / step, aside, up), first * step, last * step, along => Wide(along / step) / 2, along => Wide(along / step) / 2);
+            last = Math.Min(points.Length - 1, mouth.CornerSteps - first); // a yard may cut it off
+            double Half(double along) => Wide(along / step) / 2 * Math.Sqrt(Math.Clamp(Math.Min(along - first * step + .3, last * step - along) / round, 0, 1));
+            bed.Lay((along, aside, up) => In(along / step, aside, up), first * step, last * step, along => Wide(along / step) / 2, Half);
         }
         for (int i = 0; i + 1 < points.Length; i++)
         {

@@ -42,7 +42,7 @@ static class RoadWear
     {
         var (tint, wear) = region.Id switch
         {
-            "WorldRegion2" => (new Vector3(1.26f, 1.28f, 1.30f), (Action<WearBrush>)Salt),
+            "WorldRegion2" => (new Vector3(1.20f, 1.23f, 1.28f), (Action<WearBrush>)Salt),
             "WorldRegion3" => (new(1.21f, 1.22f, 1.24f), Plains),
             "WorldRegion4" => (new(1.36f, 1.25f, 1.14f), Desert),
             _ => (new(1.19f, 1.21f, 1.25f), Frost),
@@ -71,6 +71,7 @@ static class RoadWear
                 float x = (i + .5f) * Wide / width - Wide / 2, middle = Math.Abs(Math.Abs(x) - lane);
                 float often = .84f + .16f * MathF.Sin(j * 3 * MathF.Tau / height + MathF.Sign(x)); // it was laid anew here and there
                 float left = Rough + (1 - Rough) * often * Smooth(.62, .16, Math.Abs(middle - wheel)) - .08f * Smooth(.55, .05, middle);
+                left = float.Lerp(left, 1, Smooth(4.2, 4.8, Math.Abs(x))); // what lies beside the road has come in there
                 to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
             }
         });
@@ -105,8 +106,7 @@ static class RoadWear
         brush.Lanes(-.15f, .05f);
         brush.Along(.25f);
         brush.Patches(3, 6, 14, -.14f, -.08f);
-        brush.Rims(.45f);
-        brush.Tufts(260);
+        brush.Rims(.45f, .4f);
         brush.Leaves(5200, 0xC98A2E, 0xA5522A, 0xD9B24A);
     }
 
@@ -117,8 +117,7 @@ static class RoadWear
         brush.Along(.25f);
         brush.Patches(2, 5, 9, -.12f, -.08f);
         brush.Patch(0, 41, 12, 1.1f, -.10f);
-        brush.Rims(.35f);
-        brush.Tufts(160);
+        brush.Rims(.35f, .3f);
         brush.Leaves(3600, 0xD98A9C, 0xC9A088, 0xB8563F);
     }
 
@@ -129,8 +128,7 @@ static class RoadWear
         for (float s = 4; s < Long; s += 16) brush.Across(s);
         brush.Along(.25f);
         brush.Patches(2, 6, 12, -.12f, -.08f);
-        brush.Rims(.4f);
-        brush.Tufts(200);
+        brush.Rims(.4f, .35f);
         brush.Leaves(2600, 0xDDBE62, 0xC98A2E, 0xC9A860);
     }
 

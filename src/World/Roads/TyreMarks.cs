@@ -51,7 +51,7 @@ sealed class TyreMarks(Pieces pieces, Layout region)
         Add((mesh, every) =>
         {
             Brake(mesh, road, s - way * 2, way, every);
-            Stain(mesh, road, s - way * 16, s, way * lane, .8, .78f, every);
+            Stain(mesh, road, s - way * 16, s, way * lane, .8, .86f, every);
         });
     }
 
@@ -94,7 +94,7 @@ sealed class TyreMarks(Pieces pieces, Layout region)
         {
             float Dice(int seed) => Noise.Dice(i, (int)end, seed);
             double stop = end - way * 14 * Dice(0), length = 7 + 14 * Dice(1), middle = way * lane + .7 * (Dice(2) - .5);
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Stain(mesh, road, stop - way * length, stop, middle + side * wheel, .17, .78f + .06f * i, every, .015 + .003 * i);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Stain(mesh, road, stop - way * length, stop, middle + side * wheel, .17, .84f + .04f * i, every, .015 + .003 * i);
         }
     }
 

@@ -54,39 +54,29 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         Patch(1.85f, 104, 3.7f, 14, paler);
     }
 
-    /// The road's rims crumble, and what lies beside it comes in; its dust comes farther.
-    public void Rims(float deep)
+    /// The road's rims crumble, and what lies beside it comes in; its dust comes farther, grass only here and there.
+    public void Rims(float deep, float grassy = 0)
     {
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .3f);
         using var frayed = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .05f);
         using var dust = new SKPaint { Color = soil.WithAlpha(90), MaskFilter = soft };
         using var fill = new SKPaint { Color = soil, MaskFilter = frayed };
+        using var grass = new SKPaint { Color = land.WithAlpha(210), MaskFilter = frayed };
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             Draw(Rim(side, deep + .45f), dust);
             Draw(Rim(side, deep), fill);
+            if (grassy > 0) Draw(Rim(side, grassy, 14), grass);
         }
     }
 
-    static List<SKPoint> Rim(int side, float deep)
+    static List<SKPoint> Rim(int side, float deep, int seed = 4)
     {
         List<SKPoint> points = [new(side * (rim + 1), -1)];
         for (float s = 0; s <= RoadWear.Long; s += .4f)
-            points.Add(new(side * (rim - deep * (.1f + .7f * Smooth(.35, .75, Noise.At(s * .35, side, 4)) + .3f * Noise.Dice((int)(s * 2.5f), side, 9))), s));
+            points.Add(new(side * (rim - deep * (.1f + .7f * Smooth(.35, .75, Noise.At(s * .35, side, seed)) + .3f * Noise.Dice((int)(s * 2.5f), side, 9))), s));
         points.Add(new(side * (rim + 1), RoadWear.Long + 1));
         return points;
-    }
-
-    /// Grass in the rims.
-    public void Tufts(int many)
-    {
-        using var paint = new SKPaint { Color = land };
-        for (int i = 0; i < many; i++)
-        {
-            float x = (rim - .55f * MathF.Pow(dice.NextSingle(), 1.6f)) * (i % 2 * 2 - 1), s = Between(0, RoadWear.Long), size = Between(.07f, .19f);
-            Draw([.. Enumerable.Range(0, 12).Select(k => (Angle: k * MathF.Tau / 12, Far: size * (k % 2 * .8f + .3f)))
-                .Select(tip => new SKPoint(x + tip.Far * MathF.Cos(tip.Angle), s + 2 * tip.Far * MathF.Sin(tip.Angle)))], paint);
-        }
     }
 
     /// Or petals. Passing wheels blow them to the rims, where they lie in drifts.
