@@ -100,13 +100,13 @@ static class RoadWear
         static float Blotch(float x, float s) => 2 * Smooth(.42, .58, Noise.Layers(x * .45, s * .09, 2, 5)) - 1;
     }
 
-    /// Mountains: whatever the frost breaks up is laid anew, grass grows in from the sides, and leaves gather there.
+    /// Mountains: whatever the frost breaks up is laid anew, and leaves gather at its rims.
     static void Frost(WearBrush brush)
     {
         brush.Lanes(-.15f, .05f);
         brush.Along(.25f);
         brush.Patches(3, 6, 14, -.14f, -.08f);
-        brush.Rims(.45f, .4f);
+        brush.Rims(.45f);
         brush.Leaves(5200, 0xC98A2E, 0xA5522A, 0xD9B24A);
     }
 
@@ -117,7 +117,7 @@ static class RoadWear
         brush.Along(.25f);
         brush.Patches(2, 5, 9, -.12f, -.08f);
         brush.Patch(0, 41, 12, 1.1f, -.10f);
-        brush.Rims(.35f, .3f);
+        brush.Rims(.35f);
         brush.Leaves(3600, 0xD98A9C, 0xC9A088, 0xB8563F);
     }
 
@@ -128,7 +128,7 @@ static class RoadWear
         for (float s = 4; s < Long; s += 16) brush.Across(s);
         brush.Along(.25f);
         brush.Patches(2, 6, 12, -.12f, -.08f);
-        brush.Rims(.4f, .35f);
+        brush.Rims(.4f);
         brush.Leaves(2600, 0xDDBE62, 0xC98A2E, 0xC9A860);
     }
 

@@ -54,27 +54,25 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         Patch(1.85f, 104, 3.7f, 14, paler);
     }
 
-    /// The road's rims crumble, and what lies beside it comes in; its dust comes farther, grass only here and there.
-    public void Rims(float deep, float grassy = 0)
+    /// The road's rims crumble, and what lies beside it comes in; its dust comes farther.
+    public void Rims(float deep)
     {
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .3f);
         using var frayed = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .05f);
         using var dust = new SKPaint { Color = soil.WithAlpha(90), MaskFilter = soft };
         using var fill = new SKPaint { Color = soil, MaskFilter = frayed };
-        using var grass = new SKPaint { Color = land.WithAlpha(210), MaskFilter = frayed };
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             Draw(Rim(side, deep + .45f), dust);
             Draw(Rim(side, deep), fill);
-            if (grassy > 0) Draw(Rim(side, grassy, 14), grass);
         }
     }
 
-    static List<SKPoint> Rim(int side, float deep, int seed = 4)
+    static List<SKPoint> Rim(int side, float deep)
     {
         List<SKPoint> points = [new(side * (rim + 1), -1)];
         for (float s = 0; s <= RoadWear.Long; s += .4f)
-            points.Add(new(side * (rim - deep * (.1f + .7f * Smooth(.35, .75, Noise.At(s * .35, side, seed)) + .3f * Noise.Dice((int)(s * 2.5f), side, 9))), s));
+            points.Add(new(side * (rim - deep * (.1f + .7f * Smooth(.35, .75, Noise.At(s * .35, side, 4)) + .3f * Noise.Dice((int)(s * 2.5f), side, 9))), s));
         points.Add(new(side * (rim + 1), RoadWear.Long + 1));
         return points;
     }
