@@ -62,9 +62,6 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
 #else
     float thick = 0.4 * heap.r + 0.6 * Weather.x - 0.41;
 #endif
-#if defined(FINE) && defined(NIGHT)
-    thick -= 0.5 * ToSun.w * smoothstep(0.984, 0.9965, dot(d, Moon.xyz));        // they make way for the moon
-#endif
     float night = moonshine(), towards = sqrt(max(1.0 - dot(heap.ba, heap.ba), 0.0));
     vec3 lamp = mix(SunAt.xyz, Moon.xyz, night);
     vec2 ahead = normalize(d.xz + 0.0001);
@@ -97,6 +94,9 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
     float silver = heap.g * (smoothstep(0.0, 0.9, heap.a) * smoothstep(0.30, 0.04, thick) * (0.75 + 0.25 * dot(d, lamp)) + 0.5 * smoothstep(0.2, 1.0, facing) + 1.2 * rim * rim);
     cloud = mix(cloud, Middle.rgb * (0.60 + 1.6 * lit * lit) + low * 0.36 + MoonLight.rgb * vec3(0.66, 0.86, 1.16) * (0.28 * silver), night);
     shut = mix(shut, 0.80 * smoothstep(-0.01, 0.11, thick), night);
+#ifdef FINE
+    shut *= 1.0 - ToSun.w * smoothstep(0.950, 0.996, dot(d, Moon.xyz));        // they melt before the moon
+#endif
 #endif
 #ifdef FINE
     return shut * firm * mix(smoothstep(0.0, 0.07, d.y), smoothstep(0.0, 0.10, d.y) * smoothstep(0.30, 0.15, d.y), smoothstep(0.6, 1.0, closed));        // rain hides their feet, and the ceiling their heads
@@ -128,10 +128,10 @@ float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {
     return smoothstep(0.0, 0.03, hangs);
 }
 
-// Shafts of light fall from its rim to the land; all of them come from the sun.
+// Broad shafts of light fall from its rim to the land, behind the heaps; all of them come from the sun, around which they would be thin and hard.
 float shafts(vec3 d) {
-    vec2 foot = normalize(d.xz - SunAt.xz * (d.y / max(SunAt.y, 0.45)) + 0.0001);
-    return smoothstep(0.46, 0.68, texture(Grain, foot * 0.7 + Clouds.w).r) * smoothstep(0.34, 0.10, d.y) * (1.0 - ToSun.w);
+    vec2 foot = d.xz - SunAt.xz * (d.y / max(SunAt.y, 0.45));
+    return smoothstep(0.42, 0.66, textureLod(Grain, normalize(foot + 0.0001) * 0.35 + Clouds.w, 3.0).r) * smoothstep(0.15, 0.65, length(foot)) * smoothstep(0.34, 0.08, d.y) * (1.0 - ToSun.w);
 }
 #else
 float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {
@@ -163,7 +163,7 @@ void main() {
     disc += stars(d);
 #endif
     if (d.y > 0.0) {
-        vec3 low = horizon(d), cloud = vec3(0.0), beams = vec3(0.0);
+        vec3 low = horizon(d), cloud = vec3(0.0);
         float drift = Clouds.w, sun = s * s * s * s;
 #if defined(FINE) && !defined(CLOSED)
         const float closed = 0.0;
@@ -187,7 +187,7 @@ void main() {
             c = mix(c, through(cloud, d, sun), covers);
             open = 1.0 - covers;
 #ifdef FINE
-            beams = rift(d, low) * (0.35 * clear * open * shafts(d));
+            c += rift(d, low) * (0.35 * clear * open * shafts(d));
 #endif
         }
 #ifndef FINE
@@ -195,7 +195,7 @@ void main() {
 #endif
         {
             float covers = heaps(d, low, drift, closed, cloud);
-            c = mix(c, through(cloud, d, sun), covers) + beams;
+            c = mix(c, through(cloud, d, sun), covers);
             open *= 1.0 - covers;
         }
     }
