@@ -13,15 +13,15 @@ float cloudedAt(vec2 on) {
 #ifdef FINE
 // Where a closed sky breaks, its light wanders over the land in patches, golden by day.
 float breaks(vec2 on, float away) {
-    float closed = smoothstep(0.62, 0.74, Weather.x) * smoothstep(25.0, 90.0, away);
+    float closed = smoothstep(0.62, 0.74, Weather.x) * smoothstep(10.0, 50.0, away);
     return closed > 0.0 ? closed * smoothstep(0.52, 0.60, textureLod(Grain, on / 1200.0 + vec2(Clouds.w * 1.5, 0.4), 2.0).r) : 0.0;
 }
 
 // Among many clouds the sun seems warmer where it comes through.
-vec3 brokenBy(float share) { return 1.0 + (1.0 - ToSun.w) * (share * vec3(2.3, 1.7, 0.9) + smoothstep(0.46, 0.54, Weather.x) * smoothstep(0.66, 0.60, Weather.x) * vec3(0.34, 0.26, 0.10)); }
+vec3 brokenBy(float share) { return 1.0 + (1.0 - ToSun.w) * (share * vec3(3.0, 2.2, 1.1) + smoothstep(0.46, 0.54, Weather.x) * smoothstep(0.66, 0.60, Weather.x) * vec3(0.34, 0.26, 0.10)); }
 
 // What both make of the light in the shade.
-float shadedBy(float passing, float share) { return 1.0 + mix(-0.35 * passing, 1.3 * share, ToSun.w); }
+float shadedBy(float passing, float share) { return 1.0 + mix(0.30 * share - 0.35 * passing, 1.3 * share, ToSun.w); }
 #endif
 
 // Around the player the sun shines, in the evening as far as he sees a meadow's flowers.
