@@ -10,6 +10,9 @@ static class Motion
     const int size = 16, search = 12;
     const int across = Width / size, down = Height / size;
     public const int Places = across * down;
+    /// The nearest first: most places have hardly moved, and whatever fits worse is soon given up.
+    static readonly (int X, int Y)[] around = [.. Enumerable.Range(0, (2 * search + 1) * (2 * search + 1))
+        .Select(static i => (X: i % (2 * search + 1) - search, Y: i / (2 * search + 1) - search)).OrderBy(static at => at.X * at.X + at.Y * at.Y)];
 
     public static (float X, float Y) Middle(int place) => ((place % across + .5f) / across, (place / across + .5f) / down);
 
@@ -63,17 +66,18 @@ static class Motion
 
         void Search(int fromX, int fromY)
         {
-            for (int y = Math.Max(0, fromY - search); y <= Math.Min(Height - size, fromY + search); y++)
-                for (int x = Math.Max(0, fromX - search); x <= Math.Min(Width - size, fromX + search); x++)
+            foreach (var (asideX, asideY) in around)
+            {
+                var (x, y) = (fromX + asideX, fromY + asideY);
+                if (x < 0 || y < 0 || x > Width - size || y > Height - size) continue;
+                int sum = 0;
+                for (int row = 0; row < size && sum < least; row++)
                 {
-                    int sum = 0;
-                    for (int row = 0; row < size && sum < least; row++)
-                    {
-                        int at = (top + row) * Width + left;
-                        sum += Difference(now.AsSpan(at, size), before.AsSpan((y + row) * Width + x, size), before.AsSpan(at, size));
-                    }
-                    least = Math.Min(least, sum);
+                    int at = (top + row) * Width + left;
+                    sum += Difference(now.AsSpan(at, size), before.AsSpan((y + row) * Width + x, size), before.AsSpan(at, size));
                 }
+                least = Math.Min(least, sum);
+            }
         }
     }
 
