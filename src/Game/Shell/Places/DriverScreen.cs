@@ -35,13 +35,14 @@ public sealed partial class DriverScreen : Screen
     /// Seen by who drives, and by who walks.
     public Node Driving => instruments;
     public Node Walking { get; } = new WalkerHud();
+    readonly Node around = new WalkerMap();
 
     public DriverScreen()
     {
         Modal = false;
         Purse = new(() => (NamesPrice, HasQuestion));
         instruments = new(Route, Dials);
-        all = new(new TouchPads(), Notes.Poll(() => Driving.Visible || Walking.Visible, static (notes, isSeen) => notes.Visible = isSeen), instruments, Walking, Sign, Here, Panel);
+        all = new(new TouchPads(), Notes.Poll(() => Driving.Visible || Walking.Visible, static (notes, isSeen) => notes.Visible = isSeen), instruments, Walking, around.Poll(() => Walking.Visible, static (map, isSeen) => map.Visible = isSeen), Sign, Here, Panel);
         Content = new Layer(all, Purse);
         all.Poll(static () => HasQuestion && !IsRehearsal, static (part, isAsked) => part.Visible = !isAsked);
         this.Poll(() => IsInBed, static (screen, isInBed) => screen.Route.Alpha = screen.Dials.Alpha = screen.Sign.Alpha = screen.Purse.Alpha = isInBed ? 0 : 1);
@@ -71,6 +72,7 @@ public sealed partial class DriverScreen : Screen
         Put(Notes, isLeft: true, top: edge);
         Put(Purse, isLeft: false, top: edge);
         Put(Route, isLeft: true, bottom: edge);
+        Put(around, isLeft: true, bottom: edge);
         Put(Dials, isLeft: false, bottom: edge);
         Put(Walking, isLeft: false, bottom: overDials - gap - WalkerHud.High);
         Put(Here, isLeft: false, bottom: overDials);
