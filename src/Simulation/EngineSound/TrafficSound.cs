@@ -32,6 +32,26 @@ sealed class TrafficSound : Component
         horn.Play();
     }
 
+    /// Two short ones, with his lamps.
+    public async Routine Greet()
+    {
+        const float hears = .45f, toots = .16f, between = .14f; // seconds
+        await Seconds(hears);
+        try
+        {
+            for (int i = 0; i < 2; i++)
+            {
+                Car.Greets = true;
+                horn.Play();
+                await Seconds(toots);
+                Car.Greets = false;
+                horn.Stop();
+                await Seconds(between);
+            }
+        }
+        finally { Car.Greets = false; }
+    }
+
     protected override void OnLateUpdate()
     {
         if (Game.Stage.Eye is not { } eye) return;

@@ -15,16 +15,18 @@ sealed class PlayerRig : IPlayerRig
     public float Speed { get; private set; }
     public float TurnRate { get; private set; }
     public Vector2 View { get; private set; }
+    public bool Honks => truck is { IsHorning: true };
+    VehicleController? truck { get => field.IfAlive; set; }
     public IReadOnlyList<Footprint> Claims => RoadNavigator.Instance?.Claims ?? [];
     public Footprint BodyAt(int index) => bodies[index];
 
     /// Where they are now, seen from the region.
     public void Look(Thing? player, Vector3 origin)
     {
-        Bodies = Coupled = 0;
+        (Bodies, Coupled, this.truck) = (0, 0, null);
         if (player?.Down<Body>() is not { } truck) return;
         Add(truck, origin);
-        var vehicle = truck.Thing.Get<VehicleController>();
+        var vehicle = this.truck = truck.Thing.Get<VehicleController>();
         for (var next = vehicle?.Hitch?.Trailer; next != null && Bodies < most; next = next.Vehicle.Hitch?.Trailer) Add(next.Vehicle.Body, origin);
         Coupled = Bodies;
         foreach (var other in truck.Game.Of<Kingpins>().All)

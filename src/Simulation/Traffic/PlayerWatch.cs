@@ -15,6 +15,8 @@ public interface IPlayerRig
     Vector2 View { get; }
     /// Where he will be while he turns off, if somebody knows his way.
     IReadOnlyList<Footprint> Claims => [];
+    /// He blows his horn.
+    bool Honks => false;
 }
 
 /// Tells traffic where the player's rig is in its way, now and in the next second and a half.
@@ -34,6 +36,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
     public Vector2 Place { get; private set; }
     public float Height => bodies[0].Height;
     public Vector2 View { get; private set; }
+    public bool Honks { get; private set; }
     public Vector2 Velocity { get; private set; }
     /// The lane under the rig, or −1, and where the rig's ends are on it.
     public int Link { get; private set; } = -1;
@@ -56,7 +59,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         for (int i = 0; i < real; i++) bodies[i] = rig.BodyAt(i);
         spread = 25; // he may have walked away from his truck
         for (int i = 1; i < real; i++) spread = MathF.Max(spread, Vector2.Distance(bodies[i].Centre, bodies[0].Centre) + bodies[i].HalfLength);
-        (speed, coupled, Place, View) = (rig.Speed, rig.Coupled, bodies[0].Centre, rig.View);
+        (speed, coupled, Place, View, Honks) = (rig.Speed, rig.Coupled, bodies[0].Centre, rig.View, rig.Honks);
         HasJumped = wasThere && Vector2.Distance(before, Place) > farthestStep;
         var forward = bodies[0].Forward;
         Velocity = forward * speed;

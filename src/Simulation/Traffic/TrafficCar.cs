@@ -39,6 +39,8 @@ public sealed class TrafficCar : Component
     public bool GiveWayAhead => Vehicle.GiveWayAhead;
     /// It was hit, and its driver isn't back yet.
     public bool IsAdrift => Vehicle.IsAdrift;
+    /// Its head lamps flash for the player.
+    internal bool Greets { get; set; }
 
     public CarObstacle? ClosestObstacle
     {

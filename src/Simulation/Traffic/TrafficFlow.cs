@@ -201,12 +201,17 @@ public sealed class TrafficFlow
         if (car.Refused == Refusal.NoRoom && car.Waited % givesUp > givesUp - ThinkSeconds) routes.Change(car);
     }
 
-    /// Nobody is slow before him for minutes: at the next junction that one turns off.
+    /// Nobody is slow before him for minutes: at the next junction that one turns off. Who hears his horn keeps to the verge, and does so at once.
     void LetPlayerOn(TrafficVehicle car)
     {
-        const float patience = 15, early = 50; // seconds, metres
+        const float patience = 15, letsSee = 5, early = 50; // seconds, metres
         car.Followed = Watch.Follows(car) ? car.Followed + ThinkSeconds : car.Link == Watch.Link ? 0 : car.Followed;
         if (car == dawdler?.Car && dawdler.LetsPast()) KeepRight(car, 1);
+        if (Watch.Honks && !car.IsPassing && Watch.Follows(car))
+        {
+            car.Followed = patience;
+            KeepRight(car, letsSee);
+        }
         var lane = graph.Links[car.Link];
         if (car.Followed < patience || lane.Kind != LinkKind.Lane || lane.Length - car.Along is not (> early and < 2 * early)) return;
         car.Followed = 0;

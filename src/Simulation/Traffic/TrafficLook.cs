@@ -58,7 +58,7 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
         bool flashes = blinked % (2 * flash) < flash;
         warned = car.IsAdrift || car.IsShaken ? warnsFor : warned - Clock.Delta;
         bool warns = warned > 0, left = car.Blinker < 0 || warns, right = car.Blinker > 0 || warns;
-        view[Slot.Head].Glow = isLit ? 1 : 0;
+        view[Slot.Head].Glow = isLit != Car.Greets ? 1 : 0;
         view[Slot.Tail].Glow = car.IsBraking ? 1 : isLit ? .35f : 0;
         view[Slot.Brake].Glow = car.IsBraking ? 1 : 0;
         view[Slot.Reverse].Glow = car.IsReversing ? 1 : 0;

@@ -53,6 +53,8 @@ public sealed class TrafficSimulation : Component
         return true;
     }
 
+    protected override void OnCreated() => Thing.Add(new Greetings { Traffic = this });
+
     public void ShutDown()
     {
         flow = null;

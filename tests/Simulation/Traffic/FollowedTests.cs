@@ -14,6 +14,7 @@ public sealed class FollowedTests
         public float Speed => car.Speed;
         public float TurnRate => 0;
         public Vector2 View => BodyAt(0).Forward;
+        public bool Honks { get; init; }
 
         public Footprint BodyAt(int index)
         {
@@ -74,6 +75,23 @@ public sealed class FollowedTests
         Assert.InRange(slow.Side, -.2f, .2f);
 
         void Drive(float seconds) { for (float t = 0; t < seconds; t += TrafficFlow.StepSeconds) traffic.Step(); }
+    }
+
+    [Fact]
+    public void Who_hears_his_horn_keeps_to_the_verge()
+    {
+        var graph = Lanes.Of("WorldRegion3");
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+        traffic.SetDensity(1);
+        var lane = graph.Links.First(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, Length: > 500 });
+        Assert.True(traffic.Send("saloon", new(lane.Id, 60)));
+        var car = traffic.Cars.First(static one => one.Active);
+        foreach (bool honks in (ReadOnlySpan<bool>)[false, true])
+        {
+            traffic.Player = new FollowingRig(graph, car, 20) { Honks = honks };
+            for (float t = 0; t < 3; t += TrafficFlow.StepSeconds) traffic.Step();
+            Assert.Equal(honks, car.Side < -.5f);
+        }
     }
 
     /// Everybody else drives as fast as he does.
