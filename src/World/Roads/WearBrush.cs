@@ -31,7 +31,7 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         const float corner = .12f;
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .03f);
         using var paint = new SKPaint { IsAntialias = true, Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)), MaskFilter = soft };
-        using var tar = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = .10f, Color = Dark(.17f), MaskFilter = soft };
+        using var tar = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = .08f, Color = Dark(.09f), MaskFilter = soft };
         var area = SKRect.Create(x - wide / 2, s, wide, length);
         canvas.DrawRoundRect(area, corner, corner, paint);
         canvas.DrawRoundRect(area, corner, corner, tar);

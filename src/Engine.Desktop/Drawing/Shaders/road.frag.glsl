@@ -39,7 +39,8 @@ vec3 headlit(float stones) {
 vec3 wear(float grit) {
 #ifdef FINE
     vec4 worn = texture(Wear, vWorn.xy, -0.7);
-    worn.a += 2.0 * late() * dazzling(normalize(vAt - Eye.xyz)) * max(worn.a - 0.80, 0.0);         // tracks are smooth, and shine before a low sun
+    float low = late() * dazzling(normalize(vAt - Eye.xyz));
+    worn.a += low * (3.2 * max(worn.a - 0.84, 0.0) - 0.34 * worn.a);        // before a low sun tracks shine, for they are smooth, and the rest is dark
     vec3 wear = worn.rgb * worn.rgb * 4.0;
     wear = mix(wear, vec3(min(grey(wear), 1.35)), 0.8 * High.w);        // sand at the rim would be one more yellow line
 #else

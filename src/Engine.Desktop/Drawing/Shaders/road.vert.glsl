@@ -85,7 +85,7 @@ void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
     if (!isAsphalt(vWorn.z)) return;
     float ahead = dazzling(c.to) * dazzling(c.to);
     sun *= mix(tint(vec3(0.91, 0.89, 0.82), 1.0 - ToSun.w), vec3(0.97, 1.03, 1.02), late() * (1.0 - ahead));
-    sun += Sun.rgb * (0.10 * late() * ahead * bare(c) * bare(c));
+    sun += Sun.rgb * (0.05 * late() * ahead * bare(c) * bare(c));
 #endif
 }
 
