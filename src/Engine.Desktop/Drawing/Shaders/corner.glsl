@@ -59,12 +59,18 @@ float glowing(Corner c) {
     return 1.0 + glow * ahead * ahead;
 }
 
+// In haze red is the first to pale, to clay: with the air's own blue it would be pink.
+vec3 paled(Corner c, vec3 paint) {
+    float red = clamp((paint.r - 1.5 * max(paint.g, paint.b)) / (paint.r + 0.001) * 2.5, 0.0, 1.0);
+    return mix(paint, grey(paint) * vec3(1.42, 0.92, 0.66), min(1.4 * c.fog, 0.8) * red * (1.0 - ToSun.w));
+}
+
 // Colour of the air before it.
 vec3 airBefore(Corner c) {
     vec3 air = hazeColour(c.to);
 #ifdef FINE
     // by day it is bluer than above the land, and violet while the sun stands low
-    vec3 blue = mix(vec3(0.74, 0.86, 1.36), vec3(0.78, 0.98, 1.18), clamp(ToSun.y * 4.0 - 1.0, 0.0, 1.0));
+    vec3 blue = mix(vec3(0.74, 0.91, 1.28), vec3(0.78, 0.98, 1.18), clamp(ToSun.y * 4.0 - 1.0, 0.0, 1.0));
     float misty = clamp(Earth.w * 300.0 - 0.2, max(Horizon.w, 0.6 * foggy()), 1.0);
     air *= mix(blue, vec3(1.0), max(ToSun.w, misty));
 #endif

@@ -180,7 +180,8 @@ vec3 hazeColour(vec3 d) {
     float fog = foggy() * (1.0 - ToSun.w);
     if (fog > 0.0) {                                        // blue away from a low sun, and gold before it
         float near = 0.5 + 0.5 * dot(normalize(d.xz + 0.0001), normalize(SunAt.xz + 0.0001));
-        c = mix(c, mix(vec3(0.24, 0.40, 0.72), vec3(1.00, 0.56, 0.22), near * near * near), 0.8 * fog);
+        near *= near * near;
+        c = mix(c, mix(vec3(0.26, 0.44, 0.68), vec3(1.00, 0.58, 0.24), near) + near * (1.0 - near) * vec3(0.05, 0.22, 0.10), 0.8 * fog);       // between them cream, not pink
     }
     return mix(c + Glow.rgb * 0.19 * s, sky(d), thick);
 #else
@@ -193,7 +194,7 @@ float haze(vec3 at) {
     float k = clamp((at.y - Eye.y) * Zenith.w, -6.0, 12.0);
 #ifdef FINE
     float fog = foggy();                                    // it lies low, and what stands in it looks out in its own colours
-    k = clamp(k * (1.0 + 2.5 * fog), 3.5 * fog - 6.0, 12.0);
+    k = clamp(k * (1.0 + 1.8 * fog), 3.5 * fog - 6.0, 12.0);
 #endif
     float mist = Earth.w * (abs(k) < 0.01 ? 1.0 - 0.5 * k : (1.0 - exp(-k)) / k);
 #ifdef FINE
@@ -202,7 +203,7 @@ float haze(vec3 at) {
 #else
     float thick = distance(at, Eye.xyz) * (Sky.w + mist);
 #endif
-    return min(1.0 - exp(-thick), 0.94 + 0.06 * Horizon.w);
+    return min(1.0 - exp(-thick), 0.94 + 0.06 * Horizon.w - (isFine ? 0.22 * foggy() * (1.0 - Horizon.w) : 0.0));
 }
 
 vec3 tone(vec3 c) {

@@ -20,6 +20,9 @@ void rise(inout Corner c) {
     c.fog = mix(c.fog, 1.0, veiled * far);
     c.n = normalize(mix(c.n, vec3(0.0, 1.0, 0.0), flattened * far));
     c.facing = dot(c.n, ToSun.xyz);
+#ifdef FINE
+    c.paint = paled(c, c.paint);
+#endif
     vFacet = mix(c.paint, shape, 0.9 * dark);
     vHigh = c.on.y;
 }

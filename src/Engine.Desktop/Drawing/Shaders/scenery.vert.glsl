@@ -52,6 +52,9 @@ uniform sampler2D Grain;
 void main() {
     Corner c = corner();
     gl_Position = View * vec4(c.at, 1.0);
+#ifdef FINE
+    c.paint = paled(c, c.paint);
+#endif
     vec3 seen = byNight(c), shade = inShade(c, seen), sun = seen * inSun(c);
 #if !defined(SOIL) || !defined(FINE)                        // there each pixel does it
     passClouds(c.on.xz, c.away, shade, sun);
