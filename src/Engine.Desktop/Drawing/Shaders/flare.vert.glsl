@@ -20,6 +20,11 @@ void main() {
     }
     seen *= sun.w > 0.0 ? 1.0 - smoothstep(0.85, 1.05, max(abs(at.x), abs(at.y))) : 0.0;
     vec4 spot = spots[gl_InstanceID];
+    if (spot.w == 0.0) {                                    // before walls and roads they would be stains
+        float things = 0.0;
+        for (int i = 0; i < 9; i++) things += texture(Picture, (at * (1.0 - spot.x) + (vec2(i % 3, i / 3) - 1.0) * wide * spot.y) * 0.5 + 0.5).a;
+        seen *= clamp(1.0 - things, 0.0, 1.0);
+    }
     vOn = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
     vColour = tints[gl_InstanceID] * (spot.z * seen * Low.w);
     vSoft = spot.w;
