@@ -60,7 +60,7 @@ sealed class SpeckGatherer
             var (scenery, place) = (stage.Sceneries[i], places[i]);
             Take(sight, scenery.Smoke, place, 1);
             Take(sight, scenery.Mist, place, Math.Clamp((air.Mist - float.Lerp(.0004f, .001f, air.Dark)) / .0006f, 0, 1)); // on clear nights water shows the moon
-            Take(sight, scenery.Halos, place, float.Lerp(.5f, 1, air.Dark), new(air.StreetLamps, air.WallLamps, air.Windows, air.Signs));
+            Take(sight, scenery.Halos, place, float.Lerp(.12f, 1, air.Dark), new(air.StreetLamps, air.WallLamps, air.Windows, air.Signs));
             foreach (var wire in scenery.Wires) Take(sight, wire, place, detail);
             foreach (ref readonly var patch in CollectionsMarshal.AsSpan(scenery.Patches))
                 if (Vector3.Distance(Vector3.Transform(patch.Place.Translation, place), sight.Eye) < PatchReach) ContactShade.Under(sight, patch.Place * place, -patch.Half, patch.Half);
