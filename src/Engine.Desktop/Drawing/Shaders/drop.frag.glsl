@@ -23,7 +23,7 @@ void main() {
     float rim = smoothstep(0.35, 0.95, r), below = smoothstep(0.55, -0.75, p.y);       // upside down: the sky gathers at its lower rim, the ground at its upper one
     vec3 c = mix(seen.rgb * mix(0.92, 0.62, rim * (1.0 - below)), max(seen.rgb, vSky) * 1.05, rim * below * 0.45);
 #ifdef FINE
-    c = max(c, texture(Last, screen).rgb * 0.92);                       // water is clear: against a dark road no drop is a speck
+    c = max(c, texture(Last, screen).rgb);                              // water is clear: no drop is a speck before the road or the sky
     vec3 ahead = texture(Last, vec2(0.5, 0.60) - p * vec2(0.42, 0.28)).rgb;      // each holds all lamps of the road
     c += ahead * smoothstep(0.6, 1.6, max(ahead.r, ahead.b)) * (0.8 * ToSun.w * (1.0 - t));
 #endif
