@@ -14,10 +14,10 @@ vec3 graded(vec3 c) {
     return c + mix(vec3(-0.010, 0.000, 0.016), vec3(0.016, 0.006, -0.012), smoothstep(0.1, 0.75, light)) * ((day + 2.2 * (day - noon)) * 4.0 * light * (1.0 - light));
 }
 
-// Each channel by itself would turn bright red to salmon, and grass to yellow, in the sun and before lamps; a low sun's gold lives on that.
-vec3 toned(vec3 c) {
+// Each channel by itself would turn bright red to salmon, and grass to yellow, in the sun and before lamps; a low sun's clouds live on that.
+vec3 toned(vec3 c, float land) {
     float high = max(max(c.r, max(c.g, c.b)), 0.0001), warm = clamp(1.6 * (max(c.r, c.g) - c.b) / high, 0.0, 1.0);
-    return mix(tone(c), tone(vec3(high)) * sqrt(c / high), 0.6 * warm * max(clamp(ToSun.y * 5.0 - 1.0, 0.0, 1.0), ToSun.w));
+    return mix(tone(c), tone(vec3(high)) * sqrt(c / high), 0.6 * warm * max(clamp(ToSun.y * 5.0 - 1.0, 0.3 * land, 1.0), ToSun.w));
 }
 
 void main() {
@@ -31,7 +31,7 @@ void main() {
     float spill = max(spilt.r, max(spilt.g, spilt.b));
     c += spilt * (spill / (spill + 0.5 * (1.0 - ToSun.w) + 0.0001));       // by day a little of it, everywhere, is only a veil
 #endif
-    c = graded(toned(c));
+    c = graded(toned(c, light.a));
     vec2 q = uv - 0.5;
     c *= 1.0 - 0.36 * dot(q, q);
     Colour = vec4(c, light.a);

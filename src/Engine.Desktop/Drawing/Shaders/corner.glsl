@@ -54,7 +54,7 @@ float against(Corner c) {
 float glowing(Corner c) {
     float ahead = against(c), glow = 0.8 - 0.4 * ToSun.w;
 #ifdef FINE
-    glow += (1.2 * ahead * ahead - 0.2) * late();           // but no meadow is washed out, except where it ends in a low sun
+    glow += (0.6 * ahead * ahead - 0.4) * late();           // but no meadow is washed out, except where it ends in a low sun
 #endif
     return 1.0 + glow * ahead * ahead;
 }

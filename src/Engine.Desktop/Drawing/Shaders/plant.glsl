@@ -51,8 +51,8 @@ float through(Corner c) { return max(late(), 0.25 * against(c) * (1.0 - ToSun.w)
 
 vec3 inSun(Corner c) {
     vec3 sun = thingInSun(c);
-    if (isTuft(c.kind)) sun *= tint(vec3(1.22, 0.98, mix(0.70, 0.58, grown(c.paint))), late()) * (1.0 + through(c) * (1.8 * (1.0 - c.facing) + vec3(1.7, 1.3, 0.5) * tip(c) * (0.3 + 0.35 * against(c))));      // a low one gilds the tips of grass
-    if (isFoliage(c.kind)) sun *= tint(vec3(0.78, 0.94, 1.0), against(c) * (1.0 - late()) * (1.0 - ToSun.w));        // green leaves before it stay green
+    if (isTuft(c.kind)) sun *= tint(mix(vec3(1.22, 0.98, 0.70), vec3(0.78, 0.85, 0.52), grown(c.paint)), late()) * (1.0 + through(c) * (1.8 * (1.0 - c.facing) + vec3(1.7, 1.3, 0.5) * tip(c) * (0.3 + 0.35 * against(c))));      // a low one gilds the tips of grass
+    if (isFoliage(c.kind)) sun *= tint(vec3(0.78, 0.94, 1.0), against(c) * (1.0 - late()) * (1.0 - ToSun.w)) * tint(vec3(0.66, 0.84, 0.80), late() * lush(c.paint));        // green leaves before it stay green
     return sun;
 }
 

@@ -18,7 +18,7 @@ vec3 suited(vec3 c, float green, float dry, float sun) {
     c = mix(c, grey(c) * vec3(1.10, 0.80, 0.56), 0.7 * amber);          // under street lamps red sand would glow like embers
     c *= tint(vec3(1.60, 1.04, 0.88), dry * (1.0 - ToSun.w) * shade);        // red walls around light the sand in their shade
     c *= tint(vec3(1.00, 0.80, 1.08), dry * late() * clamp(SunAt.y * 15.0 + 1.0, 0.0, 1.0));        // in the evening sand is apricot, not lemon
-    return c * tint(vec3(0.98, 0.95, 0.78), green * sun * late());      // and meadows are gold, not pale yellow
+    return c * tint(vec3(0.62, 0.80, 0.62), green * sun * late());      // and meadows stay green below their golden tips
 }
 
 // Single blades. Their tips are warm, gold before a low sun, and silver below the moon.

@@ -41,7 +41,7 @@ static class SkyPainter
         PaintShade(air, sky, hour);
 
         air.Filter = sky.ambientLight;
-        air.Exposure = float.Lerp(dayExposure + .17f * hour.Golden + .1f * hour.Grey, nightExposure, hour.Dark);
+        air.Exposure = float.Lerp(dayExposure + .14f * hour.Late * hour.Open + .1f * hour.Grey, nightExposure, hour.Dark);
         (air.Disc, air.Flare) = (sky.sunIntensity, sky.lensFlareIntensity > leastFlare ? sky.lensFlareIntensity : 0);
         air.Stars = sky.starIntensity * hour.Starry;
         air.Moon = sky.moonColor / Math.Max(.05f, sky.ambientLight.Y); // whoever looks up sees it undimmed
