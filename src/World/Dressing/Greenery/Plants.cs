@@ -12,10 +12,10 @@ static class Plants
     public static readonly Prop
         Turf = Small("turf", (26, b => Tufts(b, 12, 2, .30f, 1.25f, 0x84985C, 6))),
         Lawn = Turf with { Name = "lawn", IsPlain = true },
-        Grass = Small("grass", (18, b => Tufts(b, 8, 2, .55f, 1.3f, 0x849C5E, 1)), (58, b => Tufts(b, 8, 1, .55f, 1.3f, 0x849C5E, 1))) with { LushLevels = 1 },
-        DryGrass = Small("dry grass", (18, b => Tufts(b, 7, 2, .80f, 1.1f, 0x9CA860, 2)), (60, b => Tufts(b, 7, 1, .80f, 1.1f, 0x9CA860, 2))) with { LushLevels = 1 },
-        Tussock = Small("tussock", (20, b => Tufts(b, 12, 2, .92f, 1.25f, 0x88A25E, 9)), (62, b => Tufts(b, 12, 1, .92f, 1.25f, 0x88A25E, 9))) with { LushLevels = 1 },
-        Fern = Small("fern", (50, b => Blades(b, 9, .55f, .5f, .13f, 0x6E9444, Hex(0x466B34), 4))),
+        Grass = Small("grass", (18, b => Tufts(b, 8, 2, .55f, 1.3f, 0x849C5E, 1, true)), (58, b => Tufts(b, 8, 1, .55f, 1.3f, 0x849C5E, 1))) with { LushLevels = 1 },
+        DryGrass = Small("dry grass", (18, b => Tufts(b, 7, 2, .80f, 1.1f, 0x9CA860, 2, true)), (60, b => Tufts(b, 7, 1, .80f, 1.1f, 0x9CA860, 2))) with { LushLevels = 1 },
+        Tussock = Small("tussock", (20, b => { Tufts(b, 12, 2, .92f, 1.25f, 0x88A25E, 9, true); Ears(b, 12, 1.05f); }), (62, b => Tufts(b, 12, 1, .92f, 1.25f, 0x88A25E, 9))) with { LushLevels = 1 },
+        Fern = Small("fern", (14, b => Fronds(b, 11)), (50, b => Blades(b, 9, .55f, .5f, .13f, 0x6E9444, Hex(0x466B34), 4))) with { LushLevels = 1 },
         Reeds = Small("reeds", (90, b =>
         {
             Blades(b, 16, 1.7f, .25f, .07f, 0x9AA155, Hex(0x6E7F42), 3, .9f);
@@ -29,7 +29,10 @@ static class Plants
                 b.Tube(new(x, h, z), new(x, h + .09f, z), .13f, .03f, 6, Hex(0xCC3B2B));
             }
         })),
-        Daisies = Flowers("daisies", 0xF6F1E4, 21, 0xCCCDB4), Buttercups = Flowers("buttercups", 0xF2C53C, 22), Bells = Flowers("bells", 0x8D74C4, 23), Poppies = Flowers("poppies", 0xD2452E, 24),
+        Daisies = LowFlowers.Patch("daisies", 0xF6F1E4, 21, static (b, top, wide, dice) => Blossoms.Daisy(b, top, Blossoms.Looks(dice, 1.5f), wide * 1.15f, 9, Hex(0xF8F3E6), Hex(0xEDB52C)), 0xCCCDB4),
+        Buttercups = LowFlowers.Patch("buttercups", 0xF2C53C, 22, static (b, top, wide, dice) => Blossoms.Bowl(b, top, Blossoms.Looks(dice, 1.1f), wide * .84f, 5, Hex(0xF7CB3A), Hex(0xC98A24))),
+        Bells = LowFlowers.Patch("bells", 0x8D74C4, 23, static (b, top, wide, dice) => Blossoms.Bells(b, top, wide * .62f, Hex(0x977DD0), dice)),
+        Poppies = LowFlowers.Patch("poppies", 0xD2452E, 24, static (b, top, wide, dice) => Blossoms.Bowl(b, top, Blossoms.Looks(dice, 1.1f), wide * 1.2f, 4, Hex(0xE2482C), Hex(0x2E2028))),
         Parsley = Small("parsley", (24, b => Umbels(b, 7, true)), (64, b => Umbels(b, 5, false))) with { Blooms = true },
         Cactus = Columns("cactus", (0, 0, 4.6f, .34f), (1.0f, 2.0f, 3.7f, .22f), (-.95f, 2.7f, 3.9f, .2f)),
         YoungCactus = Columns("young cactus", (0, 0, 2.7f, .30f), (.62f, .7f, 1.6f, .19f)),
@@ -200,6 +203,38 @@ static class Plants
         b.Fabric = Fabric.None;
     }
 
+    /// Grass in seed, above the blades.
+    static void Ears(MeshBuilder b, int count, float tall)
+    {
+        var dice = new Random(count);
+        Vector3 stalk = Hex(0x93A062), ear = Hex(0xBDB466);
+        for (int i = 0; i < count; i++)
+        {
+            float turn = i * 2.4f, away = 1.1f * MathF.Sqrt((i + .3f) / count), high = tall * (.72f + .4f * dice.NextSingle());
+            var (sin, cos) = MathF.SinCos(turn + dice.NextSingle());
+            Vector3 foot = new(MathF.Cos(turn) * away, 0, MathF.Sin(turn) * away), neck = foot + new Vector3(cos * .08f, high, sin * .08f), aside = new Vector3(-sin, 0, cos) * .013f, tip = neck + new Vector3(cos * .10f, .20f, sin * .10f);
+            b.Blade(foot - aside * .5f, foot + aside * .5f, neck, Root, stalk);
+            b.Blade(neck - aside, neck + aside, tip, ear, ear * 1.12f);
+            b.Blade(neck - aside, neck + aside, neck - Vector3.UnitY * .09f, ear, ear * .8f);
+        }
+    }
+
+    /// Feathered leaves that rise from one root and bow outwards.
+    static void Fronds(MeshBuilder b, int count)
+    {
+        var dice = new Random(4);
+        Vector3 inside = Hex(0x34522A), light = Hex(0x5C8040);
+        for (int i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            float reach = .46f + .34f * dice.NextSingle(), high = .20f + .30f * dice.NextSingle();
+            Vector3 way = new(cos, 0, sin), neck = way * (reach * .42f) + Vector3.UnitY * high;
+            var own = Vector3.Lerp(inside, light, .4f + .6f * dice.NextSingle());
+            Foliage.Bough(b, Vector3.UnitY * .02f, neck, .09f, inside, own, null);
+            Foliage.Bough(b, neck - way * .05f, way * reach + Vector3.UnitY * high * .72f, .12f, own * .8f, own, null);
+        }
+    }
+
     /// A loose patch of leaning blades. They are lit like the ground, so that they melt into it.
     static void Blades(MeshBuilder b, int count, float tall, float lean, float wide, uint tip, Vector3 root, int seed, float spread = .12f)
     {
@@ -212,8 +247,8 @@ static class Plants
         }
     }
 
-    /// Grass in tufts, each of a few upright sheets of blades. They are lit like the ground, so that they melt into it.
-    public static void Tufts(MeshBuilder b, int count, int sheets, float tall, float spread, uint tip, int seed)
+    /// Grass in tufts, each of a few upright sheets of blades. They are lit like the ground, so that they melt into it; the tips of tall ones catch the light.
+    public static void Tufts(MeshBuilder b, int count, int sheets, float tall, float spread, uint tip, int seed, bool isTall = false)
     {
         var dice = new Random(seed);
         (b.Fabric, b.LitAs) = (Fabric.Tuft, Vector3.UnitY);
@@ -221,38 +256,14 @@ static class Plants
         {
             float away = spread * MathF.Sqrt((i + .3f) / count), high = tall * (.65f + .5f * dice.NextSingle()), turn = dice.NextSingle() * 3;
             var foot = new Vector3(MathF.Cos(i * 2.4f) * away, -.8f * high, MathF.Sin(i * 2.4f) * away);
-            var light = Vector3.Lerp(Root, Hex(tip), .5f + .5f * dice.NextSingle());
+            var light = Vector3.Lerp(Root, Hex(tip), .5f + .5f * dice.NextSingle()) * (isTall ? 1.28f : 1);
             for (int k = 0; k < sheets; k++)
             {
                 var (sin, cos) = MathF.SinCos(turn + k * MathF.PI / sheets);
                 Vector3 aside = new Vector3(cos, 0, sin) * (high * .62f), top = foot + new Vector3(-sin * .3f, 1.9f, cos * .3f) * high;
-                b.Leaf(Vector3.UnitY, (foot, Root * .8f), (top - aside, light), (top + aside, light));
+                b.Leaf(Vector3.UnitY, (foot, Root * (isTall ? .58f : .8f)), (top - aside, light), (top + aside, light));
             }
         }
         (b.Fabric, b.LitAs) = (Fabric.None, null);
-    }
-
-    /// Near, each bloom is a cup that leans to one side, so that it fills as much of the picture as what it is farther away: a single
-    /// triangle, which in headlights must not glare out of the grass.
-    static Prop Flowers(string name, uint colour, int seed, uint? far = null)
-    {
-        return Small(name, (20, b => Patch(b, true)), (60, b => Patch(b, false))) with { Blooms = true };
-
-        void Patch(MeshBuilder b, bool cups)
-        {
-            Tufts(b, 5, 1, .36f, 1.3f, 0x84985C, seed);
-            b.Share = 0;
-            var (dice, bloom) = (new Random(seed), Hex(cups ? colour : far ?? colour));
-            for (int i = 0; i < 13; i++)
-            {
-                float a = dice.NextSingle() * 6.28f, r = 1.3f * dice.NextSingle(), h = .22f + .24f * dice.NextSingle(), s = (cups ? .050f : .064f) + .022f * dice.NextSingle(); // from afar one sees their colour, not them
-                Vector3 p = new(MathF.Cos(a) * r, h, MathF.Sin(a) * r), low = p - Vector3.UnitY * s * .3f;
-                if (!cups) { b.Blade(p + new Vector3(-s, s, -s), p + new Vector3(s, s, s), p + new Vector3(s, -s, -s), bloom, bloom); continue; }
-                Vector3[] rim = [p + new Vector3(-s, s * .4f, 0), p + new Vector3(0, s * -.3f, -s), p + new Vector3(s, s * .4f, 0), p + new Vector3(0, s * 1.1f, s)];
-                for (int k = 0; k < 4; k++) b.Blade(rim[k], rim[(k + 1) % 4], low, bloom, bloom * .86f);
-                b.Blade(rim[0], rim[1], rim[2], bloom, bloom);
-                b.Blade(rim[0], rim[2], rim[3], bloom, bloom);
-            }
-        }
     }
 }

@@ -39,45 +39,25 @@ static class TallFlowers
         }
     }
 
-    /// Florets around the upper end of a stalk, the youngest still dark.
     static void Spire(MeshBuilder b, Vector3 top, float high, float wide, Vector3 colour, Vector3 young, bool isFine)
     {
-        if (!isFine)
-        {
-            foreach (var aside in (ReadOnlySpan<Vector3>)[new(wide, 0, wide * .3f), new(-wide * .3f, 0, wide)])
-                b.Blade(top - Vector3.UnitY * high - aside, top - Vector3.UnitY * high + aside, top, colour, Vector3.Lerp(colour, young, .5f));
-            return;
-        }
-        const int sides = 4;
-        ReadOnlySpan<float> widths = [.45f, 1, .82f, .5f, .1f];
-        for (int level = 0; level + 1 < widths.Length; level++)
-            for (int i = 0; i < sides; i++)
-            {
-                Vector3 a = Rim(level, i, widths), c = Rim(level, i + 1, widths), d = Rim(level + 1, i, widths), e = Rim(level + 1, i + 1, widths);
-                var own = Vector3.Lerp(colour, young, level * .28f) * ((i + level) % 2 == 0 ? 1.14f : .84f);
-                b.Blade(a, c, d, own * .92f, own);
-                b.Blade(d, e, c, own, own * .92f);
-            }
-
-        Vector3 Rim(int level, int i, ReadOnlySpan<float> widths)
-        {
-            var (sin, cos) = MathF.SinCos((i + .5f * level) * MathF.Tau / sides);
-            return top + new Vector3(cos * wide * widths[level], -high * (1 - level * .25f), sin * wide * widths[level]);
-        }
+        if (isFine) Blossoms.Spire(b, top, high, wide, colour, young);
+        else foreach (var aside in (ReadOnlySpan<Vector3>)[new(wide, 0, wide * .3f), new(-wide * .3f, 0, wide)])
+            b.Blade(top - Vector3.UnitY * high - aside, top - Vector3.UnitY * high + aside, top, colour, Vector3.Lerp(colour, young, .5f));
     }
 
-    /// Petals around a heart that looks up, and a little aside.
     static void Disc(MeshBuilder b, Vector3 top, float wide, Vector3 petals, Vector3 heart, Random dice, bool isFine)
     {
-        var up = Vector3.Normalize(new Vector3(dice.NextSingle() - .5f, .8f, dice.NextSingle() - .5f));
-        Ring(b, top, up, wide, isFine ? 7 : 3, petals, petals * .84f);
-        if (isFine) Ring(b, top + up * .012f, up, wide * .38f, 4, heart, heart * .9f);
+        var up = Blossoms.Looks(dice, 1.3f);
+        if (isFine) Blossoms.Daisy(b, top, up, wide * 1.06f, 10, petals, heart);
+        else Ring(b, top, up, wide, 3, petals, petals * .84f);
     }
 
     static void Cup(MeshBuilder b, Vector3 top, float wide, Vector3 petals, Random dice, bool isFine)
     {
-        var up = Vector3.Normalize(new Vector3(dice.NextSingle() - .5f, 1, dice.NextSingle() - .5f));
-        Ring(b, top - up * wide * .6f, up, wide, isFine ? 6 : 3, petals, petals * .55f, wide * .6f);
+        var up = Blossoms.Looks(dice, 1);
+        if (isFine) Blossoms.Bowl(b, top, up, wide, 4, petals, Hex(0x2E2028));
+        else Ring(b, top - up * wide * .6f, up, wide, 3, petals, petals * .55f, wide * .6f);
     }
 
     static void Ring(MeshBuilder b, Vector3 middle, Vector3 up, float wide, int sides, Vector3 rim, Vector3 heart, float rise = 0)
