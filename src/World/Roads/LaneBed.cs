@@ -10,7 +10,7 @@ sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilde
     const double rim = .03, turf = .06;
 
     /// A young one. Weak computers see it as they see others from afar.
-    public static readonly Prop Cypress = Trees.Get("cypress").Shapes[0] with { LushLevels = 2, Until = [54, 120, 320] };
+    public static readonly Prop Cypress = Trees.Get("cypress").Shapes[0] with { LushLevels = 3, Until = [12, 54, 120, 320] };
 
     static readonly Prop[] dry = Lush(Plants.Agave, Plants.LowBroom, Plants.LowSage), green = Lush(Plants.Jessamine, Plants.Oleander, Plants.LowLavender);
 

@@ -17,7 +17,7 @@ sealed class RoadTrees
     /// From there drivers look for a yard's buildings, and so near they lie in one line with a tree.
     const float before = 60, seen = 300, wide = 14;
 
-    readonly record struct Tree(Prop Shape, Vector3 Foot, float Tall, int Turn, float Shade);
+    readonly record struct Tree(Prop Shape, Vector3 Foot, float Tall, int Turn, Vector3 Tint);
     readonly List<Tree> all = [];
 
     /// Takes its places from the clearings, and keeps them clear.
@@ -41,7 +41,7 @@ sealed class RoadTrees
             var (shapes, dice) = (Trees.Get(broad).Shapes, new Random((int)mouth.MainAt));
             int first = dice.Next(2) * 2 - 1;
             var at = new[] { first, -first }.Select(side => mouth.Point(mouth.End + 2, side * (mouth.SideHalf + corner + 1))).FirstOrDefault(at => IsFree(at, corner));
-            if (at != default) all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), 13 + 4 * dice.NextSingle(), dice.Next(360), 1));
+            if (at != default) all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), 13 + 4 * dice.NextSingle(), dice.Next(360), Vector3.One));
         }
         foreach (var place in region.Places) BehindYard(place);
         foreach (var tree in all) clearings.Clear(tree.Foot, 1);
@@ -63,7 +63,7 @@ sealed class RoadTrees
             {
                 double s = start + apart * (k + .3 * dice.NextDouble());
                 if (side * Curve.TurnBetween(curve.At(s - 30).Heading, curve.At(s + 30).Heading) < bend && Streets.IsOpen(region, mouths, road, s, side, fromMouth))
-                    Plant(road, side, s, rows, rows[0] - 1, shapes, high * (.84f + .4f * dice.NextSingle()), dice);
+                    Plant(road, side, s, rows, rows[0] - 1, shapes, high * (.74f + .58f * dice.NextSingle()), dice);
             }
         }
 
@@ -74,7 +74,7 @@ sealed class RoadTrees
             {
                 var at = curve.At(s).Beside(side * (region.WidthAt(road, s) / 2 + metres));
                 if (!IsFree(at, fromPavement) || HidesYard(region, curve.At(s - side * before).Position, at)) continue;
-                all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), tall, dice.Next(360), .90f + .2f * dice.NextSingle()));
+                all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), tall, dice.Next(360), Green(dice)));
                 return;
             }
         }
@@ -92,7 +92,7 @@ sealed class RoadTrees
                 for (float s = 0, length = Vector3.Distance(a, b); s < length; s += step)
                 {
                     var at = a + way * (s + 3 * dice.NextSingle()) + away * (behind + 4 * dice.NextSingle());
-                    if (dice.Next(5) < 3 && IsFree(at, 6)) all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), 9 + 4 * dice.NextSingle(), dice.Next(360), .92f + .16f * dice.NextSingle()));
+                    if (dice.Next(5) < 3 && IsFree(at, 6)) all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(at.X, at.Z, -.15), 9 + 4 * dice.NextSingle(), dice.Next(360), Green(dice)));
                 }
             }
         }
@@ -101,6 +101,9 @@ sealed class RoadTrees
             ground.FromPavement(at.X, at.Z) >= fromPavement && ground.FromWater(at.X, at.Z) >= 3 && clearings.IsFree(at.X, at.Z, 7) && ground.Normal(at.X, at.Z).Y >= .9f && cover.WoodAt(at.X, at.Z) == null
             && ground.Height(at.X, at.Z) >= at.Y - deep && !lines.IsNear(at.X, at.Z);
     }
+
+    /// No two are of the same green: one is nearly blue, another yellow.
+    static Vector3 Green(Random dice) => Vector3.Lerp(new(.78f, .84f, .96f), new(1.20f, 1.08f, .84f), dice.NextSingle());
 
     /// The sun comes from the south, and to roads that lead there from one side in the morning and from the other in the evening.
     static bool IsSunny(Station at, int side) => -side * at.Right.Z > -.3f;
@@ -113,9 +116,9 @@ sealed class RoadTrees
 
     public void Build(Pieces pieces)
     {
-        foreach (var (shape, foot, tall, turn, shade) in all)
+        foreach (var (shape, foot, tall, turn, tint) in all)
         {
-            pieces.Put(shape, foot, turn, tall / 10, new(shade));
+            pieces.Put(shape, foot, turn, tall / 10, tint);
             pieces.Block(foot, new(.045f * tall, 4, .045f * tall), turn);
         }
     }

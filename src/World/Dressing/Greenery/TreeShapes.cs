@@ -1,10 +1,10 @@
 namespace Roadmirth.World;
 
-/// Trees built by code, ten metres tall; their wood says how tall they really are. Three levels of detail; a stand of far
+/// Trees built by code, ten metres tall; their wood says how tall they really are. Four levels of detail, the finest for strong computers; a stand of far
 /// ones is a mesh of cones.
 static class TreeShapes
 {
-    const float near = 34, away = 280;
+    const float lush = 12, near = 34, away = 280;
 
     /// Clumps of leaves on a stem, and how far wind has bent it. On a slim one they are small, and leaves point upwards like its boughs.
     public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0, bool IsSlim = false)
@@ -21,10 +21,13 @@ static class TreeShapes
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
         float size = kind.IsSlim ? .74f : 1.35f;
-        var fine = Grow(b =>
+        return new(name, [Fine(kind.IsSlim ? 1000 : 1100, .64f), Fine(kind.IsSlim ? 460 : 430, 1), Coarse(), Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, faces: kind.IsSlim ? 8 : 20))],
+            [lush, kind.IsSlim ? 54 : near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
+
+        Mesh Fine(int leaves, float share) => Grow(b =>
         {
             b.Fabric = Fabric.Bark;
-            if (kind.Stem == Trees.White) stem = Birch(b, kind, stem);
+            if (kind.Stem == Trees.White) stem = Birch(b, kind, Hex(kind.Stem));
             else b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
             b.Tube(kind.Fork, kind.End, kind.StemWide * .7f, kind.StemWide * .3f, 4, stem, false);
             Branches(b);
@@ -32,17 +35,16 @@ static class TreeShapes
             b.Round = kind.Heart;
             var tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed);
             Foliage.Body(b, tufts, light, dark, 8);
-            Foliage.Leaves(b, tufts, light, dark, kind.IsSlim ? 460 : 430, size, seed);
+            Foliage.Leaves(b, tufts, light, dark, leaves, size * share, seed);
         });
-        var coarse = Grow(b =>
+
+        Mesh Coarse() => Grow(b =>
         {
             Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, 1, 42, Fabric.Crown);
             Branches(b);
             b.Round = kind.Heart;
             Foliage.Leaves(b, [.. kind.Clumps.Select(one => one.Moved(one.Middle, .86f))], light, dark, 60, size * 1.5f, seed); // few and large: they stay close to it
         });
-        var far = Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, faces: kind.IsSlim ? 8 : 20));
-        return new(name, [fine, coarse, far], [kind.IsSlim ? 54 : near, away, 1e9f], Shadow: true);
 
         void Branches(MeshBuilder b)
         {
@@ -117,8 +119,8 @@ static class TreeShapes
         return clumps;
     }
 
-    /// A flame: bunches of leaves wind up the stem, full below the middle and slender above.
-    public static Clump[] Slim(int seed, float low, float top, float wide)
+    /// A flame: bunches of leaves wind up the stem, full below the middle and slender above. Leans: so many metres at its top.
+    public static Clump[] Slim(int seed, float low, float top, float wide, float leans = 0)
     {
         const int bunches = 8;
         var (dice, high) = (new Random(seed), top - low);
@@ -129,7 +131,7 @@ static class TreeShapes
             float own = full * (.82f + .08f * vary), tall = high * float.Lerp(.20f, .18f, k);
             var (sin, cos) = MathF.SinCos(i * 2.4f + seed);
             float away = (full - own) * (1.6f - 1.5f * k); // its tip stands upright
-            clumps[i] = (cos * away, float.Lerp(low + tall, top - tall, k), sin * away, own, tall);
+            clumps[i] = (cos * away + leans * k * k, float.Lerp(low + tall, top - tall, k), sin * away, own, tall);
         }
         return clumps;
     }

@@ -10,7 +10,7 @@ static class Trees
 
     static readonly Conifers.Fir
         spruce = new(0x1E3026, 0x2F4A37, 0x66844F, .98f, .30f, 10, 8, 1.1f),
-        larch = new(0x78623C, 0xA98A4C, 0xD8BD78, .84f, .30f, 11, 8, 1.4f),
+        larch = new(0x80581E, 0xC08E34, 0xEABC4C, .84f, .30f, 11, 8, 1.4f),
         pine = new(0x2A3C2C, 0x3C573A, 0x788C50, .92f, .06f, 6, 8, 3.4f);
 
     const uint grey = 0x77675A, red = 0x7D5C49;
@@ -19,7 +19,7 @@ static class Trees
     static readonly Dictionary<string, Lazy<Kind>> all = new()
     {
         ["spruce"] = Firs("spruce", spruce, 0x446044, .18f, .06f),
-        ["larch"] = Firs("larch", larch, 0xB89C60, .15f, .10f),
+        ["larch"] = Firs("larch", larch, 0xC49C46, .15f, .10f),
         ["pine"] = Firs("pine", pine, 0x4F6742, .17f, .28f),
         ["umbrella pine"] = Leafy("umbrella pine", 0x5A7040, .34f, .55f,
             new Crown(0x7C9150, 0x3D5636, red, .2f, 8.0f, [(0, 8.9f, 0, 2.9f, .95f), (1.9f, 8.3f, .8f, 1.7f, .7f), (-1.8f, 8.4f, -.7f, 1.8f, .7f), (.3f, 8.3f, -1.9f, 1.6f, .65f)]),
@@ -39,9 +39,9 @@ static class Trees
             new Crown(0x96A85C, 0x557240, grey, .32f, 7.0f, Grown(6, 1.2f, 9.6f, 3.6f)),
             new Crown(0xBDB460, 0x7C8242, grey, .30f, 7.2f, Grown(17, 1.6f, 10, 3.2f))),
         ["poplar"] = Leafy("poplar", 0x7A8E48, .1f, .08f,
-            new Crown(0x6A8856, 0x52703E, grey, .16f, 8, Slim(11, .9f, 10, .98f), IsSlim: true),
-            new Crown(0x768C58, 0x5E7642, grey, .16f, 8, Slim(14, 1.2f, 9.4f, 1.08f), IsSlim: true),
-            new Crown(0x7A925C, 0x587444, grey, .14f, 8, Slim(19, 1.5f, 10.4f, .78f), IsSlim: true)),
+            new Crown(0x6A8856, 0x52703E, grey, .16f, 8, Slim(11, .9f, 10, .98f, .34f), IsSlim: true),
+            new Crown(0x768C58, 0x5E7642, grey, .16f, 8, Slim(14, 1.9f, 9.4f, 1.20f, -.22f), IsSlim: true),
+            new Crown(0x7A925C, 0x587444, grey, .14f, 8, Slim(19, 1.5f, 10.4f, .74f, .16f), IsSlim: true)),
         ["apple"] = Leafy("apple", 0x7F9446, .40f, .24f, new Crown(0xA4AE54, 0x52703A, grey, .42f, 6.6f, Grown(12, 2.6f, 9.6f, 4.2f))),
         ["cottonwood"] = Leafy("cottonwood", 0x9A9E4C, .33f, .13f,
             new Crown(0xA9A866, 0x757A44, grey, .30f, 6.6f, [(.1f, 8.5f, 0, 2.2f, 1.0f), (2.0f, 7.6f, .6f, 1.8f, .80f), (-1.9f, 7.9f, -.5f, 1.9f, .85f), (.5f, 7.3f, -1.9f, 1.7f, .75f), (-.7f, 7.1f, 1.8f, 1.7f, .75f)]),

@@ -9,7 +9,7 @@ sealed class Windbreaks(Layout region, GroundShape ground, GroundCover cover, Cl
     readonly Prop[] slim = Far(Trees.Planted(region.Record.Ground.SingleTree).Slim), broad = Far(region.IsSouthern ? "olive" : "linden"), old = Far(region.IsSouthern ? "umbrella pine" : "oak");
 
     /// Rarely seen from close by, they need few leaves.
-    static Prop[] Far(string kind) => [.. Trees.Get(kind).Shapes.Select(tree => tree with { IsLush = true, Until = [tree.Until[0], 90, tree.Until[^1]] })];
+    static Prop[] Far(string kind) => [.. Trees.Get(kind).Shapes.Select(tree => tree with { IsLush = true, Until = [tree.Until[0], tree.Until[1], 90, tree.Until[^1]] })];
 
     public void Build(Pieces pieces)
     {
