@@ -120,7 +120,7 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
     /// Petals on both sides, the dark middle on the one that looks at the sun. With age it grows, sinks and turns from lemon to gold.
     static void Head(MeshBuilder b, Vector3 at, float turn, float age, bool isNear)
     {
-        float size = .86f + .42f * age, seeds = .15f + .07f * age, rise = .60f - .80f * age * age;
+        float size = .86f + .42f * age, seeds = .14f + .06f * age, rise = .60f - .80f * age * age;
         Vector3 ahead = Vector3.Normalize(new(MathF.Cos(turn), rise, MathF.Sin(turn))), aside = Vector3.Normalize(Vector3.Cross(ahead, Vector3.UnitY)), up = Vector3.Cross(aside, ahead);
         Vector3 petal = Vector3.Lerp(Hex(0xFBD94A), Hex(0xF0A92C), age), inner = Vector3.Lerp(Hex(0xCC8420), Hex(0x9A4E16), age);
         int petals = 8 + (int)(3 * age);
@@ -136,7 +136,7 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
             Disc(6, .37f, 0, petal * .96f, 1);
             Disc(5, .37f, 0, petal * .80f, -1);
         }
-        Disc(isNear ? 8 : 4, seeds, .03f, Vector3.Lerp(Hex(0x4E3016), Hex(0x2C180E), age), 1);
+        Disc(isNear ? 8 : 4, seeds, .03f, Vector3.Lerp(Hex(0x573618), Hex(0x3A2212), age), 1);
         if (isNear) Disc(5, .17f, -.03f, Hex(0x7F9A45), -1);
 
         Vector3 Around(float corner, int corners, float away, float before)
