@@ -38,9 +38,21 @@ public sealed class RoadWatch(VehicleController truck) : Component
         });
     }
 
+    /// Who leaves the wheel alone shouldn't pay for it.
+    void LookForDents()
+    {
+        const float seen = .001f;
+        float damage = truck.Damage.Amount, load = truck.Hitch?.Trailer?.Vehicle.Damage.Amount ?? 0;
+        if (damage > hurt.Truck + seen || load > hurt.Load + seen) Note($"truck {damage:0.0%}, load {load:0.0%} hurt at {truck.Speed:0.0} m/s{Others()}");
+        hurt = (damage, load);
+    }
+
+    (float Truck, float Load) hurt;
+
     protected override void OnPhysics()
     {
         referee!.AfterStep();
+        LookForDents();
         Kilometres += truck.Speed * Clock.PhysicsDelta / 1000;
         stands = truck.Speed < .3f ? stands + Clock.PhysicsDelta : 0;
         WaitForGap();

@@ -22,6 +22,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly SteeringAlong bends = new(roads);
     readonly IdleHands hands = new();
     readonly ComingBack back = new(roads);
+    readonly KerbKeeping kerbs = new(roads);
     EdgeKeeping edges => field ??= new(roads);
     OwnHands own => field ??= new(roads, keeping, turning, backing);
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
@@ -218,6 +219,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         {
             aside = bends.Aside > 0 ? MathF.Max(aside, bends.Aside) : aside + bends.Aside;
             if (steersAlong) wish = 0;
+            if (!truck.Input.IsReversing && !now.Insists) aside = kerbs.Past(truck, keeping.IsLeading ? keeping.Lane : null, aside, now.Origin, now.Seconds);
         }
         return aside;
     }

@@ -74,6 +74,29 @@ public sealed class BendTests : TrackTest
         Assert.InRange(Aside(), .4f, .7f); // where he wanted to be, without touching its edge
     }
 
+    /// With two wheels on the road, as in every town.
+    [Fact]
+    public void Who_drives_along_the_verge_is_led_past_parked_cars()
+    {
+        const int runUp = 20, metres = 260;
+        int link = Straight(runUp + metres);
+        float heading = roads[link].HeadingAt(runUp);
+        var (start, turn) = (roads.PointAt(link, runUp), Turns.Of(0, heading * 180 / MathF.PI));
+        var rig = new Rig(track, trailer: "box", tonnes: 30, turn: turn);
+        rig.Launch(50);
+        var (hand, from) = (new LeadingHand(roads), rig.Truck.Thing.WorldPosition);
+        var shift = new Vector3(start.X, roads[link].HeightAt(runUp), start.Y) - from;
+        for (int ahead = 90; ahead < 120; ahead += 9)
+            track.Game.Add(new Thing("Parked", new Box(1.7f, 1.5f, 4.4f) { Centre = new(0, .75f, 0) }) { Tag = Tags.Wall, Position = from + Vector3.Transform(new(2.25f, 0, ahead), turn), Rotation = turn });
+        for (float t = 0; t < 12; t += step)
+        {
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 1, step, null);
+            track.Step(step);
+        }
+        Assert.InRange(Vector3.Distance(from, rig.Truck.Thing.WorldPosition), 140, 400);
+        Assert.Equal((0, 0), (rig.Truck.Damage.Amount, rig.Truck.Hitch!.Trailer!.Vehicle.Damage.Amount));
+    }
+
     static int Straight(int metres) =>
         Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Lane } lane && lane.Length > metres && Enumerable.Range(0, metres).All(at => MathF.Abs(lane.BendAt(at)) < .0005f));
 

@@ -1,0 +1,54 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// Parked cars stand with two wheels on the road. Whoever drives along the verge is led past them, and back when his trailer is past, too.
+sealed class KerbKeeping(RoadNetwork roads)
+{
+    const float air = .15f, most = .4f, step = .25f; // metres: to either side, to the left of his lane's middle
+    const float piece = 12, sees = 2.5f, every = .1f; // metres, seconds
+    const float moves = 1.2f, rises = .5f, wide = 3; // m/s; metres: kerbs are lower; nobody drives so far to the right
+    readonly List<Hit> found = [];
+    float since = every, needs = -wide, keeps = -wide, drives;
+
+    /// Metres to the left of his lane's middle where he wants to drive, and where he can. `shift` leads from the plan into the world.
+    public float Past(VehicleController truck, LanePlace? lane, float wanted, Vector3 shift, float seconds)
+    {
+        if (lane is not { } his || wanted > most) { keeps = needs = -wide; return drives = wanted; }
+        if ((since += seconds) > every) (since, needs) = (0, Needs(truck, his, wanted, shift));
+        keeps = needs > keeps ? MathF.Min(needs, MathF.Max(keeps, drives) + moves * seconds) : MathF.Max(-wide, keeps - moves * seconds);
+        return drives = MathF.Max(wanted, keeps);
+    }
+
+    /// As far to the left as cars on the verge ask for, if any do.
+    float Needs(VehicleController truck, LanePlace lane, float wanted, Vector3 shift)
+    {
+        for (float left = wanted; left <= most; left += step)
+            if (!IsTaken(truck, lane, left, shift)) return left == wanted ? -wide : left;
+        return -wide; // between walls he stays where he is
+    }
+
+    bool IsTaken(VehicleController truck, LanePlace lane, float left, Vector3 shift)
+    {
+        var (min, max) = truck.Bounds;
+        var size = new Vector3(max.X - min.X + 2 * air, 1, piece);
+        float back = truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) + piece / 2 : 0;
+        for (float at = -back; at < max.Z + sees * truck.Speed; at += piece)
+        {
+            if (!At(lane, at, out var middle, out float heading)) return false;
+            middle -= Bearing.Right(heading) * left;
+            var centre = new Vector3(middle.X + shift.X, truck.Thing.WorldPosition.Y + rises + size.Y / 2, middle.Y + shift.Z);
+            truck.Game.Physics.Overlaps(centre, size, Turns.Of(0, heading * 180 / MathF.PI), found, Layers.Ground, static one => one is Box && one.Tag == Tags.Wall);
+            if (found.Count > 0) return true;
+        }
+        return false;
+    }
+
+    bool At(LanePlace lane, float ahead, out Vector2 middle, out float heading)
+    {
+        if (ahead >= 0) return roads.Onward(lane, ahead, out middle, out heading);
+        float along = MathF.Max(0, lane.Along + ahead);
+        (middle, heading) = (roads.PointAt(lane.Link, along), roads[lane.Link].HeadingAt(along));
+        return true;
+    }
+}
