@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Cab;
 
-/// Throttle and brake are felt from outside, too: a truck that pulls gets ahead of the camera, and one that brakes comes closer.
+/// Speed, throttle and brake are felt from outside, too: a truck that pulls gets ahead of the camera, and one that brakes comes closer.
 public sealed partial class CameraFollow
 {
     const float catchesUp = 2, eases = .12f;       // a second; seconds: a blow doesn't throw it
@@ -15,5 +15,18 @@ public sealed partial class CameraFollow
         follows += (speed - follows) * Approach.Share(catchesUp, seconds);
         float ahead = speed - follows, most = ahead > 0 ? mostPull : mostBrake;
         return thrust = Approach.Softly(thrust, 1 + most * MathF.Tanh(ahead * (ahead > 0 ? pulls : brakes) / most), ref thrustSpeed, eases, seconds);
+    }
+
+    const float wide = 42, wider = 10, fast = 21; // degrees of the picture's height, and what speed adds; m/s
+    const float comes = .6f; // of what would leave the truck as large as it was
+    float rush, closer = 1;
+
+    /// The faster he is, the wider is the lens, and the closer the camera: the road rushes by, and the truck hardly shrinks.
+    void Widen(float seconds)
+    {
+        static float Half(float degrees) => MathF.Tan(degrees * MathF.PI / 360);
+        rush += (Math.Min(1, engineController.Speed / fast) - rush) * Approach.Share(catchesUp, seconds);
+        Camera.FieldOfView = wide + wider * rush * rush;
+        closer = CurrentMode == DrivingCameraMode.FreeOrbit ? float.Lerp(1, Half(wide) / Half(Camera.FieldOfView), comes) : 1;
     }
 }

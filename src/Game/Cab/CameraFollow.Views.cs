@@ -109,7 +109,7 @@ public sealed partial class CameraFollow
         if (wanted < most) wanted *= spare;
         if (engineController.Speed < crawls) wanted = BeforePosts(backward, wanted);
         room = Math.Min(free, Approach.Softly(room, wanted, ref roomSpeed, approaches, seconds));
-        offset = Pivot - target.WorldPosition + backward * Math.Min(free, room * thrust);
+        offset = Pivot - target.WorldPosition + backward * Math.Min(free, room * thrust * closer);
         KeepOffRig();
         Place(target.WorldPosition + offset, turn);
     }

@@ -24,7 +24,6 @@ public sealed partial class CameraFollow : Component
         new(DrivingCameraMode.HoodView, new(0, 2.9f, windscreen)) { fixedRotationEuler = new(7, 0, 0) },
     ];
 
-    const float wide = 42, wider = 3, fast = 25; // degrees of the picture's height, and what speed adds; m/s
     readonly Thing lens = new("Lens", new Camera { FieldOfView = wide });
     readonly Orbit orbit = new();
     bool isTrailerAttached, isReversing, hasStarted;
@@ -73,7 +72,7 @@ public sealed partial class CameraFollow : Component
     {
         float seconds = Clock.Delta;
         shake.Advance(Clock);
-        Camera.FieldOfView = wide + wider * Math.Min(1, engineController.Speed / fast);
+        Widen(seconds);
         Begin();
         Shunt(seconds);
         Reverse(seconds);
