@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 /// strays towards the verge, and whoever still doesn't touch the wheel is slowed down before bends until he does.
 public sealed class IdleHands
 {
-    const float spurs = 1.4f, idles = .6f; // what a bend may push him to the side: with his hands on the wheel, and without
+    const float spurs = 1.4f, idles = .6f, leaves = .8f; // what a bend may push him to the side: with his hands on the wheel, without, and where he has left all of it to his truck
     const float forgets = 3, strays = 20, patience = 45; // seconds
     const float far = .55f, wide = 60; // metres, and for each 1/m that a bend has
     const float slows = .5f, slowest = 11, drives = 7; // m/s², m/s: in a queue nobody misses them
@@ -24,7 +24,7 @@ public sealed class IdleHands
     public float Wide => areWanted ? wide * (1 - grip) : 0;
 
     /// What he may ask of a bend: a share of what his load bears.
-    public float Share => float.Lerp(areWanted ? idles : 1, spurs, grip);
+    public float Share => float.Lerp(areWanted ? idles : leaves, spurs, grip);
 
     /// `areWanted` where he is on the road and hasn't left all of it to his truck. Who taps needn't hold a key through a bend.
     public void Advance(bool areWanted, bool areOfUse, bool isOnRoad, float wish, bool isInBend, float speed, float seconds)
