@@ -66,7 +66,7 @@ sealed class GuardRails
         if (toBridge) points[^1] = Before(points[^1], points[^2]);
         for (int first = 0; first + 1 < points.Length; first += 24)
         {
-            var (fine, coarse, posts) = (pieces.Mesh(), pieces.Mesh(), pieces.Mesh());
+            var (fine, coarse) = (pieces.Mesh(), pieces.Mesh());
             for (int i = first; i < Math.Min(first + 24, points.Length - 1); i++)
             {
                 var (p, q) = (points[i], points[i + 1]);
@@ -75,14 +75,13 @@ sealed class GuardRails
                 Fold(fine, p, q, a, b, .72, .60, .68, .62);
                 Fold(fine, p, q, a, b, .60, .48, .62, .68);
                 Fold(coarse, p, q, a, b, .84, .48, .64, .64);
-                if (a < .3) posts.Box(p.Beyond(.76, .30), new(.10f, .86f, .10f), dark);
+                if (a < .3) fine.Box(p.Beyond(.76, .30), new(.10f, .86f, .10f), dark);
                 Vector3 from = p.Beyond(a > 0 ? flare : inner, -.3), to = q.Beyond(b > 0 ? flare : inner, -.3), way = to - from;
                 float along = way.Length() + .05f, heading = (float)(Math.Atan2(way.X, way.Z) * 180 / Math.PI);
                 pieces.Block((from + to) / 2, new(.16f, 1.5f, along), heading);
                 pieces.Stoppers.Add(new((p.Beyond(behind, -.5) + q.Beyond(behind, -.5)) / 2, new(.3f, 3.4f, along), heading) { Lean = Vector3.Dot(Vector3.Cross(Vector3.UnitY, way), p.Out) > 0 ? -leans : leans });
             }
-            pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, far]);
-            pieces.Add(Engine.Ground.Solid, posts, near, shadow: true); // the rail's own would be a ragged band along the lane
+            pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, far]); // its shadow would be a ragged band along the lane
         }
         double Dive(int i) => i == 0 && !fromBridge || i == points.Length - 1 && !toBridge ? .9 : 0;
 
