@@ -30,7 +30,7 @@ sealed class Rehearsal
     {
         var board = Board(Uneven);
         var scenery = new Scenery { Map = board, Wear = Board(Even) };
-        foreach (var ground in Enum.GetValues<Ground>().Where(ground => ground < Ground.Hall)) scenery.Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true));
+        foreach (var ground in Enum.GetValues<Ground>().Where(ground => ground < Ground.Hall)) scenery.Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true) { CastsAsSeen = true });
         scenery.Chunks.Add(new(Ground.Soil, [Box(Vector3.UnitY), Box(Vector3.UnitY)], [12, 900]));
         foreach (bool isSmall in new[] { false, true })
             scenery.Put(new("one", [New(), New(), New()], [12, 30, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
@@ -67,7 +67,7 @@ sealed class Rehearsal
         stage.Hall = On(hall);
         var board = Board(Uneven);
         var (inside, outside) = (new Scenery { IsHall = true, Map = board }, new Scenery { Map = board });
-        foreach (var ground in Enum.GetValues<Ground>()) (ground < Ground.Hall ? outside : inside).Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true));
+        foreach (var ground in Enum.GetValues<Ground>()) (ground < Ground.Hall ? outside : inside).Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true) { CastsAsSeen = true });
         foreach (var scenery in new[] { inside, outside })
         {
             foreach (bool isSmall in new[] { false, true }) scenery.Put(new("one", [New(), New()], [12, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);

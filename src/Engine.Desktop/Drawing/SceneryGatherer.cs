@@ -16,8 +16,9 @@ sealed partial class SceneryGatherer(Sheets sheets)
     Matrix4x4 view;
     float detail, props;
     bool isFine;
-    /// Of the player's own view.
+    /// Of the player's own view, and how long it took.
     long frame;
+    float seconds;
     /// Up to where the ground's map reaches, on each side.
     float mapped;
     readonly Veil veil = new();
@@ -28,7 +29,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         while (sight.Props.Count <= number) sight.Props.Add(new()); // whoever draws counts on one, even an empty one
         if (!Matrix4x4.Invert(place, out var back)) return;
         (detail, props, isFine) = (quality.Detail, quality.Props, quality.IsFine);
-        if (sight.Frame.Number > 0) frame = sight.Frame.Number;
+        if (sight.Frame.Number > 0) (frame, seconds) = sight.Frame;
         eye = Vector3.Transform(sight.Eye, back);
         veil.Aim(sight, back);
         nearer = sight.Nearer.In(back);
@@ -70,15 +71,31 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
         if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil) || sight.Walls.Hides(chunk.Min, chunk.Max, view)) return;
-        int level = !sight.IsShadow || !chunk.CastsAsSeen ? Level(chunk, distance * sight.Farther) : chunk.Shown.Frame != frame ? Level(chunk, distance) : chunk.Shown.Left > .5f ? chunk.Shown.Before : chunk.Shown.Level;
+        if (sight.IsShadow && chunk.CastsAsSeen) { Cast(sight, chunk, number, distance); return; }
+        int level = Level(chunk, distance * sight.Farther);
         if (!isFine && distance > Grazed && chunk.Ground is > Ground.Soil and < Ground.Solid && IsLine(chunk)) return;
-        if (sight.IsCoarse && level == 0 && !chunk.CastsAsSeen && chunk.Levels is [_, not null, ..]) level = 1;
+        if (sight.IsCoarse && level == 0 && chunk.Levels is [_, not null, ..]) level = 1;
         // what lies flat changes unseen
         if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;
         if (!shown.IsWatched(sight.Frame.Number) && chunk.Together is { } whole && whole.Shown.IsWatched(sight.Frame.Number) && whole.Shown.Level < whole.Levels.Length)
             shown.Turn(chunk.Levels.Length - 1, sight.Frame.Number - 1, 0);         // until now it was seen as a part of that
         shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
+        TakeShown(sight, chunk, number, distance);
+    }
+
+    /// A shadow changes as softly as what throws it, also where one sees the shadow alone. A map that is kept for a while shows but one of both.
+    void Cast(Sight sight, Chunk chunk, int number, float distance)
+    {
+        ref var shown = ref chunk.Shown;
+        if (shown.Frame != frame) shown.Turn(Level(chunk, distance), frame, seconds);
+        if (sight.IsFar) Take(sight, chunk, number, shown.Left > .5f ? shown.Before : shown.Level, 0, distance);
+        else TakeShown(sight, chunk, number, distance);
+    }
+
+    void TakeShown(Sight sight, Chunk chunk, int number, float distance)
+    {
+        ref readonly var shown = ref chunk.Shown;
         Take(sight, chunk, number, shown.Level, shown.Left, distance);
         if (shown.Left > 0) Take(sight, chunk, number, shown.Before, -shown.Left, distance);
     }

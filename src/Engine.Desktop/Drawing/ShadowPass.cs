@@ -28,17 +28,22 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
     {
         frame.View = sight.View;
         constants.Send(frame);
-        var program = programs.Use("depth", "depth", land);
-        int scenery = -1;
+        var (look, scenery) = ((Look)(-1), -1);
         foreach (var call in sight.Chunks)
         {
-            if (call.Scenery != scenery) brush.Place(program, scenery = call.Scenery);
+            var wanted = land | call.Look & Look.Fading;
+            if (wanted != look || call.Scenery != scenery || call.Missing != 0)
+            {
+                var fading = programs.Use("depth", "depth", look = wanted);
+                brush.Place(fading, scenery = call.Scenery);
+                if (call.Missing != 0) gl.Uniform1(fading["Missing"], call.Missing);
+            }
             brush.Draw(call.Mesh);
         }
-        if (sight.Props.Count > 0) program = programs.Use("depth", "depth", land | plants | Look.Prop);
+        var program = sight.Props.Count > 0 ? programs.Use("depth", "depth", land | plants | Look.Prop) : null;
         for (int i = 0; i < sight.Props.Count && i < brush.Places.Count; i++)
         {
-            brush.Place(program, i);
+            brush.Place(program!, i);
             foreach (var bucket in sight.Props[i].Standing.Used) brush.Draw(bucket);
         }
         if (sight.Parts.Used.Count > 0) programs.Use("depth", "depth", Look.Part);

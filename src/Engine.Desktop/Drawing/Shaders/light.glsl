@@ -45,11 +45,7 @@ float sunlit(vec3 at) {
 
 #ifdef FADING
 flat in float vMissing;
-// While one level of detail gives way to the next, each shows the pixels that the other leaves out. Above 1 one sees through all of it.
-void fade() {
-    if (vMissing > 1.0) return;
-    float noise = scattered(gl_FragCoord.xy);
-    if (vMissing >= 0.0 ? noise < vMissing : noise >= -vMissing) discard;
-}
+// Above 1 one sees through all of it.
+void fade() { if (vMissing <= 1.0 && isLeftOut(gl_FragCoord.xy, vMissing)) discard; }
 float kept() { return min(2.0 - vMissing, 1.0); }
 #endif
