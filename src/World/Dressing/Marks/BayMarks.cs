@@ -52,8 +52,8 @@ static class BayMarks
             Beam(new(x * 2.4f, portal + 1.5f, deep / 2 + 14), new(x * 2.4f, portal + 1.5f, -deep / 2 - 36), .65f); // the boom, towards the sea
             Beam(new(x * wide / 2, portal, -deep / 2), new(x * 1.6f, tall, -deep / 2 + 2), .5f);
             Beam(new(x * wide / 2, portal, deep / 2), new(x * 1.6f, tall, -deep / 2 + 2), .4f);
-            foreach (float z in (ReadOnlySpan<float>)[-18, -34]) m.Tube(new(x * 1.6f, tall, -deep / 2 + 2), new(x * 2.4f, portal + 2, -deep / 2 + z), .12f, .12f, 3, Slate, false);
-            m.Tube(new(x * 1.6f, tall, -deep / 2 + 2), new(x * 2.4f, portal + 2, deep / 2 + 13), .12f, .12f, 3, Slate, false);
+            foreach (float z in (ReadOnlySpan<float>)[-deep / 2 - 34, -deep / 2 - 18, deep / 2 + 13])
+                pieces.Wires.Add(new(foot + new Vector3(x * 1.6f, tall, -deep / 2 + 2), foot + new Vector3(x * 2.4f, portal + 2, z), 0, Slate, .12f));
         }
         Beam(new(-wide / 2, portal, -deep / 2), new(wide / 2, portal, -deep / 2), .8f);
         Beam(new(-wide / 2, portal, deep / 2), new(wide / 2, portal, deep / 2), .8f);

@@ -7,6 +7,8 @@ static class Landmarks
 
     /// Metres: so close one sees cracks in rock.
     const float near = 240;
+    /// Farther than anybody sees, but not endless: joined with what stands around, a lean thing would break into dashes.
+    const float byItself = 1e9f;
     /// Degrees.
     public const float ChurchTurn = 12;
 
@@ -77,7 +79,7 @@ static class Landmarks
                     if (mark.Id.StartsWith("Turbine")) pieces.Halos.Add(new(foot + new Vector3(-3.6f, 60.2f, 0), 2.4f, 2.4f, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
                     continue;
             }
-            if (plain == null) pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
+            if (plain == null) pieces.Add(Engine.Ground.Solid, mesh, mark.Id.StartsWith("Crane") ? byItself : float.MaxValue, shadow: true);
             else pieces.Add(Engine.Ground.Solid, [mesh, plain], [near, float.MaxValue], shadow: true);
             MarkWalls.Block(pieces, region, mark, stands);
         }

@@ -81,14 +81,14 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
 
     static Prop Make(string name, float until, Action<MeshBuilder> near, Action<MeshBuilder>? far = null)
     {
-        const float thin = 110; // metres from which thin legs would vanish under what they carry
+        const float thin = 34, thinner = 110; // metres from which thin legs would break up into dashes, and vanish under what they carry
         Mesh Build(Action<MeshBuilder> make, float hair = 0)
         {
             var mesh = new MeshBuilder { Unevenness = .05f, Hair = hair };
             make(mesh);
             return mesh.ToMesh();
         }
-        return far == null ? new(name, [Build(near), Build(near, .18f)], [thin, until], Shadow: true)
+        return far == null ? new(name, [Build(near), Build(near, .09f), Build(near, .18f)], [thin, thinner, until], Shadow: true)
             : new(name, [Build(near), Build(far)], [42, until], Shadow: true);
     }
 }
