@@ -11,6 +11,8 @@ static class Forest
     /// So near to the sea wind bends them, all the same way.
     const float coast = 70, inland = -60;
     const float low = 7; // one hardly sees the stems of smaller trees
+    /// One looks through below higher crowns: in open land they never sit on the ground.
+    const float airy = .4f;
     const double fine = 7.2; // near a road one sees single trees: they grow close
 
     readonly record struct Tree(Vector3 Foot, float Tall, string Kind, int Shape, Vector3 Tint, float Heading, bool IsAlone, bool IsInOrchard);
@@ -104,8 +106,8 @@ static class Forest
             if (!tree.IsAlone && !StandsForAll(trees, i, every)) continue;
             var kind = Trees.Get(tree.Kind);
             // between an orchard's rows one sees each tree for itself, and how it changes when it comes near
-            bool isSingle = every == 1 && tree.IsInOrchard, hasStem = every == 1 && tree.Tall >= low || isSingle;
-            var (wide, foot, light) = isSingle ? (.90f, kind.FarFoot * 1.5f, .86f) : (1.08f, hasStem ? kind.FarFoot : kind.FarFoot * .2f, 1); // without a stem it sits on the ground
+            bool isSingle = every == 1 && tree.IsInOrchard, isAiry = tree.IsAlone && kind.FarFoot > airy, hasStem = every == 1 && tree.Tall >= low || isSingle || isAiry;
+            var (wide, foot, light) = isSingle ? (.90f, kind.FarFoot * 1.5f, .86f) : (1.08f, hasStem ? kind.FarFoot : kind.FarFoot * .2f, isAiry ? 1.2f : 1); // without a stem it sits on the ground
             float radius = tree.Tall * kind.FarWide * (tree.IsAlone ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : wide);
             Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
             if (tree.IsAlone && every == 1 && kind.Crowns.Length > 0)
@@ -126,8 +128,10 @@ static class Forest
                 }
                 mesh.Round = null;
             }
-            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * foot, tree.Tall, radius, colour * .58f, colour * light, tree.Heading, every > (tree.Tall < low ? 1 : 2));
-            if (kind.FarFoot > .15f && kind.FarWide > .2f && hasStem) mesh.Tube(tree.Foot, tree.Foot + up * foot, .2f, .16f, 3, Hex(0x7D5C49), false);
+            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * foot, tree.Tall, radius, colour * (isAiry ? .8f : .58f), colour * light, tree.Heading, every > (tree.Tall < low ? 1 : 2));
+            if (kind.FarFoot <= .15f || kind.FarWide <= .2f || !hasStem) continue;
+            float thick = isAiry ? .28f * MathF.Sqrt(every) : .2f; // the farther, the thicker: else its crown floats
+            mesh.Tube(tree.Foot, tree.Foot + up * (foot + .04f), thick, thick * .8f, 3, Hex(0x7D5C49), false);
         }
         return mesh.ToMesh();
     }
