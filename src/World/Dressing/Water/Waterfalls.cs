@@ -24,7 +24,7 @@ static class Waterfalls
         var side = new Vector3(way.Z, 0, -way.X);
         bool isTiered = region.Record.Ground.IsDesert;
         float half = region.Record.Id[^1] switch { '2' => 9, '4' => 6, _ => 13 };
-        Vector3[] middle = isTiered ? [.. Ledges(new(ground, foot with { Y = 0 }, way, edge, 2, 0, float.MinValue, isTiered: true), foot.Y).Reverse()] : [];
+        Vector3[] middle = isTiered ? [.. Leap(new(ground, foot with { Y = 0 }, way, edge, 2, 0, float.MinValue, isTiered: true), foot.Y)] : [];
         for (int sheet = 0; sheet < sheets; sheet++)
         {
             float wide = half * (1 - .3f * sheet), out1 = apart * sheet;
@@ -35,8 +35,6 @@ static class Waterfalls
             pieces.Add(Engine.Ground.Fall, [mesh], [float.MaxValue])!.LushLevels = sheet; // weak computers do with the first
         }
         Spray(pieces, ground, foot, side, way, half);
-        foreach (var ledge in middle.Where((at, k) => k > 2 && middle[k - 1].Y - at.Y < .5f))
-            for (int i = -1; i <= 1; i++) pieces.Smoke.Add(new(ledge + side * (i * half * .3f), 2.8f, 2, white, .16f, false));
         if (!isTiered) Plant(pieces, region, ground, foot, side, way, half, top);
 
         // from its rim to its foot
@@ -94,24 +92,14 @@ static class Waterfalls
         }
     }
 
-    /// Level beds stand upright, one tier behind the other: it falls freely, and springs from the top of each. From its foot to the rim.
-    static IEnumerable<Vector3> Ledges(RockPost cliff, float foot)
+    /// Level beds stand upright, one tier behind the other: it leaps over all of them. From its rim to its foot.
+    static IEnumerable<Vector3> Leap(RockPost cliff, float foot)
     {
-        const float drop = 2.6f, jump = 1.5f, above = .5f, spring = 5.5f, clear = 4.2f; // beds stand out by as much
-        float rim = cliff.Rim + above;
-        for (float y = foot; y < rim; y += drop)
-        {
-            yield return cliff.Point(y, clear);
-            float low = y, high = Math.Min(y + drop, rim);
-            if (cliff.Into(high) - cliff.Into(low) < jump) continue;
-            while (high - low > .1f)
-                if ((low + high) / 2 is var middle && cliff.Into(middle) - cliff.Into(y) < jump) low = middle;
-                else high = middle;
-            y = Math.Min(high + spring, rim);
-            yield return cliff.Point(low, clear) with { Y = y };
-            yield return cliff.Point(high, clear) with { Y = y + .1f };
-        }
-        yield return cliff.Point(cliff.Rim, clear) with { Y = rim };
-        yield return cliff.Point(cliff.Rim, -6) with { Y = rim + .1f };
+        const float drop = 2, above = .4f, clear = 4.2f, bend = 4; // beds stand out by as much; metres until it falls
+        float rim = cliff.Rim + above, high = rim - foot, reach = 0;
+        for (float fallen = drop; fallen < high; fallen += drop) reach = Math.Max(reach, (cliff.Into(cliff.Rim) - cliff.Into(rim - fallen)) / MathF.Sqrt(fallen / high));
+        yield return cliff.Point(cliff.Rim, -6) with { Y = rim };
+        for (float fallen = 0; fallen < high + drop; fallen += fallen < bend ? .5f : drop)
+            yield return cliff.Point(cliff.Rim, clear * MathF.Sqrt(Math.Min(fallen / bend, 1)) + reach * MathF.Sqrt(fallen / high)) with { Y = Math.Max(rim - fallen, foot) };
     }
 }
