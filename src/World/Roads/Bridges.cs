@@ -4,9 +4,9 @@ namespace Roadmirth.World;
 static class Bridges
 {
     static readonly Vector3 stone = Hex(0xB3A999), stoneDark = Hex(0x8E8578), timber = Hex(0x8A6243), timberLight = Hex(0xA87B52), steel = Hex(0x9DA3A5),
-        girder = Hex(0x7F8C8C), rust = Hex(0x9A4A30), redStone = Hex(0xC28C66);
+        girder = Hex(0x7F8C8C), teal = Hex(0x3F8C88), redStone = Hex(0xC28C66);
     /// What a parapet is built of, and how its rails are painted: grey ones would be lost before red rock.
-    static readonly (Vector3 Stone, Vector3 Rails) grey = (stone, steel), red = (redStone * 1.08f, Hex(0x3F8C88));
+    static readonly (Vector3 Stone, Vector3 Rails) grey = (stone, steel), red = (redStone * 1.08f, teal);
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
@@ -23,8 +23,9 @@ static class Bridges
             {
                 var curve = region.Rails[rail.Id];
                 bool isRed = region.Record.Ground.IsDesert;
-                Truss(pieces, curve, section, isRed ? rust : girder);
-                Piers(pieces, curve, section, _ => 2.2, ground, false, colour: isRed ? redStone : stone);
+                if (isRed) Girder(pieces, curve, section, teal);
+                else Truss(pieces, curve, section, girder);
+                Piers(pieces, curve, section, _ => isRed ? 1.7 : 2.2, ground, false, colour: isRed ? redStone : stone);
             }
     }
 
@@ -148,6 +149,29 @@ static class Bridges
             }
             pieces.Add(Engine.Ground.Solid, [near, far], [160, 1500], shadow: true);
         }
+    }
+
+    /// A slender one below the track: one sees the canyon over it.
+    static void Girder(Pieces pieces, Curve curve, Section section, Vector3 coat)
+    {
+        const double half = 1.7, low = -.75, high = -.25, panel = 4;
+        double from = section.From - 2, to = section.To + 2, step = (to - from) / Math.Round((to - from) / panel);
+        var mesh = pieces.Mesh(.03f);
+        for (double s = from; s < to - .01; s += step)
+        {
+            Station a = curve.At(s), b = curve.At(s + step);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                var rim = new Rim(a, b, side, half, half);
+                rim.Strip(mesh, rim.Out, coat * .6f, 0, high, 0, low);
+                rim.Strip(mesh, rim.Out, coat * .9f, .12, high, .12, high - .12);
+                rim.Strip(mesh, Vector3.UnitY, coat * 1.2f, -.1, high, .12, high);
+                mesh.Box(rim.A(.04, (low + high) / 2), new(.12f, (float)(high - low), .12f), coat * .75f);
+            }
+            mesh.Face(-Vector3.UnitY, coat * .45f, a.Beside(-half, low), b.Beside(-half, low), b.Beside(half, low), a.Beside(half, low));
+            mesh.Face(Vector3.UnitY, stoneDark, a.Beside(-half, -.3), b.Beside(-half, -.3), b.Beside(half, -.3), a.Beside(half, -.3));
+        }
+        pieces.Add(Engine.Ground.Solid, mesh, 1500, shadow: true);
     }
 
     static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null, Vector3? colour = null, Func<Vector3, bool>? hangs = null)
