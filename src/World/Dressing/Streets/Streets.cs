@@ -102,7 +102,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
 
     public void Build(Pieces pieces)
     {
-        string tree = region.Record.Id switch { "WorldRegion2" => "umbrella pine", "WorldRegion3" => "oak", "WorldRegion4" => "cottonwood", _ => "linden" };
+        string tree = region.Record.Id switch { "WorldRegion2" => "umbrella pine", "WorldRegion3" => "oak", "WorldRegion4" => "fan palm", _ => "linden" };
         foreach (var town in region.Record.Towns)
         {
             foreach (var pavement in town.Pavements) Along(pieces, pavement, tree);
@@ -153,6 +153,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     void Along(Pieces pieces, Pavement pavement, string tree)
     {
         var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
+        bool isPalm = tree == "fan palm";
         foreach (var spots in StreetSpot.All(region, mouths, pavement).GroupBy(static spot => spot.Side))
         {
             var (kerb, parked) = (new List<Pose>(), new List<Prop>());
@@ -162,14 +163,14 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
                 var at = curve.At(s);
                 double edge = region.WidthAt(road, s) / 2;
                 var facing = at.Heading - 90 * side;
-                if (spot.HasTree)
+                if (isPalm ? spot.Number % 4 == 0 : spot.HasTree) // whoever comes round the bend sees the town between palms
                 {
                     var foot = at.Beside(side * (edge + Stays - .15), .12);
                     var shapes = Trees.Get(tree == "umbrella pine" && spot.Number % 8 < 4 ? "cypress" : tree).Shapes; // between slim ones one sees the street
                     var shape = shapes[kind % shapes.Length];
                     var (low, high) = (shape.Levels[0].Min, shape.Levels[0].Max);
                     float crown = Math.Max(Math.Max(high.X, high.Z), -Math.Min(low.X, low.Z));
-                    pieces.PutLoose(shape, foot, roll * 36, Math.Min(.55f + .03f * roll, 2.4f / crown), trunk: .3f); // tall trailers pass beside it
+                    pieces.PutLoose(shape, foot, roll * 36, isPalm ? .85f + .03f * roll : Math.Min(.55f + .03f * roll, 2.4f / crown), trunk: .3f); // tall trailers pass beside it, or below
                 }
                 else if (roll < 5)
                 {
