@@ -23,7 +23,7 @@ sealed partial class GroundCover
         c = Mix(c, deep * .78f, .55 * Gravel(x, z));
         c = Mix(c, crust, .35 * Smooth(.635, .68, pan));
         float wash = Math.Abs(Noise.Layers(x / 70, z / 70, 2, 59) - .5f);
-        c = Mix(Mix(c, deep * .84f, .7 * Smooth(.026, .020, wash)), Mix(crust, dry, .3), .9 * Smooth(.017, .013, wash));
+        c = Mix(Mix(c, deep * .9f, .35 * Smooth(.026, .018, wash)), Mix(crust, dry, .3), .7 * Smooth(.017, .011, wash));
         float ragged = .10f * (Noise.At(x / 5, z / 5, 60) - .5f);
         c = Mix(c, litter, .58 * Math.Max(Smooth(.49, .57, Drift(x, z) + ragged), Smooth(.55, .62, Tufts(x, z) + ragged)));
         return c * (.90f + .17f * Noise.At((.8 * x + .6 * z) / 30, (.8 * z - .6 * x) / 5, 56));
