@@ -5,9 +5,9 @@ sealed unsafe class Patterns
 {
     readonly Gpu gpu;
     readonly uint grain, heaps, leaves, smooth;
-    uint hewn;
+    uint hewn, jointed;
     bool isHewing;
-    volatile byte[]? rock;
+    volatile byte[]? rock, redRock;
 
     public Patterns(Gpu gpu)
     {
@@ -23,19 +23,20 @@ sealed unsafe class Patterns
         gpu.Bind(Programs.Unit("Grain"), grain);
         gpu.Bind(Programs.Unit("Heaps"), heaps);
         gpu.Bind(Programs.Unit("Leaves"), leaves);
-        if (isFine) gpu.Bind(Programs.Unit("Hewn"), Hewn());
+        if (!isFine) return;
+        Hew();
+        gpu.Bind(Programs.Unit("Hewn"), hewn != 0 ? hewn : smooth);
+        gpu.Bind(Programs.Unit("Jointed"), jointed != 0 ? jointed : smooth);
     }
 
     /// Made aside when first asked for, as the game loads: weak computers do without. Until then rock is smooth.
-    uint Hewn()
+    void Hew()
     {
-        if (!isHewing) Crew.BuildAside(() => rock = HewnRock.Picture());
+        if (!isHewing) Crew.BuildAside(() => (rock, redRock) = (HewnRock.Picture(), JointedRock.Picture()));
         isHewing = true;
-        if (rock != null)
-        {
-            fixed (byte* texels = rock) hewn = gpu.Texture(HewnRock.Size, HewnRock.Size, Texels.Colour, texels, repeats: true, hasMips: true);
-            rock = null;
-        }
-        return hewn != 0 ? hewn : smooth;
+        if (redRock == null) return;
+        fixed (byte* texels = rock) hewn = gpu.Texture(HewnRock.Size, HewnRock.Size, Texels.Colour, texels, repeats: true, hasMips: true);
+        fixed (byte* texels = redRock) jointed = gpu.Texture(JointedRock.Width, JointedRock.Height, Texels.Colour, texels, repeats: true, hasMips: true);
+        (rock, redRock) = (null, null);
     }
 }

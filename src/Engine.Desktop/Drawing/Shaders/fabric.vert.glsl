@@ -1,7 +1,7 @@
 // Where in the pictures of what things are made of a corner lies: see fabric.glsl and hewn.glsl.
 out vec4 vFabric;
 #ifdef HEWN
-out vec3 vHewn;
+out vec4 vHewn;
 #endif
 
 // Place and normal: on the thing itself.
@@ -12,7 +12,7 @@ vec4 fabric(int kind, vec3 p, vec3 n) {
         float steep = length(n.xz), seen = smoothstep(0.20, 0.55, steep);
 #ifdef HEWN
         if (kind == Stone) {
-            vHewn = vec3(p.z, smoothstep(0.25, 0.75, n.x * n.x / max(steep * steep, 0.0001)), along / max(steep, 0.1));
+            vHewn = vec4(p.z, along / max(steep, 0.1), vec2(n.x * n.x - n.z * n.z, 2.0 * n.x * n.z) / max(steep * steep, 0.0001));
             return vec4(p.xy, float(kind), seen);
         }
 #endif

@@ -48,16 +48,19 @@ float outlined(Corner c) {
     return 1.0 + moonshine() * (ledges * max(c.n.y, 0.0) + sides + 3.0 * rift * rift + 0.6 * rifted);
 }
 
+// Sand lies on red rock: by day its tops are as bright and warm as the ground around.
+float dusty(Corner c) { return c.red * (1.0 - ToSun.w) * smoothstep(0.6, 0.95, c.n.y); }
+
 // Grey rock is blue there before a low sun.
 vec3 stoneInShade(Corner c, vec3 seen) {
     float glowing = embers * c.red * (1.0 - ToSun.w) * smoothstep(0.8, 0.6, Weather.x) * smoothstep(0.50, -0.60, c.facing);
-    return mix(seen, inRedShade(c, seen), glowing) * outlined(c) * tint(blue, late() * (1.0 - c.red));
+    return mix(seen, inRedShade(c, seen), glowing) * outlined(c) * tint(blue, late() * (1.0 - c.red)) * tint(vec3(1.60, 1.20, 0.80), dusty(c));
 }
 
 // Pale rock glows where it looks at a low sun. The moon lies on ledges, not on walls.
 vec3 stoneInSun(Corner c) {
     vec3 glow = vec3(1.10, 0.88, 0.80) * mix(0.45, 1.35, smoothstep(0.35, 0.85, c.facing));
-    return tint(glow, late() * (1.0 - c.red)) * (1.0 - mix(0.7, 0.85, c.red) * moonshine() * smoothstep(0.6, 0.1, c.n.y));
+    return tint(glow, late() * (1.0 - c.red)) * (1.0 + 1.8 * dusty(c) * (1.0 - c.facing)) * (1.0 - mix(0.7, 0.85, c.red) * moonshine() * smoothstep(0.6, 0.1, c.n.y));
 }
 
 // Head lamps lie warm on its foot.

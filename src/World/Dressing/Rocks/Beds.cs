@@ -4,9 +4,9 @@ namespace Roadmirth.World;
 /// on from wall to wall, hard ones over soft ones that wear back; elsewhere rock breaks into blocks: see MassiveRock.
 sealed class Beds
 {
-    const float lowest = -60, highest = 330;
-    /// Of hard beds from below: red ones in pairs, pale ones between them.
-    static readonly double[] paleness = [.08, .26, .90, .50];
+    const float lowest = -2 * Strata.All, highest = 330;
+    /// Of hard beds from below.
+    static readonly Vector3[] hard = [Hex(0xAC5C42), Hex(0xCE8F66), Hex(0xA04E3C), Hex(0xC07852), Hex(0x9B5850)];
     static readonly Vector3 cream = Hex(0xDFA274), plum = Hex(0x8F4A3C);
 
     public readonly record struct Bed(float Foot, float Top, bool IsSoft, Vector3 Colour)
@@ -35,7 +35,7 @@ sealed class Beds
     public Beds(GroundLook look)
     {
         (IsLevel, Tree) = (look.IsDesert, look.Stone == "granite" ? "spruce" : "umbrella pine");
-        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 1.1f, 4.2f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 10f, .1f) : (3f, 3.4f, 4.6f, 10f, .12f);
+        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 2f, 4.2f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 10f, .1f) : (3f, 3.4f, 4.6f, 10f, .12f);
         Vector3 rock = Hex(look.Rock), pale = Hex(look.PaleRock);
         (Dark, Pale) = (rock, pale);
         if (!IsLevel) { All = []; return; }
@@ -44,9 +44,9 @@ sealed class Beds
         {
             int k = all.Count;
             bool isSoft = k % 2 == 1;
-            float chance = Noise.Dice(k, 1, 81), tone = Noise.Dice(k, 2, 81);
-            float thick = isSoft ? 1.1f + 1.5f * chance : 3 + 12 * chance * chance;
-            var colour = isSoft ? (tone < .3f ? cream : plum) : Mix(rock, pale, paleness[k / 2 % paleness.Length] + .1 * tone) * 1.06f;
+            float tone = Noise.Dice(k, 2, 81);
+            float thick = Strata.Thick[k % Strata.Thick.Length];
+            var colour = isSoft ? (tone < .3f ? cream : plum) : hard[k / 2 % hard.Length];
             all.Add(new(y, y + thick, isSoft, colour));
             y += thick;
         }
@@ -56,8 +56,7 @@ sealed class Beds
     /// What shows there where weather has opened the rock.
     public Vector3 ColourAt(Vector3 at)
     {
-        float y = at.Y - Lift(at);
-        return Array.Find(All, bed => y < bed.Top).Colour;
+        return Array.Find(All, bed => at.Y < bed.Top).Colour;
     }
 
     /// The top of a wall, back to the hill behind it. Dust lies there, whichever bed that is: by moonlight some would be white sheets and others black gashes.
@@ -77,7 +76,4 @@ sealed class Beds
 
     /// How dark spray keeps a rock, so many metres around a fall.
     public float Wet(Vector3 at, float reach) => Falls.Length == 0 ? 0 : Falls.Max(fall => Smooth(reach, reach * .4f, PlaneMaths.XZDistance(fall, at)));
-
-    /// By how much they lie higher at a place.
-    public static float Lift(Vector3 at) => 1.6f * (Noise.At(at.X / 210, at.Z / 210, 82) - .5f);
 }

@@ -146,7 +146,7 @@ sealed class Crags
     RockPost Post(Vector3 at, Vector3 inward, double edge)
     {
         const float portal = 12.4f, pillar = .8f, wing = 5, spray = 12;
-        float chance = Noise.Dice((int)(at.X * 3), (int)(at.Z * 3), 84), stands = !beds.IsLevel ? 1 : chance > .86f ? 2.4f : chance, sill = float.MinValue;
+        float chance = Noise.Dice((int)(at.X * 3), (int)(at.Z * 3), 84), stands = !beds.IsLevel ? 1 : chance > .86f ? 1.5f : chance, sill = float.MinValue;
         float before = .5f + beds.Uneven * stands + Math.Clamp(ground.FromPavement(at.X, at.Z) - 9, 0, beds.Buttress) * Smooth(.50, .57, Noise.At(at.X / 21, at.Z / 21, 87));
         foreach (var mouth in tunnels)
         {

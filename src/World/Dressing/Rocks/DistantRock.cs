@@ -19,11 +19,10 @@ sealed class DistantRock(Beds beds)
             RockPost a = face[k], b = face[Math.Min(k + posts, to)];
             var light = (A: beds.LightAt(face, k), B: beds.LightAt(face, Math.Min(k + posts, to)));
             var looks = (Looks(k), Looks(Math.Min(k + posts, to)));
-            float liftA = Beds.Lift(a.At), liftB = Beds.Lift(b.At);
             for (int i = 0; i + each < beds.All.Length; i += each)
             {
                 float foot = beds.All[i].Foot, top = beds.All[i + each].Foot;
-                Vector3 p = Point(a, foot + liftA, foot), q = Point(b, foot + liftB, foot), r = Point(b, top + liftB, top), s = Point(a, top + liftA, top), colour = beds.All[i].Colour;
+                Vector3 p = Point(a, foot), q = Point(b, foot), r = Point(b, top), s = Point(a, top), colour = beds.All[i].Colour;
                 if (s.Y <= p.Y && r.Y <= q.Y) continue;
                 mesh.Wall(-a.In + Vector3.UnitY, (p, colour * light.A), (q, colour * light.B), (r, colour * light.B * Under(b, r.Y, top)), (s, colour * light.A * Under(a, s.Y, top)), looks);
                 if (k == first) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
@@ -35,7 +34,7 @@ sealed class DistantRock(Beds beds)
         Vector3 Looks(int k) => Vector3.Normalize(RockPost.Looks(face, k, broad) + Vector3.UnitY * .08f); // a mesa has a bright side and a dark one, no stripes
     }
 
-    static Vector3 Point(RockPost post, float y, float bed) => post.Point(Math.Clamp(y, post.Foot, post.Skyline), Stands(post, bed));
+    static Vector3 Point(RockPost post, float bed) => post.Point(Math.Clamp(bed, post.Foot, post.Skyline), Stands(post, bed));
 
     static float Stands(RockPost post, float bed) =>
         Math.Max(least, 1.3f * post.Before + juts * Juts(bed) + swells * (Noise.At(post.At.X / 34 + bed / 60, post.At.Z / 34, 98) - .3f) - alcove * Fallen(post, bed));

@@ -8,7 +8,7 @@ sealed class RockPost
     const float tier = 25;
     readonly GroundShape ground;
     readonly float[] heights;
-    readonly float first, firm, lift;
+    readonly float first, firm;
     readonly bool isTiered;
 
     public Vector3 At { get; }
@@ -27,7 +27,7 @@ sealed class RockPost
 
     public RockPost(GroundShape ground, Vector3 at, Vector3 inward, double edge, float wide, float before, float sill, bool isTiered)
     {
-        (this.ground, At, In, Before, this.isTiered, lift) = (ground, at, inward, before, isTiered, Beds.Lift(at));
+        (this.ground, At, In, Before, this.isTiered) = (ground, at, inward, before, isTiered);
         firm = .5f + .5f * Smooth(.35, .6, Noise.At(at.X / 33, at.Z / 33, 79));
         int count = (int)(edge * 1.95 / step);
         var side = new Vector3(inward.Z, 0, -inward.X) * (wide * .4f); // no ground comes through the wall between two posts
@@ -82,7 +82,7 @@ sealed class RockPost
     public Vector3 Back(float reach) => At + In * (Behind(Rim) + reach) is var p ? ground.On(p.X, p.Z, -.8) : default;
 
     /// How far in the ground reaches a height. A wall of level beds stands in tiers, one behind the other.
-    public float Into(float y) => isTiered ? float.Lerp(Behind(y), Behind(lift + tier * MathF.Floor((y - lift + .02f) / tier)), firm) : Behind(y);
+    public float Into(float y) => isTiered ? float.Lerp(Behind(y), Behind(tier * MathF.Floor((y + .02f) / tier)), firm) : Behind(y);
 
     float Behind(float y)
     {

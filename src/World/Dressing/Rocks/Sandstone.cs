@@ -5,6 +5,8 @@ namespace Roadmirth.World;
 sealed class Sandstone(Beds beds)
 {
     const float buried = .1f, most = .8f, deep = 5;
+    /// Plates are even up to here on their way to the next one, and end in a step.
+    const float joint = .82f;
     /// How much brighter a wall is at its upper edge, where nothing keeps the sky from it.
     const float rim = 1.35f;
     /// The same where a hard bed bends back below a soft one, and how red it gets at most: pale beds are bright enough.
@@ -13,18 +15,18 @@ sealed class Sandstone(Beds beds)
     const int broad = 4;
     readonly Edge[] fine = [.. beds.All.SelectMany(Profile)], plain = [.. beds.All.Where(static bed => !bed.IsSoft).SelectMany(Outline)];
 
-    /// A line that runs along the wall. Out: how far it stands out; Worn: by how much it may lie lower.
-    public readonly record struct Edge(int Bed, float Y, float Out, float Worn, Vector3 Colour);
+    /// A line that runs along the wall. Out: how far it stands out.
+    public readonly record struct Edge(int Bed, float Y, float Out, Vector3 Colour);
 
     public static IEnumerable<Edge> Profile(Beds.Bed bed)
     {
-        if (bed.IsSoft) return [new(Number(bed), bed.Foot + bed.Thick / 2, -.5f - 1.6f * Hangs(bed), 0, bed.Colour * (.84f - .2f * Hangs(bed)))];
-        float lip = Math.Min(.14f * bed.Thick, 1), round = Math.Min(.3f * bed.Thick, 2);
-        return [new(Number(bed), bed.Foot + lip, 0, -lip, bed.Colour * .90f), new(Number(bed), bed.Top - round, .2f, .2f * bed.Thick, bed.Colour * 1.06f)];
+        if (bed.IsSoft) return [new(Number(bed), bed.Foot + bed.Thick / 2, -.5f - 1.6f * Hangs(bed), bed.Colour * (.84f - .2f * Hangs(bed)))];
+        const float edge = .4f;
+        return [new(Number(bed), bed.Foot + edge, 0, bed.Colour * .90f), new(Number(bed), bed.Top - edge, .2f, bed.Colour * 1.06f)];
     }
 
     /// As one sees it from farther away.
-    static IEnumerable<Edge> Outline(Beds.Bed bed) => [new(Number(bed), bed.Foot, .1f, 0, bed.Colour * .86f), new(Number(bed), bed.Top, -.1f - 1.2f * Hangs(bed), .2f * bed.Thick, bed.Colour * .98f)];
+    static IEnumerable<Edge> Outline(Beds.Bed bed) => [new(Number(bed), bed.Foot, .1f, bed.Colour * .86f), new(Number(bed), bed.Top, -.1f - 1.2f * Hangs(bed), bed.Colour * .98f)];
 
     static int Number(Beds.Bed bed) => (int)(bed.Foot * 10);
 
@@ -41,11 +43,11 @@ sealed class Sandstone(Beds beds)
         edges = edges[first..(last + 1)];
         var (before, here) = (new Vector3[edges.Length], new Vector3[edges.Length]);
         Side passed = default;
-        float own = columns > 1 ? .45f : 0;
+        float own = columns > 1 ? .45f : 0, past = 0;
         for (int k = from; k < to; k++)
             for (int i = k == from ? 0 : 1; i <= columns; i++)
             {
-                float share = i / (float)columns;
+                float share = i == 1 && columns > 1 ? joint : i / (float)columns;
                 var (a, b) = (face[k], face[k + 1]);
                 bool isEnd = !isRing && (k == 0 && i == 0 || k + 2 == face.Count && i == columns);
                 Column(here, edges, a, b, share, isEnd);
@@ -55,12 +57,11 @@ sealed class Sandstone(Beds beds)
                 if (k > from || i > 0)
                 {
                     Skin(mesh, -a.In, before, here, edges, passed, side, own);
-                    float past = share - 1f / columns;
-                    beds.Top(mesh, before[^1], here[^1], Vector3.Lerp(a.Back(reach), b.Back(reach), share), Vector3.Lerp(a.Back(reach), b.Back(reach), past));
+                    beds.Top(mesh, before[^1], here[^1], Vector3.Lerp(a.Back(reach), b.Back(reach), share), Vector3.Lerp(a.Back(reach), b.Back(reach), i == 1 ? 0 : past));
                     if (a.IsOverhead || b.IsOverhead) mesh.Face(-Vector3.UnitY, beds.Dark * .6f, before[0], here[0], here[0] + a.In * 4, before[0] + a.In * 4);
                 }
                 if (grow != null && i < columns) Ledges(here, a, grow);
-                (before, here, passed) = (here, before, side);
+                (before, here, passed, past) = (here, before, side, share);
             }
 
         Side Look(int k) => new(RockPost.Looks(face, k, broad), beds.LightAt(face, k));
@@ -77,14 +78,14 @@ sealed class Sandstone(Beds beds)
 
     static void Column(Vector3[] points, Edge[] edges, RockPost a, RockPost b, float share, bool isEnd)
     {
-        float foot = float.Lerp(a.Foot, b.Foot, share), rim = float.Lerp(a.Rim, b.Rim, share), lift = float.Lerp(Beds.Lift(a.At), Beds.Lift(b.At), share);
+        float foot = float.Lerp(a.Foot, b.Foot, share), rim = float.Lerp(a.Rim, b.Rim, share);
         var at = Vector3.Lerp(a.At, b.At, share);
-        float plate = float.Lerp(a.Before, b.Before, Smooth(0, 1, share)), cleft = 1.7f * Smooth(.64, .74, Noise.At(at.X / 7, at.Z / 7, 101));
+        float plate = float.Lerp(a.Before, b.Before, Smooth(joint, 1, share)), cleft = 1.7f * Smooth(.64, .74, Noise.At(at.X / 7, at.Z / 7, 101));
         for (int i = 0; i < points.Length; i++)
         {
             var edge = edges[i];
-            float worn = Noise.At(at.X / 13 + edge.Bed, at.Z / 13, 102), bulge = Noise.At(at.X / 18 + edge.Y / 40, at.Z / 18 + edge.Y / 55, 103), alcove = Smooth(.62, .72, Noise.At(at.X / 19, at.Z / 19 + edge.Bed * .3f, 104));
-            float y = Math.Clamp(edge.Y + lift - edge.Worn * worn, foot, rim);
+            float bulge = Noise.At(at.X / 18 + edge.Y / 40, at.Z / 18 + edge.Y / 55, 103), alcove = Smooth(.62, .72, Noise.At(at.X / 19, at.Z / 19 + edge.Bed * .3f, 104));
+            float y = Math.Clamp(edge.Y, foot, rim);
             if (i > 0 && y >= rim && points[i - 1].Y >= rim)
             {
                 points[i] = points[i - 1];
@@ -104,7 +105,7 @@ sealed class Sandstone(Beds beds)
             if (left[i].Y >= left[i + 1].Y && right[i].Y >= right[i + 1].Y) continue;
             Vector3 below = edges[i].Colour * (own > 0 && edges[i].Out - edges[i + 1].Out > .5f ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = edges[i + 1].Colour * (left[i + 1].Y < left[^1].Y ? 1 : rim);
             float leans = Math.Clamp((edges[i].Out - edges[i + 1].Out) / Math.Max(edges[i + 1].Y - edges[i].Y, 1), -.4f, .5f);
-            var adds = own == 0 ? Vector3.UnitY * leans : Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i])) * new Vector3(.3f * own, own, .3f * own);
+            var adds = own == 0 ? Vector3.UnitY * leans : Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i])) * new Vector3(.7f, own, .7f);
             mesh.Wall(towards, (left[i], below * before.Light), (right[i], below * after.Light), (right[i + 1], above * after.Light), (left[i + 1], above * before.Light),
                 (Vector3.Normalize(before.Looks + adds), Vector3.Normalize(after.Looks + adds)));
         }

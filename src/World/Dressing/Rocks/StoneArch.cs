@@ -8,7 +8,7 @@ sealed class StoneArch(Beds beds, Station at, double height)
     /// How high its opening is, as a share of its height, and how round.
     const double open = .64, round = 2.4;
     const double thick = 6, worn = 3.4, buried = -4;
-    readonly double crown = height * open, lift = Beds.Lift(at.Position) - at.Position.Y;
+    readonly double crown = height * open, lift = -at.Position.Y;
 
     public void Build(MeshBuilder mesh, bool isNear)
     {
