@@ -9,7 +9,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
     /// From afar its blocks are so many times as large.
     const int larger = 3;
     static readonly Prop fern = Plants.Fern with { IsLush = true };
-    static readonly Vector3 moss = Blend.Hex(0x66803C), warm = new(1.10f, 1, .87f);
+    static readonly Vector3 moss = Blend.Hex(0x66803C), warm = new(1.08f, 1.03f, .95f);
     readonly Rock rock = material.Rock;
 
     public void Hew()
@@ -66,7 +66,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 
     Vector3 Turf(Vector3 at) => cover?.Colour(at, Vector3.UnitY) ?? Blend.Hex(material.Other);
 
-    bool IsBare(Crack crack) => crack.Point(crack.Foot, 0) is var at && Noise.At(at.X / 10, at.Z / 10, 64) > rock.Grown - .16f * (crack.Rim - crack.Foot);
+    bool IsBare(Crack crack) => crack.Point(crack.Foot, 0) is var at && Noise.At(at.X / 10, at.Z / 10, 64) > rock.Grown - .09f * (crack.Rim - crack.Foot);
 
     Vector3 Stone(Vector3 at) => (cover is { IsDesert: true } ? Vector3.One : warm) * Blend.Mix(Blend.Hex(material.Colour), Blend.Hex(material.Other), Noise.At(at.X / 9 + at.Y * .3f, at.Z / 9, 67));
 
@@ -74,7 +74,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
 
     void Grow(Vector3 at, float chance)
     {
-        if (cover == null || chance > .8f) return;
+        if (cover == null) return;
         float size = .6f + .6f * (chance * 10 % 1);
         if (cover.IsDesert)
         {

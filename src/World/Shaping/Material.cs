@@ -42,7 +42,7 @@ sealed record Material(uint Colour, uint Other, float Across = 1, float Up = 1, 
         // cliffs
         ["soil"] = new(0x7E9450, 0, Grain: Grain.Soil),
         ["granite rock"] = new(0x767882, 0xA4A4A2, Grain: Grain.Rock, Rock: new(3.2f, 2.5f, 1.3f, .6f)),
-        ["limestone rock"] = new(0x9C9484, 0xCFC6B2, Grain: Grain.Rock, Rock: new(2, 1, .7f, .72f)),
+        ["limestone rock"] = new(0x8E8C87, 0xC2BFB7, Grain: Grain.Rock, Rock: new(2, 1, .7f, .72f)),
         ["loam"] = new(0x7A6549, 0x9A8460, Grain: Grain.Rock, Rock: new(1.5f, .45f, .25f, 2)),
         ["red rock"] = new(0xA85C3C, 0xD4976A, Grain: Grain.Rock, Rock: new(3, 1.1f, .8f, .80f)),
         ["granite rubble"] = new(0x96928B, 0x827E78, 4, 2, true),

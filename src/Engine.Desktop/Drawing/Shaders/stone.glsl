@@ -51,10 +51,11 @@ float outlined(Corner c) {
 // Sand lies on red rock: by day its tops are as bright and warm as the ground around.
 float dusty(Corner c) { return c.red * (1.0 - ToSun.w) * smoothstep(0.6, 0.95, c.n.y); }
 
-// Grey rock is blue there before a low sun.
+// Grey rock is blue there before a low sun, and below a closed sky as bright as its ledges: it would be a black wall.
 vec3 stoneInShade(Corner c, vec3 seen) {
     float glowing = embers * c.red * (1.0 - ToSun.w) * smoothstep(0.8, 0.6, Weather.x) * smoothstep(0.50, -0.60, c.facing);
-    return mix(seen, inRedShade(c, seen), glowing) * outlined(c) * tint(blue, late() * (1.0 - c.red)) * tint(vec3(1.60, 1.20, 0.80), dusty(c));
+    return mix(seen, inRedShade(c, seen), glowing) * outlined(c) * tint(blue, late() * (1.0 - c.red)) * tint(vec3(1.60, 1.20, 0.80), dusty(c))
+        * (1.0 + 0.40 * overcast() * (1.0 - ToSun.w) * (1.0 - c.red));
 }
 
 // Pale rock glows where it looks at a low sun. The moon lies on ledges, not on walls.

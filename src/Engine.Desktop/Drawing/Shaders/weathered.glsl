@@ -1,17 +1,6 @@
 // What rain and frost have painted on cliffs of grey rock. On: along a face, and up.
 const float unseen = 220.0;             // metres
 
-// Long and fine, each in a field of its own; its lower lip takes the light. Red: how dark it is, green: how bright.
-vec2 crack(vec2 on, float away) {
-    const vec2 field = vec2(11.0, 7.0);
-    vec2 at = on / field, one = floor(at), dice = fract(one.x * vec2(0.7549, 0.5698) + one.y * vec2(0.3820, 0.6711));
-    at = (at - one - 0.5) * field;
-    float kink = abs(at.x - 3.0 * (dice.y - 0.5)), under = (dice.x - 0.5) * 2.0 + (dice.y < 0.5 ? 0.35 : -0.35) * at.x + 0.25 * kink - 0.5 - at.y;
-    float thin = smoothstep(4.6, 1.0, abs(at.x)) * step(0.45, fract(dice.x * 7.0 + dice.y * 3.0)), wide = 0.055 * thin, pixel = 0.0012 * away;
-    vec2 off = abs(vec2(under, under - 1.8 * wide - 0.5 * pixel)) - wide;
-    return thin * clamp(0.5 - off / (pixel + 0.02), 0.0, 1.0) * min(1.0, 0.10 / pixel);
-}
-
 // Around: the same along all faces, so that beds go on round corners.
 vec3 weathered(vec2 on, float around, float away) {
     const float ledge = 7.5;            // metres from one to the next; water runs down from them, and ends in points
@@ -20,9 +9,7 @@ vec3 weathered(vec2 on, float around, float away) {
     float below = fract(y / ledge), run = texture(Grain, vec2(on.x * 0.11, on.y * 0.005)).r;
     float wet = smoothstep(0.0, 0.05, run - mix(0.72, 0.50, below)) * smoothstep(1.0, 1.0 - soft, below);
     float lichen = smoothstep(0.57, 0.61, texture(Grain, on * 0.19 + 0.3).r) * smoothstep(0.60, 0.66, cloud) * (1.0 - night);
-    vec2 open = away > 40.0 ? crack(on, away) * smoothstep(40.0, 90.0, away) : vec2(0.0);      // close by, rock has joints of its own
     vec3 c = mix(vec3(0.92, 0.91, 0.94), vec3(1.05, 1.04, 1.01), bed) * tint(vec3(0.84, 0.84, 0.89), wet) * tint(vec3(1.08, 1.02, 0.82), lichen);
-    c *= (1.0 - 0.42 * open.x) * (1.0 + 0.25 * open.y);
     float rim = below * below * smoothstep(1.0, 1.0 - soft, below) * smoothstep(0.40, 0.58, run);
     c *= 1.0 + 1.1 * night * overcast() * rim * rim;       // on stormy nights ledges keep what light there is
     return 1.0 + (c - 1.0) * (1.0 + 0.7 * night) * smoothstep(unseen, 70.0, away);       // moonlight alone would show little of it

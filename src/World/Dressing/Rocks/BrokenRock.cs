@@ -8,7 +8,7 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
     static readonly float[] courses = [1.15f, .34f, .75f];
 
     /// Metres: drivers pass close by.
-    const float whole = 2.4f;
+    const float whole = 3.2f;
     /// Metres between plants.
     const float apart = 1.2f;
 
@@ -30,7 +30,7 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
                 next = k + 1;
                 if (filled[k - from] > foot) continue;
                 float chance = Noise.Dice(k, course, 83);
-                if (chance < .55f && next < to && filled[next - from] <= foot && IsRock(next) == IsRock(k)) next++; // none hangs over turf
+                for (float wide = .55f; chance < wide && next < to && filled[next - from] <= foot && IsRock(next) == IsRock(k); wide -= .35f) next++; // none hangs over turf
                 float end = chance is > .4f and < .65f ? top + Tall(course + 1) : top; // it stands through the next ledge
                 filled.AsSpan(k - from, next - k).Fill(end);
                 if (IsRock(k)) Put(k, next, course, foot, end);

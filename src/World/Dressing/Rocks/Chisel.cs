@@ -5,15 +5,15 @@ sealed class Chisel
 {
     const int most = 48, corners = most + 4;
 
-    /// Level: turf lies there, and something may grow; it may hang over in a lip. Joint: where a block has parted; crack: the edge beside it.
-    public enum Face { Hidden, Side, Level, Edge, Joint, Crack, Lip }
+    /// Level: turf lies there, and something may grow. Joint: where a block has parted; crack: the edge beside it.
+    public enum Face { Hidden, Side, Level, Edge, Joint, Crack }
 
     readonly record struct Cut(Vector3 Looks, float Away, Face Face);
     readonly record struct Corner(Vector3 At, int Next);
 
     readonly Cut[] cuts = new Cut[most];
     readonly Corner[] ring = new Corner[corners], spare = new Corner[corners];
-    readonly (Vector3, Vector3)[] painted = new (Vector3, Vector3)[corners];
+    readonly (Vector3, Vector3)[] painted = new (Vector3, Vector3)[corners], rim = new (Vector3, Vector3)[corners];
     int count;
     Vector3 origin;
     Chisel? piece;
@@ -55,11 +55,10 @@ sealed class Chisel
         return this;
     }
 
-    /// Breaks the edges that one sees, or only those that look up at least so far. Hang: metres by which turf hangs over.
-    public void Bevel(float wide, float up = -1, float hang = 0)
+    /// Breaks the edges that one sees, or only those that look up at least so far.
+    public void Bevel(float wide, float up = -1)
     {
         const float lit = -.25f; // of cracks only the lower lip catches light
-        const float steep = 2.5f; // of a lip, far more down the side than across the top
         const float soft = .93f;
         int faces = count;
         for (int i = 0; i < faces; i++)
@@ -73,14 +72,6 @@ sealed class Chisel
                 if (isCrack && cuts[i].Face != Face.Side && cuts[other].Face != Face.Side) continue; // nobody sees them
                 float turn = Vector3.Dot(cuts[i].Looks, cuts[other].Looks);
                 if (turn > soft || Vector3.Distance(at, ring[(k + 1) % sides].At) < 2 * wide) continue;
-                if (hang > 0 && (cuts[i].Face == Face.Level || cuts[other].Face == Face.Level))
-                {
-                    var (level, side) = cuts[i].Face == Face.Level ? (cuts[i].Looks, cuts[other].Looks) : (cuts[other].Looks, cuts[i].Looks);
-                    Vector3 over = level + side * steep;
-                    float size = over.Length();
-                    cuts[count++] = new(over / size, (Vector3.Dot(over, at) - hang * MathF.Sqrt(1 - turn * turn)) / size, Face.Lip);
-                    continue;
-                }
                 var looks = Vector3.Normalize(cuts[i].Looks + cuts[other].Looks);
                 if (looks.Y < (isCrack ? Math.Max(up, lit) : up)) continue;
                 cuts[count++] = new(looks, Vector3.Dot(looks, at) - (isCrack ? wide / 4 : wide / 2) * MathF.Sqrt((1 - turn) / (1 + turn)), isCrack ? Face.Crack : Face.Edge);
@@ -88,8 +79,8 @@ sealed class Chisel
         }
     }
 
-    /// Colour: of a place on a face that looks a certain way.
-    public void Build(MeshBuilder mesh, Func<Face, Vector3, Vector3, Vector3> colour)
+    /// Colour: of a place on a face that looks a certain way. Bare: metres over which turf thins out towards open edges.
+    public void Build(MeshBuilder mesh, Func<Face, Vector3, Vector3, Vector3> colour, float bare = 0)
     {
         for (int i = 0; i < count; i++)
         {
@@ -101,10 +92,34 @@ sealed class Chisel
                 var at = origin + Meet(i, ring[(k + sides - 1) % sides].Next, ring[k]);
                 painted[k] = (at, colour(face, looks, at));
             }
-            mesh.Fabric = face is Face.Level or Face.Lip ? Fabric.Turf : Fabric.Rock;
+            if (face == Face.Level && bare > 0) Thin(mesh, looks, sides, bare, at => colour(Face.Edge, looks, at));
+            mesh.Fabric = face == Face.Level ? Fabric.Turf : Fabric.Rock;
             mesh.Face(looks, painted.AsSpan(0, sides));
         }
         mesh.Fabric = Fabric.Rock;
+    }
+
+    /// Draws what lies bare along the edges of a ledge, and leaves the rest of it painted.
+    void Thin(MeshBuilder mesh, Vector3 looks, int sides, float bare, Func<Vector3, Vector3> stone)
+    {
+        var middle = Vector3.Zero;
+        for (int k = 0; k < sides; k++) middle += painted[k].Item1 / sides;
+        for (int k = 0; k < sides; k++)
+        {
+            var (at, turf) = painted[k];
+            bool isOpen = IsOpen(ring[k]) && IsOpen(ring[(k + sides - 1) % sides]);
+            float share = isOpen ? Math.Min(bare * (.4f + 1.2f * Noise.Dice((int)(at.X * 9), (int)(at.Z * 9), 87)) / Vector3.Distance(at, middle), .8f) : 0;
+            rim[k] = (at, isOpen ? stone(at) : turf);
+            painted[k] = (Vector3.Lerp(at, middle, share), turf);
+        }
+        mesh.Fabric = Fabric.Rock;
+        for (int k = 0; k < sides; k++)
+        {
+            int next = (k + 1) % sides;
+            if (rim[k] != painted[k] || rim[next] != painted[next]) mesh.Face(looks, [rim[k], rim[next], painted[next], painted[k]]);
+        }
+
+        bool IsOpen(Corner corner) => corner.Next < 0 || cuts[corner.Next].Face != Face.Hidden;
     }
 
     /// Whether a place lies in the stone.

@@ -53,7 +53,7 @@ sealed class Joints(Chisel block, Vector3 right, Vector3 front, float whole, int
         var piece = block.Copy();
         foreach (var (looks, through) in open) piece.Take(looks, through, Chisel.Face.Joint);
         Vector3 up = Vector3.UnitY, centre = middle + up * (tall / 2);
-        piece.Peel(front, right * (.24f * (Dice(part, 7) - .5f)) + up * (.18f * (Dice(part, 8) - .5f)), centre, back);
+        piece.Peel(front, right * (.14f * (Dice(part, 7) - .5f)) + up * (.12f * (Dice(part, 8) - .5f)), centre, back);
         if (Dice(part, 9) > .4f) return piece;
         float chip = Math.Min(wide, tall) * (.15f + .2f * Dice(part, 10));
         Vector3 aside = right * (Dice(part, 11) < .5f ? -1 : 1), above = Dice(part, 12) < .6f ? up : -up;

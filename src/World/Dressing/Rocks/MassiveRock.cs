@@ -10,8 +10,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
     public const float Grassy = .65f;
     /// What has split off a block is numbered from here.
     const int split = 50;
-    public static readonly Vector3 Honey = new(1.10f, .98f, .85f);
-    static readonly Vector3 ash = new(1.04f, .98f, .92f);
+    public static readonly Vector3 Honey = new(1.08f, 1.01f, .91f);
+    static readonly Vector3 ash = new(.99f, 1, 1.02f);
 
     /// Detail: 0 from afar, 2 from close by. Grow: told where a ledge has room and where its rock looks, with a chance.
     public void Hew(MeshBuilder mesh, List<RockPost> posts, int from, int to, int detail, Action<Vector3, Vector3, float>? grow = null)
@@ -77,7 +77,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
         /// Great blocks stay whole, others part along a joint or a ledge: in the end there are large, middling and small ones, most of these near the foot.
         void Break(int part, float foot, float top, int left, int right, float stands)
         {
-            float tall = top - foot, wide = (right - left) * PlaneMaths.XZDistance(posts[left].At, posts[left + 1].At), size = Math.Max(tall, wide), whole = (7 + .4f * (foot - low)) * (detail == 1 ? 1.3f : 1);
+            float tall = top - foot, wide = (right - left) * PlaneMaths.XZDistance(posts[left].At, posts[left + 1].At), size = Math.Max(tall, wide), whole = (7 + .4f * (foot - low)) * (detail == 1 ? 1.8f : 1);
             if (detail == 0 || size < whole || size < 2.2f * whole && Dice(part, 24) < .45f) Block(part, foot, top, left, right, stands);
             else if (wide > tall && right - left > 1)
             {
@@ -100,8 +100,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             if (a.Back.Y < a.Front.Y + .5f && b.Back.Y < b.Front.Y + .5f) return;
             var out1 = -inward * Bulge(left, right, foot, top, a, b);
             (a, b) = (a with { Front = a.Front + out1, Rim = a.Rim + out1 }, b with { Front = b.Front + out1, Rim = b.Rim + out1 });
-            Vector3 stone = rock.Stone((a.Front + b.Back) / 2) * Vector3.Lerp(ash, Honey, Noise.Dice(bed, 2, 65)) * (.86f + .16f * Dice(bed, 15)), cap = rock.Cap((a.Back + b.Back) / 2);
-            var block = new RockBlock(chisel, a, b, number + bed, 3.3f + .06f * (foot - low), 1.9f);
+            Vector3 stone = rock.Stone((a.Front + b.Back) / 2) * Vector3.Lerp(ash, Honey, Noise.Dice(bed, 2, 65)) * (.94f + .16f * Dice(bed, 15)), cap = rock.Cap((a.Back + b.Back) / 2);
+            var block = new RockBlock(chisel, a, b, number + bed, 5.5f + .1f * (foot - low), 1.9f);
             block.Hew(mesh, stone, cap, detail);
             if (top >= high)
             {

@@ -7,7 +7,7 @@ readonly record struct BlockEnd(Vector3 Front, Vector3 Rim, Vector3 Back);
 /// Whole: none of its pieces is much longer. Apart: metres from one plant to the next.
 sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float whole, float apart)
 {
-    static readonly Vector3 shade = new(.60f, .61f, .66f);
+    static readonly Vector3 shade = new(.62f, .63f, .70f), cool = new(.84f, .87f, .98f), warm = new(1.15f, 1.10f, 1.03f);
 
     /// Metres by which it reaches into its neighbours.
     const float overlap = .08f;
@@ -26,7 +26,7 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
         Vector3 right = PlaneMaths.XZDirection(b.Front - a.Front), into = new(-right.Z, 0, right.X), up = Vector3.UnitY;
         if (Vector3.Dot(into, back - foot) < 0) into = -into;
         float wide = PlaneMaths.XZDistance(a.Front, b.Front), tall = back.Y - foot.Y, size = Math.Min(tall, wide), low = Math.Min(a.Front.Y, b.Front.Y);
-        float deep = Math.Max(Vector3.Dot(back - foot, into), .1f), lean = Math.Clamp(Vector3.Dot((a.Rim + b.Rim) / 2 - foot, into) / tall, .03f, 1.2f), prow = wide * (.4f * Dice(1) - .2f);
+        float deep = Math.Max(Vector3.Dot(back - foot, into), .1f), lean = Math.Clamp(Vector3.Dot((a.Rim + b.Rim) / 2 - foot, into) / tall, .03f, 1.2f), prow = wide * (.6f * Dice(1) - .3f);
         Vector3 front = up * lean - into, above = up + right * ((a.Back.Y - b.Back.Y) / wide) - into * (.16f + .30f * Dice(8));
         chisel.Begin(foot)
             .Take(into, foot + into * (deep + .4f), Chisel.Face.Hidden)
@@ -34,13 +34,16 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
             .Take(Beside(a, -right), a.Front - right * overlap)
             .Take(Beside(b, right), b.Front + right * overlap)
             .Take(above, back, Chisel.Face.Level);
-        if (detail < 2) chisel.Take(front, foot);
-        else
-        {
-            float turn = .04f + .16f * Dice(2);
-            var nose = foot + right * prow - into * (.05f * wide);
-            chisel.Take(front - right * turn, nose).Take(front + right * (.24f - turn) + up * .06f * Dice(7), nose);
-        }
+        // two great faces: one takes the light, the other stands in the shade. Where they end the hill is near
+        float stands = Math.Min(.12f * wide, 1.4f);
+        var nose = foot + right * prow - into * stands;
+        chisel.Take(front - right * (stands / (wide / 2 + prow)), nose).Take(front + right * (stands / (wide / 2 - prow)) + up * .10f * Dice(7), nose);
+        if (detail == 2)
+            foreach (var (end, side, chance) in (ReadOnlySpan<(BlockEnd, Vector3, float)>)[(a, -right, Dice(14)), (b, right, Dice(15))])
+            {
+                chisel.Take(side * (.8f + .5f * chance) - into + up * (.3f * chance), end.Front - side * (Math.Min(.2f * wide, .3f * deep) * (.3f + .8f * chance)));
+                if (chance < .3f) chisel.Take(side + up * (.6f + chance) - into * (.5f * chance), end.Back - side * (.16f * size) + into * .6f);
+            }
         // frost has taken a shoulder, but leaves something for the next block to stand on
         if (detail > 0 && Dice(9) < .7f)
             chisel.Take(front + up * (.5f + .9f * Dice(10)) + right * (Math.Min(.6f, .5f * deep / wide) * (2 * Dice(11) - 1)), foot with { Y = back.Y } + into * (lean * tall) + right * (wide * .5f * (Dice(12) - .5f)) - up * (size * (.08f + .18f * Dice(13))));
@@ -48,22 +51,21 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
         else
             new Joints(chisel, right, -into, whole, seed).Part(foot with { Y = low }, wide, tall, (piece, light) =>
             {
-                piece.Bevel(Math.Clamp(.045f * size, .07f, .25f), hang: light < .6f ? whole * (.10f + .25f * light) : 0);
+                piece.Bevel(Math.Clamp(.05f * size, .08f, .35f));
                 FindRoom(piece);
-                piece.Build(mesh, (face, looks, at) => Colour(face, looks, at, .94f + .12f * light));
+                piece.Build(mesh, (face, looks, at) => Colour(face, looks, at, .94f + .12f * light), bare: .13f * whole);
             });
 
         Vector3 Colour(Chisel.Face face, Vector3 looks, Vector3 at, float light)
         {
-            if (face is Chisel.Face.Level or Chisel.Face.Lip) return cap;
-            float high = Math.Clamp((at.Y - low) / tall, 0, 1), turned = Vector3.Dot(looks, right), aside = Math.Abs(Vector3.Dot(at - foot, right) - prow) / wide;
-            var colour = stone * light * Vector3.Lerp(shade, Vector3.One, .3f + .7f * high) * (1.08f - .26f * turned * turned - .18f * aside);
+            float high = Math.Clamp((at.Y - low) / tall, 0, 1), turned = Vector3.Dot(looks, right);
+            var colour = stone * light * Vector3.Lerp(shade, Vector3.One, .3f + .7f * high) * Vector3.Lerp(cool, warm, Math.Clamp(.55f + 1.5f * turned, 0, 1));
             return face switch
             {
-                Chisel.Face.Edge => colour * (1.12f + .10f * Math.Max(looks.Y, 0)),
-                Chisel.Face.Crack => colour * (1.05f + .25f * looks.Y),
-                Chisel.Face.Joint => colour * .9f,
-                _ => colour,
+                Chisel.Face.Level => cap,
+                Chisel.Face.Edge => colour * (1 + .12f * Math.Max(looks.Y, 0)),
+                Chisel.Face.Crack or Chisel.Face.Joint => colour * .8f,
+                _ => Vector3.Lerp(colour, cap, .5f * Smooth(.40f, .80f, looks.Y) * Smooth(.4f, 1, high)), // moss
             };
         }
     }
