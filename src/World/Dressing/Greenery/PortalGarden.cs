@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class PortalGarden
 {
     static readonly Prop ivy = Creepers.Make("ivy", null), bougainvillea = Creepers.Make("bougainvillea", 0xE0508E),
-        gull = new("sitting gull", [Gull(20), Gull(8)], [40, 160], Shadow: true);
+        scrub = Plants.Bush with { IsLush = true }, gull = new("sitting gull", [Gull(20), Gull(8)], [40, 160], Shadow: true);
 
     /// Pillar: the middle of one, beside the road; its coping is that high.
     public static void Plant(Pieces pieces, Layout region, GroundShape ground, Station at, int way, double pillar, double top)
@@ -29,14 +29,14 @@ static class PortalGarden
     /// Shrubs where it is too steep for grass, and between them carpets of flowers, each of one kind.
     static void Slope(Pieces pieces, Layout region, GroundShape ground, Station at, Vector3 facing, int side, double from)
     {
-        const int shrubs = 34, carpets = 20, plants = 11;
-        const float wide = 16, deep = 12, broad = 24, high = 20, length = 7; // metres
+        const int shrubs = 120, carpets = 20, plants = 11;
+        const float broad = 24, high = 20, length = 7; // metres
         Prop[] flowers = region.IsSouthern ? [Plants.Oleander, Plants.LowBroom, Plants.LowLavender] : [Plants.LowLavender, Plants.Jessamine, Plants.LowSage];
         float Dice(int i, int seed) => Noise.Dice(i, side, seed);
         for (int i = 0; i < shrubs; i++)
         {
-            var prop = (i % 4) switch { 0 when region.IsSouthern => Plants.Broom, 1 => Plants.Briar, _ => Plants.Bush };
-            Grow(prop, wide * Dice(i, 101), deep * Dice(i, 102), i * 70, .8f + .9f * Dice(i, 103));
+            var prop = (i % 12) switch { 0 when region.IsSouthern => Plants.Broom, 1 => Plants.Briar, < 5 => Plants.Bush, _ => scrub };
+            Grow(prop, broad * Dice(i, 101), high * Dice(i, 102), i * 70, .9f + 1.3f * Dice(i, 103));
         }
         for (int i = 0; i < carpets; i++)
             for (int k = 0; k < plants; k++)
