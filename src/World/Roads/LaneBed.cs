@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// A wide one is full of them, but only on strong computers.
 sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilder mesh, bool isWide = false)
 {
-    const double kerb = .24, step = 2.2, apart = 1.4, room = .12, narrowest = .1;
+    const double kerb = .24, step = 2.2, fine = .8, apart = 1.4, room = .12, narrowest = .1;
     const float size = .9f;
     /// Metres above the asphalt.
     const double rim = .03, turf = .06;
@@ -27,7 +27,7 @@ sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilde
     public void Lay(Func<double, double, double, Vector3> at, double from, double to, Func<double, double> middle, Func<double, double> half)
     {
         while (to > from && half(to) < narrowest) to -= .5;
-        int steps = (int)Math.Ceiling((to - from) / step);
+        int steps = (int)Math.Ceiling((to - from) / (isWide ? fine : step));
         if (steps < 1) return;
         double Way(int i) => from + (to - from) * i / steps;
         Vector3 Outer(int i, int side) => at(Way(i), middle(Way(i)) + side * half(Way(i)), rim);

@@ -104,8 +104,10 @@ sealed class Markings
         if (mouth.IsGate && mouth.Side.IsDirt) return;
         MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
         bool isPaved = mouth.Junction.Signals == null && (region.IsSouthern || region.Record.Ground.IsDesert) && !mouth.Side.IsDirt && mouth.Radius > grand;
+        var planted = mouth.IsGate ? pieces.Mesh() : mesh;
         bool isPlanted = isPaved || mouth.IsGate && mouth.Radius > grand;
-        foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points, isPlanted ? new(pieces, region, cover, mesh, isWide: mouth.IsGate) : null);
+        foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points, isPlanted ? new(pieces, region, cover, planted, isWide: mouth.IsGate) : null);
+        if (mouth.IsGate && pieces.Add(Engine.Ground.Marks, [planted], [500]) is { } chunk) chunk.LushLevels = 1;
         if (!mouth.IsGate) Stop(mouth, mesh);
         if (mouth.Junction.Signals == null)
         {
@@ -150,10 +152,11 @@ sealed class Markings
         }
     }
 
-    /// Where nobody brakes hard, a wide mouth in the south and in dry land is paved like a square: it would be the largest grey thing around. Only strong computers draw it.
+    /// Where nobody brakes hard, a wide mouth in the south and in dry land is paved like a square: it would be the largest grey thing around.
+    /// Where all drive it is dark with rubber. Only strong computers draw it.
     void Pave(Mouth mouth)
     {
-        const double course = .9, wide = 1.7, line = .5;
+        const double course = .9, wide = 1.7, line = .5, narrow = 3, broadest = 8; // metres; the last: from its middle to where wheels roll, at its back and before the main road
         double gutter = mouth.IsGate ? .1 : 1.05;
         MeshBuilder near = pieces.Mesh(), far = pieces.Mesh();
         int courses = (int)((mouth.Radius - gutter) / course);
@@ -161,13 +164,15 @@ sealed class Markings
         {
             double from = mouth.MainHalf + gutter + row * course, half = mouth.HalfWidth(from + course) - line;
             int count = (int)Math.Ceiling(2 * half / wide);
+            double rolled = narrow + (broadest - narrow) * Math.Pow(1 - (double)row / courses, 2);
             Vector3 P(double share, double past) => mouth.Point(from + past, half * (2 * share - 1), Strokes.Lift * .6);
+            Vector3 Worn(Vector3 colour, double share) => Vector3.Lerp(colour, RoadSurface.Asphalt, .45f * Smooth(rolled + 2, rolled - 2, half * Math.Abs(2 * share - 1)));
             for (int i = 0; i < count; i++)
             {
                 double a = (double)i / count, b = (i + 1.0) / count, end = Math.Min(1, (i + 4.0) / count);
                 var colour = row % 5 == 0 ? Sett : Vector3.Lerp(paving, Sett, .5f * Noise.Dice(i, row, 12));
-                Roadside.Flag(near, colour, P(a, 0), P(b, 0), P(b, course), P(a, course));
-                if (i % 4 == 0) Roadside.Flags(far, row % 5 == 0 ? Sett : Vector3.Lerp(paving, Sett, .25f), P(a, 0), P(end, 0), P(end, course), P(a, course));
+                Roadside.Flag(near, Worn(colour, (a + b) / 2), P(a, 0), P(b, 0), P(b, course), P(a, course));
+                if (i % 4 == 0) Roadside.Flags(far, Worn(row % 5 == 0 ? Sett : Vector3.Lerp(paving, Sett, .25f), (a + end) / 2), P(a, 0), P(end, 0), P(end, course), P(a, course));
             }
         }
         if (pieces.Add(Engine.Ground.Repairs, [near, far], [SettsSeen, 420]) is { } chunk) chunk.LushLevels = 2;
@@ -182,11 +187,11 @@ sealed class Markings
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(Vector3.UnitY, Strokes.White, at(-head, side * bar), at(head, side * bar), at(0, side * (bar + tip)));
     }
 
-    /// Cars keep inside the line; long trailers cut the corner over the setts beyond it. Wide corners need none: flowers grow there, most of
-    /// all at gates, where nobody comes the other way.
+    /// Cars keep inside the line; long trailers cut the corner over the setts beyond it. Wide corners need none: flowers grow there. At gates,
+    /// where nobody comes the other way, the beds are widest; weak computers show setts in their place.
     static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, MeshBuilder fromAfar, EdgePoint[] points, LaneBed? bed)
     {
-        const double line = .16, verge = .34, planted = 1.4, round = 1.5; // metres; the last: how wide a bed begins, and how it ends
+        const double line = .16, verge = .34, planted = 1.4; // metres; the last: how wide a bed begins
         var (widest, pointed) = bed != null && mouth.IsGate ? (mouth.Radius * .22, 4) : (Math.Min(mouth.Radius * .16, 2.2), 2);
         double step = mouth.Radius * Math.PI / 2 / mouth.CornerSteps;
         double Wide(double i) => verge + widest * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), pointed);
@@ -202,13 +207,13 @@ sealed class Markings
         {
             while (Wide(first) < planted) first++;
             last = Math.Min(points.Length - 1, mouth.CornerSteps - first); // a yard may cut it off
-            double Half(double along) => Wide(along / step) / 2 * Math.Sqrt(Math.Clamp(Math.Min(along - first * step + .3, last * step - along) / round, 0, 1));
-            bed.Lay((along, aside, up) => In(along / step, aside, up), first * step, last * step, along => Wide(along / step) / 2, Half);
+            bed.Lay((along, aside, up) => In(along / step, aside, up), first * step, last * step, along => Wide(along / step) / 2, along => Wide(along / step) / 2);
         }
         for (int i = 0; i + 1 < points.Length; i++)
         {
-            mesh.Face(Vector3.UnitY, Strokes.White, In(i, Wide(i) + line), In(i + 1, Wide(i + 1) + line), In(i + 1, Wide(i + 1)), In(i, Wide(i)));
-            if (i >= first && i < last) continue;
+            bool isInBed = i >= first && i < last;
+            if (!isInBed || !mouth.IsGate) mesh.Face(Vector3.UnitY, Strokes.White, In(i, Wide(i) + line), In(i + 1, Wide(i + 1) + line), In(i + 1, Wide(i + 1)), In(i, Wide(i)));
+            if (isInBed && !mouth.IsGate) continue;
             Roadside.Flag(setts, Course(1), In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
             Roadside.Flags(fromAfar, Course(1), In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
         }
