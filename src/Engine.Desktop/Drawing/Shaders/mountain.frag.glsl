@@ -14,5 +14,6 @@ vec3 mountain(float land) {
     return vFacet * (0.95 + clamp((texture(Grain, at).r - texture(Grain, at + ToSun.xz * 0.022).r) * 2.6, -0.34, 0.34));
 }
 
-// Snow gleams by moonlight.
+// Snow gleams by moonlight, but only the moon itself shines.
 float snowlit(float land) { return isFine ? 1.0 + 1.6 * moonshine() * (1.0 - land) * snow(vFacet) : 1.0; }
+vec3 moonlit(vec3 c) { return isFine ? c / (1.0 + 3.0 * moonshine() * max(grey(c) * Sun.w - 0.12, 0.0)) : c; }

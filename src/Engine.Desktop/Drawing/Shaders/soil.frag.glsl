@@ -38,6 +38,9 @@ vec3 painted() {
 #endif
     vec3 seen = byMoon(paint, High.w);
     c *= seen;
+#ifdef ROCK
+    c = moonlit(c);
+#endif
 #ifdef LAMPED
     vec3 lit = lamps(vAt, vNormal), warm = paint;
 #ifdef FINE

@@ -26,7 +26,7 @@ vec3 stoneByNight(Corner c, vec3 seen) {
 #ifdef PROP
     seen *= 1.0 - 0.42 * redlit;                            // nor does a boulder shine on dusky sand
 #else
-    seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.68, 2.00, smoothstep(-2.0, 55.0, high)), redlit) * (1.0 - 0.55 * redlit * overcast());        // their rims stand in the moonlight, their feet in dusk
+    seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.68, 1.55, smoothstep(-2.0, 55.0, high)), redlit) * (1.0 - 0.55 * redlit * overcast());        // their rims stand in the moonlight, their feet in dusk
 #endif
     return seen * tint(vec3(0.92, 0.88, 0.78) * mix(0.50, 1.0, smoothstep(18.0, 70.0, c.away)), greylit);      // granite stays grey, and right beside the road it is no lamp
 }
