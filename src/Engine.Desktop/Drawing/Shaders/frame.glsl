@@ -107,12 +107,12 @@ vec3 byMoon(vec3 paint, float share) {
     if (share <= 0.0) return paint;
     float green = lush(paint), dry = clamp((paint.r - paint.b) * 2.2, 0.0, 1.0);
 #ifdef GROUND
-    const vec3 dryOwn = vec3(0.17, 0.27, 0.28), dryBlue = vec3(0.25, 0.36, 0.46);       // straw and sand would look like snow: they turn to slate
+    const vec3 dryOwn = vec3(0.19, 0.24, 0.26), dryBlue = vec3(0.21, 0.28, 0.38);       // straw and sand would look like snow: they turn to slate
 #else
     const vec3 dryOwn = vec3(0.34, 0.32, 0.24), dryBlue = vec3(0.09, 0.17, 0.19);       // not so leaves in autumn
 #endif
-    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.20, 0.30, 0.29), green);     // meadows stay meadows
-    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.19, 0.24, 0.43), green);
+    vec3 own = mix(mix(vec3(0.41, 0.56, 0.50), dryOwn, dry), vec3(0.27, 0.32, 0.24), green);     // meadows stay meadows
+    vec3 blue = mix(mix(vec3(0.36, 0.40, 0.52), dryBlue, dry), vec3(0.19, 0.24, 0.38), green);
 #ifdef GROUND
     float red = clamp((paint.r - 1.1 * paint.g) * 10.0, 0.0, 1.0), desert = clamp((paint.r - 1.35 * paint.g) * 10.0, 0.0, 1.0);
     own = mix(own, mix(vec3(0.46, 0.46, 0.40), vec3(0.35, 0.32, 0.33), desert), red);       // earth keeps a hint of its rose, and a desert is violet dusk

@@ -21,11 +21,11 @@ vec3 treeByNight(Corner c, vec3 seen) {
 
 vec3 tuftByNight(Corner c, vec3 seen) {
 #ifdef CARDLESS
-    const float cloud = 0.5;                                // there every corner would pay for the look, tuft or not
+    const float cloud = 0.5, patches = 0.5;                 // there every corner would pay for the look, tuft or not
 #else
-    float cloud = textureLod(Grain, iPlace.xz * 0.012, 0.0).r;
+    float cloud = textureLod(Grain, iPlace.xz * 0.012, 0.0).r, patches = smoothstep(0.45, 0.54, textureLod(Grain, iPlace.zx * 0.047, 0.0).r);
 #endif
-    vec3 ground = tones(grown(c.paint), cloud, 0.5) * (1.0 + 0.35 * moonlit(c) * tip(c));
+    vec3 ground = tones(grown(c.paint), cloud, patches) * (1.0 + 0.35 * moonlit(c) * tip(c));
     return seen * tint(ground, wild()) * quiet(c, mix(0.72, 0.15, wild()));
 }
 
