@@ -52,7 +52,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             reaches[i] = i >= made.Near && made.HasLand ? Land : i >= made.Near - 1 ? settings.ShadowDistance : settings.ShadowDistance * (i == 0 ? settings.ShadowSplits.X : settings.ShadowSplits.Y);
         frame.Reach = new(reaches[0], reaches[1], reaches[2], Reach);
         float blur = (1 + stage.Air.Soft * SoftTexels) / made.Size;
-        frame.Texel = new(blur / Maps, blur, TexelWidth / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
+        frame.Texel = new(blur / Maps, blur, (TexelWidth + 1.1f * stage.Air.Soft * SoftTexels) / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
         bool isLandDue = made.HasLand && areSeen && stage.Hall == null && (++age > Rest || Vector3.Distance(eye + origin, land.Eye) > Moved || Vector3.Distance(toSun, land.ToSun) > Turned);
         bool isThirdKept = third.IsFresh && areSeen && !isLandDue && Vector3.Distance(eye + origin, third.Eye) < Passed && Vector3.Distance(ahead, third.Ahead) < Glanced;
