@@ -30,13 +30,14 @@ vec3 glitter(vec3 v, float d, float wind, float lane, float calm) {
     return all * smoothstep(0.55, 0.12, steep);             // from a bridge it would be confetti
 }
 
-// What a lake mirrors, as the last picture had it: boats and trees on its shore, behind them woods, peaks and clouds as if they
-// were endlessly far. w: how sure that is.
-vec4 mirrored(vec3 way, float ripples) {
+// What water mirrors, as the last picture had it: boats and trees on its shore, behind them woods, peaks and clouds as if they
+// were endlessly far. w: how sure that is. Near: whether it is one of the first.
+vec4 mirrored(vec3 way, float ripples, out float near) {
     vec4 from = Behind * vec4(vAt, 1.0), along = Behind * vec4(way, 0.0);
     vec2 u = along.xy / along.w * 0.5 + 0.5;
     u.x = clamp(u.x, 0.002, 0.998);             // what stands beside the picture looks like its edge
-    float sure = smoothstep(1.0, 0.92, u.y) * step(0.0, along.w), near = 0.0;
+    float sure = smoothstep(1.0, 0.92, u.y) * step(0.0, along.w);
+    near = 0.0;
     vec3 seen = 0.5 * (textureLod(Last, u + vec2(0.0, 0.002), 0.0).rgb + textureLod(Last, u - vec2(0.0, 0.002), 0.0).rgb);
 #ifdef HDR
     for (float t = 1.5 + 2.0 * ripples; t < 120.0; t *= 1.5) {
@@ -78,8 +79,12 @@ void main() {
     above = mix(above, sky(normalize(m * vec3(1.0, 0.35, 1.0))) * vec3(0.84, 0.79, 0.90), 0.8 * low);        // in the evening water is as rosy as the sky over its shore
     above = mix(above, Zenith.rgb * 1.2, 0.6 * (1.0 - ToSun.w) * (1.0 - late()));
     share = mix(share, 1.0, 0.44 * low);
-    if (calm * Many.w > 0.0) {
-        vec4 beyond = mirrored(normalize(vec3(v.x, abs(v.y) * (clamp(8.0 * abs(v.y), 0.3, 1.0) + 1.6 * (lane - 0.8)), v.z)), lane);
+    if (Many.w > 0.0) {
+        float near, aside = 1.6 * (lane - 0.8);
+        vec4 beyond = mirrored(normalize(vec3(v.x, abs(v.y) * (clamp(8.0 * abs(v.y), 0.3, 1.0) + aside), v.z)), lane, near);
+        float ship = near * (1.0 - calm) * (0.9 - 0.35 * wind) * smoothstep(0.35, -0.15, aside);       // the sea shows only what stands right on it, in broken pieces
+        above = mix(above, beyond.rgb * 0.85, ship);
+        share = mix(share, 1.0, 0.8 * ship);
         above = mix(above, beyond.rgb * mix(vec3(0.70, 0.76, 0.92), vec3(1.05, 0.96, 1.02), low), beyond.a * calm * (1.0 - 0.35 * low));     // dark woods leave the evening's glow on it
         share = mix(share, 1.0, 0.6 * calm * (1.0 - low));
         above *= tint(vec3(0.40, 0.42, 0.56), low * smoothstep(0.45, 0.95, bank + 0.5 * (lane - 0.8)));         // only its middle glows: its banks are dark with woods
@@ -97,8 +102,8 @@ void main() {
     c *= 1.0 + clamp((texture(Grain, wave).r - texture(Grain, wave + ToSun.xz * 0.03).r) * 3.0, -0.22, 0.40) * (0.4 + wind) / (1.0 + d * 0.002);
     c *= 1.0 + 0.34 * clamp((lane - 0.8) * 4.0, -1.0, 1.0) * smoothstep(40.0, 160.0, d) * (1.0 - 0.5 * calm);
     float flash = texture(Grain, vOn * 0.31 + t * vec2(0.060, 0.040), -1.0).g + texture(Grain, vOn.yx * 0.23 - t * vec2(0.050, 0.070), -1.0).g, near = towards * towards;
-    c += Sun.rgb * (smoothstep(1.16, 1.34, flash) * (0.25 + wind) * (0.15 + near * near) * 1.6 * (1.0 - ToSun.w) / (1.0 + d * 0.003));
-    c += glitter(v, d, wind, lane, calm);
+    c += Sun.rgb * (smoothstep(1.16, 1.34, flash) * (0.25 + wind) * (0.15 + near * near) * 1.6 * (1.0 - ToSun.w) * (1.0 - 0.8 * overcast()) / (1.0 + d * 0.003));
+    c += glitter(v, d, wind, lane, calm) * (1.0 - 0.7 * overcast() * (1.0 - ToSun.w));
 #endif
     for (int i = 0; i < ManyLamps; i++) {
         float p = pow(max(dot(m, normalize(Lamps[2 * i].xyz - vAt)), 0.0), 90.0);
