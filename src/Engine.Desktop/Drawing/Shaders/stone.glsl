@@ -28,7 +28,7 @@ vec3 stoneByNight(Corner c, vec3 seen) {
 #else
     seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.68, 1.55, smoothstep(-2.0, 55.0, high)), redlit) * (1.0 - 0.55 * redlit * overcast());        // their rims stand in the moonlight, their feet in dusk
 #endif
-    return seen * tint(vec3(0.92, 0.88, 0.78) * mix(0.50, 1.0, smoothstep(18.0, 70.0, c.away)), greylit);      // granite stays grey, and right beside the road it is no lamp
+    return seen * tint(vec3(0.92, 0.88, 0.78) * mix(0.80, 1.0, smoothstep(18.0, 70.0, c.away)), greylit);      // granite stays grey, and right beside the road it is no lamp
 }
 
 // Red walls that look away from the sun: the sunlit sand below and the wall across lay embers on their feet, flanks and overhangs; above they are violet.
@@ -40,7 +40,7 @@ vec3 inRedShade(Corner c, vec3 seen) {
 // On a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white.
 // Below a closed sky light comes from where the moon looks in. Red rock takes little of it, or it would be chalk.
 float outlined(Corner c) {
-    float beds = clamp(1.3 * flank(c), -0.25, 0.9) + 0.10, sides = clamp(flanks * flank(c), -0.36, 1.2) - 0.2;
+    float beds = clamp(1.3 * flank(c), -0.25, 0.9) + 0.10, sides = clamp(flanks * flank(c), -0.25, 1.2) - 0.15;
 #ifndef PROP
     sides = mix(sides, beds, c.red);
 #endif
