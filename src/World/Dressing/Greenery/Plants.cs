@@ -256,12 +256,12 @@ static class Plants
         {
             float away = spread * MathF.Sqrt((i + .3f) / count), high = tall * (.65f + .5f * dice.NextSingle()), turn = dice.NextSingle() * 3;
             var foot = new Vector3(MathF.Cos(i * 2.4f) * away, -.8f * high, MathF.Sin(i * 2.4f) * away);
-            var light = Vector3.Lerp(Root, Hex(tip), .5f + .5f * dice.NextSingle()) * (isTall ? 1.28f : 1);
+            var light = Vector3.Lerp(Root, Hex(tip), .5f + .5f * dice.NextSingle()) * (isTall ? 1.12f : 1);
             for (int k = 0; k < sheets; k++)
             {
                 var (sin, cos) = MathF.SinCos(turn + k * MathF.PI / sheets);
                 Vector3 aside = new Vector3(cos, 0, sin) * (high * .62f), top = foot + new Vector3(-sin * .3f, 1.9f, cos * .3f) * high;
-                b.Leaf(Vector3.UnitY, (foot, Root * (isTall ? .58f : .8f)), (top - aside, light), (top + aside, light));
+                b.Leaf(Vector3.UnitY, (foot, Root * (isTall ? .66f : .8f)), (top - aside, light), (top + aside, light));
             }
         }
         (b.Fabric, b.LitAs) = (Fabric.None, null);
