@@ -86,7 +86,7 @@ static class Forest
     static float Strangers(double x, double z) => .3f + .9f * Smooth(.36, .46, Noise.At(x / 27, z / 27, 80));
 
     /// In the open, trees stand alone or in small groups.
-    static float Company(double x, double z) => .12f + 21 * Smooth(.61, .74, Noise.At(x / 46, z / 46, 78));
+    static float Company(double x, double z) => .12f + 18 * Smooth(.61, .74, Noise.At(x / 46, z / 46, 78));
 
     /// Of so many neighbours the tallest stands for all: on a ridge taller ones would come out of the sky as one drives near.
     static bool StandsForAll(List<Tree> trees, int i, int every)
