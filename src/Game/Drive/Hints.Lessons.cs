@@ -107,6 +107,14 @@ public sealed partial class Hints
         knowsLoads = Knows(Hint.Load);
     }
 
+    /// On his first drive there is enough to read.
+    void TellOfHorn(VehicleController vehicle)
+    {
+        if (vehicle is { IsHorning: true, Speed: > rolls }) Learn(Hint.Horn);
+        else if (calm > quiet && PlayerDataManager.Instance!.PlayerData.missionsCompleted > 0) Teach(Hint.Horn);
+        knowsHorn = Knows(Hint.Horn);
+    }
+
     /// Who has missed his turn would be led round for many miles, since no road is wide enough for his trailer. He reads of it once for each.
     void TellOfTurning(VehicleController vehicle)
     {

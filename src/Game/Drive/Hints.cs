@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -39,6 +39,7 @@ public sealed partial class Hints : Component
         [Hint.BendLeft] = ("truck", "hint.bend", Controls.SteerLeft),
         [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
         [Hint.Bent] = ("truck", "hint.bent", null),
+        [Hint.Horn] = ("horn", "hint.horn", Controls.Horn),
         [Hint.Steers] = ("truck", "hint.help.taken", Controls.Switches),
     };
 
@@ -48,7 +49,7 @@ public sealed partial class Hints : Component
     readonly List<Vector3> halts = [];
     float asks, calm, follows, steers;
     double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, queued = double.NegativeInfinity, straight = double.NegativeInfinity;
-    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake), knowsHelp = Knows(Hint.Help), knowsLoads = Knows(Hint.Load);
+    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake), knowsHelp = Knows(Hint.Help), knowsLoads = Knows(Hint.Load), knowsHorn = Knows(Hint.Horn);
 
     public required VehicleHandler truck { get; init; }
     public required TruckCruiseControlController cruise { get; init; }
@@ -96,6 +97,7 @@ public sealed partial class Hints : Component
         if (!knowsHelp) TellOfHelp();
         TellOfTurning(vehicle);
         if (!knowsLoads) TellOfLoads();
+        if (!knowsHorn) TellOfHorn(vehicle);
         if (!knowsCab) OfferCab(vehicle);
         if (!knowsPassing) TellOfOvertaking(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
