@@ -45,7 +45,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
             var scene = layout.Record.MainLoop.Scenes[i];
             double place = scene.From + (scene.To - scene.From) * scene.Picture;
             TimeManager.Instance!.SetDebugHour(hours[0] + 1); // eyes get used to the light on the way
-            DriveTo(Math.Max(0, place - runUp), place);
+            bool isThere = DriveTo(Math.Max(0, place - runUp), place);
             foreach (float hour in hours)
             {
                 SetHour(hour);
@@ -54,9 +54,9 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
                 {
                     if (only is not [""] && !only.Contains(FormattableString.Invariant($"{i + 1}-{hour}-{each}"))) continue;
                     Look(each);
-                    for (int k = 1; k < tries && IsCrowded; k++)
+                    for (int k = 1; k < tries && (!isThere || IsCrowded); k++)
                     {
-                        DriveTo(Math.Max(0, place - runUp), place);
+                        isThere = DriveTo(Math.Max(0, place - runUp), place);
                         SetHour(hour);
                         Look(each);
                     }
@@ -100,7 +100,8 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
 
     void Step(int frames) { for (int i = 0; i < frames; i++) game.Frame(1 / 60d); }
 
-    void DriveTo(double metres, double place)
+    /// Unless others hold him up for too long.
+    bool DriveTo(double metres, double place)
     {
         var region = game.Find<RegionLanes>()!.Thing;
         var (at, turn) = RoadPilot.Place(layout, metres);
@@ -111,9 +112,16 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         var pilot = new Thing("Pilot", new RoadPilot { truck = truck, layout = layout, region = region, Pace = pace });
         game.Add(pilot);
         var there = RoadPilot.Place(layout, place).At;
-        for (int i = 0; i < patience * 60 && Vector3.Distance(truck.Body.Position, region.ToWorld(there)) > near; i++) Step(1);
+        bool IsThere() => Vector3.Distance(truck.Body.Position, region.ToWorld(there)) < near;
+        bool arrives = IsThere();
+        for (int i = 0; i < patience * 60 && !arrives; i++)
+        {
+            Step(1);
+            arrives = IsThere();
+        }
         for (bool isClear = !IsUnderRoof; !isClear; isClear = !IsUnderRoof) Step(clears);
         pilot.Destroy();
+        return arrives;
     }
 
     /// Nobody drives through rain without wipers.
