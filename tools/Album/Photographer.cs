@@ -113,12 +113,8 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
         game.Add(pilot);
         var there = RoadPilot.Place(layout, place).At;
         bool IsThere() => Vector3.Distance(truck.Body.Position, region.ToWorld(there)) < near;
+        for (int i = 0; i < patience * 60 && !IsThere(); i++) Step(1);
         bool arrives = IsThere();
-        for (int i = 0; i < patience * 60 && !arrives; i++)
-        {
-            Step(1);
-            arrives = IsThere();
-        }
         for (bool isClear = !IsUnderRoof; !isClear; isClear = !IsUnderRoof) Step(clears);
         pilot.Destroy();
         return arrives;
