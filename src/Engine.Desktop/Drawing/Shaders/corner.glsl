@@ -59,10 +59,10 @@ float glowing(Corner c) {
     return 1.0 + glow * ahead * ahead;
 }
 
-// In haze red is the first to pale, to clay: with the air's own blue it would be pink.
+// In a morning's fog red is the first to pale, to clay: with the air's own blue it would be pink. Before a rainy sky it glows.
 vec3 paled(Corner c, vec3 paint) {
     float red = clamp((paint.r - 1.5 * max(paint.g, paint.b)) / (paint.r + 0.001) * 2.5, 0.0, 1.0);
-    return mix(paint, grey(paint) * vec3(1.42, 0.92, 0.66), min(1.4 * c.fog, 0.8) * red * (1.0 - ToSun.w));
+    return mix(paint, grey(paint) * vec3(1.42, 0.92, 0.66), min(1.4 * c.fog, 0.8) * mix(0.35, 1.0, foggy()) * red * (1.0 - ToSun.w) * (1.0 - overcast()));
 }
 
 // Colour of the air before it.
