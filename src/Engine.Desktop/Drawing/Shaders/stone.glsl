@@ -54,14 +54,14 @@ float dusty(Corner c) { return c.red * (1.0 - ToSun.w) * smoothstep(0.6, 0.95, c
 // Grey rock is blue there before a low sun, and below a closed sky as bright as its ledges: it would be a black wall.
 vec3 stoneInShade(Corner c, vec3 seen) {
     float glowing = embers * c.red * (1.0 - ToSun.w) * smoothstep(0.8, 0.6, Weather.x) * smoothstep(0.50, -0.60, c.facing);
-    return mix(seen, inRedShade(c, seen), glowing) * outlined(c) * tint(blue, late() * (1.0 - c.red)) * tint(vec3(1.60, 1.20, 0.80), dusty(c))
+    return mix(seen, inRedShade(c, seen), glowing) * outlined(c) * tint(blue, late() * (1.0 - c.red)) * tint(vec3(1.45, 1.12, 0.84), dusty(c))
         * (1.0 + 0.40 * overcast() * (1.0 - ToSun.w) * (1.0 - c.red));
 }
 
 // Pale rock glows where it looks at a low sun. The moon lies on ledges, not on walls.
 vec3 stoneInSun(Corner c) {
     vec3 glow = vec3(1.10, 0.88, 0.80) * mix(0.45, 1.35, smoothstep(0.35, 0.85, c.facing));
-    return tint(glow, late() * (1.0 - c.red)) * (1.0 + 1.8 * dusty(c) * (1.0 - c.facing)) * (1.0 - mix(0.7, 0.85, c.red) * moonshine() * smoothstep(0.6, 0.1, c.n.y));
+    return tint(glow, late() * (1.0 - c.red)) * (1.0 + dusty(c) * (1.0 - c.facing)) * (1.0 - mix(0.7, 0.85, c.red) * moonshine() * smoothstep(0.6, 0.1, c.n.y));
 }
 
 // Head lamps lie warm on its foot.
