@@ -78,6 +78,7 @@ static class BayMarks
         var here = curve.At(at);
         float deck = here.Position.Y, top = (float)(mark.Y + mark.Height), foot = (float)mark.Y - 7;
         Vector3 P(double right, float y, double ahead = 0) => (here.Beside(right) + here.Ahead * (float)ahead) with { Y = y };
+        m.Fabric = Fabric.Masonry;
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
             m.Tube(P(s * (leg + 2), foot), P(s * leg, deck), 2.3f, 1.9f, 8, White, false);
@@ -87,7 +88,7 @@ static class BayMarks
                 {
                     var end = curve.At(at + way * k * apart);
                     if (!region.Has(road, "bridge", end.S)) continue;
-                    pieces.Wires.Add(new(P(s * .8, top - 15 + k * 2.7f), end.Beside(s * (half + .35), .2), .3f, White, .12f));
+                    pieces.Wires.Add(new(P(s * .8, top - 15 + k * 2.7f), end.Beside(s * (half + .35), .2), .3f, White, .18f));
                 }
             pieces.Halos.Add(new(P(s * leg, deck + 2), 3.5f, 3.5f, new(.80f, .92f, 1), .8f, true) { Lamp = LampGroup.Sign });
         }
@@ -102,6 +103,7 @@ static class BayMarks
             float y = float.Lerp(deck, top - 14, high), wide = float.Lerp((float)leg, 1.1f, high);
             m.Tube(P(-wide, y), P(wide, y), 1.1f, 1.1f, 6, White, false);
         }
+        m.Fabric = Fabric.None;
         for (double s = first + 6 * step; s < bridge.To; s += 6 * step) // lamps on the parapet's pillars
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 if (Math.Abs(s - at) < 170) pieces.Halos.Add(new(curve.At(s).Beside(side * (half + .42), Bridges.PillarTop + .1), .7f, .7f, new(1, .72f, .38f), 1, true) { Lamp = LampGroup.Sign });
