@@ -8,7 +8,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
     const int part = 12;
     /// From afar its blocks are so many times as large.
     const int larger = 3;
-    static readonly Prop fern = Plants.Fern with { IsLush = true };
+    static readonly Prop fern = Plants.Fern with { IsLush = true }, bush = Plants.Bush with { IsLush = true };
     static readonly Vector3 moss = Blend.Hex(0x66803C), warm = new(1.08f, 1.03f, .95f);
     readonly Rock rock = material.Rock;
 
@@ -80,8 +80,8 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
         {
             if (chance < .4f) pieces.Put(chance < .1f ? Plants.Bush : Plants.DryGrass, at - Vector3.UnitY * .05f, chance * 3000, .5f + chance, chance < .1f ? Vector3.One : Vector3.Clamp(Turf(at) / Plants.Root, new(.5f), new(1.9f)));
         }
-        else if (chance < .12f) pieces.Put(chance < .04f ? Plants.Bush : fern, at - Vector3.UnitY * .05f, chance * 30000, size);
-        else pieces.Put(chance < .25f ? LedgePlants.Blooms : LedgePlants.Tuft, at + Vector3.UnitY * .1f, chance * 36000, size, cover.Dye(at, Vector3.UnitY));
+        else if (chance < .24f) pieces.Put(chance < .08f ? bush : fern, at - Vector3.UnitY * .05f, chance * 30000, size);
+        else pieces.Put(chance < .48f ? LedgePlants.Blooms : LedgePlants.Tuft, at + Vector3.UnitY * .1f, chance * 36000, size, cover.Dye(at, Vector3.UnitY));
     }
 
     /// From the foot of the face to its rim.
