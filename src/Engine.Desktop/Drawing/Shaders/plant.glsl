@@ -25,7 +25,7 @@ vec3 tuftByNight(Corner c, vec3 seen) {
 #else
     float cloud = textureLod(Grain, iPlace.xz * 0.012, 0.0).r, patches = smoothstep(0.45, 0.54, textureLod(Grain, iPlace.zx * 0.047, 0.0).r);
 #endif
-    vec3 ground = tones(grown(c.paint), cloud, patches) * (1.0 + 0.35 * moonlit(c) * tip(c));
+    vec3 ground = tones(grown(c.paint), cloud, patches) * (1.0 + 0.10 * moonlit(c) * tip(c));
     return seen * tint(ground, wild()) * quiet(c, mix(0.72, 0.15, wild()));
 }
 
