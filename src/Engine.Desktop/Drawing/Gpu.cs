@@ -26,6 +26,7 @@ sealed unsafe class Gpu(GL gl)
             Texels.Light => (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.HalfFloat),
             Texels.Pair => (InternalFormat.RG8, PixelFormat.RG, PixelType.UnsignedByte),
             Texels.Grey => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
+            Texels.Shadow => (InternalFormat.DepthComponent16, PixelFormat.DepthComponent, PixelType.UnsignedShort),
             _ => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt),
         };
         isSharp |= texels == Texels.Depth;
@@ -104,6 +105,6 @@ sealed unsafe class Gpu(GL gl)
 enum Texels
 {
     Colour, Light, Pair, Grey, Depth,
-    /// Depths that a shader compares with its own.
+    /// Depths that a shader compares with its own. Steps of a centimetre are fine enough for shadows.
     Shadow,
 }
