@@ -19,7 +19,7 @@ sealed class Photographer(string number, string folder, string sky, PicturePrese
     const float patience = 75, near = 6;
     const int clears = 90; // frames: until the camera hangs where it does on the road
     const float roof = 12; // metres
-    const int tries = 4; // for a picture with no lorry in a corner, which hides both the land and itself
+    const int tries = 8; // for a picture with no lorry in a corner, which hides both the land and itself
 
     readonly Layout layout = Layout.Whole.First(one => one.Record.Id == $"WorldRegion{number}");
     readonly Window window = new("Roadmirth", width, height, isSeen: false);
