@@ -1,6 +1,6 @@
 namespace Roadmirth.World;
 
-/// What lorries see of a bridge while they cross it: joints where it may grow in the sun, oil that these shake off, drains, fields that were laid anew.
+/// What lorries see of a bridge while they cross it: joints where it may grow in the sun, oil that these shake off, drains.
 sealed class DeckWear(Pieces pieces, Layout region, Road road)
 {
     static readonly Vector3 steel = Hex(0x6E6A66), mortar = Hex(0x7F7B76), gap = Hex(0x2E2A28);
@@ -15,13 +15,7 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
     {
         var mesh = pieces.Mesh();
         Joint(mesh, from);
-        foreach (int way in (ReadOnlySpan<int>)[-1, 1])
-        {
-            float Dice(int seed) => Noise.Dice((int)from, way, seed);
-            double length = 5 + 9 * Dice(0), room = to - from - oily - length - 4, start = from + 2 + (way > 0 ? oily : 0) + room * Dice(1);
-            if (room > 0) Patch(mesh, Math.Round(start), Math.Round(start + length), way * lane, .83f + .09f * Dice(2)); // one on the other would flicker
-            Oil(mesh, Math.Round(from), way);
-        }
+        foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Oil(mesh, Math.Round(from), way);
         for (double s = from + 10; s < to - 2; s += 20) Drains(mesh, s);
         pieces.Add(Engine.Ground.Repairs, mesh, 150);
     }
@@ -49,10 +43,6 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
     }
 
     Vector3 On(Station at, double column, double high) => at.Beside(RoadWear.Offset(column, region.WidthAt(road, at.S) / 2), high);
-
-    /// Fresh asphalt, whose rims wheels have rolled into the old.
-    void Patch(MeshBuilder mesh, double from, double to, double column, float dark) =>
-        Stain(mesh, from, to, [(column - 1.7, 1), (column - 1.66, dark), (column + 1.66, dark), (column + 1.7, 1)], _ => 1);
 
     void Oil(MeshBuilder mesh, double joint, int way) =>
         Stain(mesh, joint, joint + way * oily, [(way * lane - .7, 1), (way * lane - .2, .80f), (way * lane + .2, .80f), (way * lane + .7, 1)], t => Smooth(0, .12, t) * Smooth(1, .3, t));

@@ -105,7 +105,6 @@ static class RoadWear
     {
         brush.Lanes(-.15f, .05f);
         brush.Along(.25f);
-        brush.Patches(2, 6, 14, -.14f, -.11f);
         brush.Rims(.45f);
         brush.Leaves(5200, 0xC98A2E, 0xA5522A, 0xD9B24A);
     }
@@ -115,7 +114,6 @@ static class RoadWear
     {
         brush.Lanes(-.12f, .06f);
         brush.Along(.25f);
-        brush.Patches(2, 5, 9, -.14f, -.11f);
         brush.Patch(0, 41, 12, 1.1f, -.10f);
         brush.Rims(.35f);
         brush.Leaves(3600, 0xD98A9C, 0xC9A088, 0xB8563F);
@@ -127,7 +125,6 @@ static class RoadWear
         brush.Lanes(-.13f, .05f);
         for (float s = 4; s < Long; s += 16) brush.Across(s);
         brush.Along(.25f);
-        brush.Patches(2, 6, 12, -.14f, -.11f);
         brush.Rims(.4f);
         brush.Leaves(2600, 0xDDBE62, 0xC98A2E, 0xC9A860);
     }
@@ -136,7 +133,6 @@ static class RoadWear
     static void Desert(WearBrush brush)
     {
         brush.Lanes(-.13f, .06f);
-        brush.Patches(2, 6, 14, -.14f, -.11f);
         for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 16), brush.Between(.8f, 2.2f));
         brush.Rims(.5f);
     }

@@ -37,14 +37,6 @@ sealed class WearBrush(SKCanvas canvas, GroundLook ground)
         canvas.DrawRoundRect(area, corner, corner, tar);
     }
 
-    /// One half of a lane, from its middle to the edge line, wherever something was mended. Spread along the road, so that none lies on another.
-    public void Patches(int many, float shortest, float longest, float darkest, float palest)
-    {
-        const float wide = 1.8f;
-        for (int i = 0; i < many; i++)
-            Patch((i % 2 * 2 - 1) * (3.75f - wide / 2), (i + Between(.1f, .5f)) * RoadWear.Long / many, wide, Between(shortest, longest), Between(darkest, palest));
-    }
-
     /// Lanes get new asphalt at different times, a stretch at a time.
     public void Lanes(float darker, float paler)
     {
