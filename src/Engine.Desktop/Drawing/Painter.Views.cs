@@ -39,7 +39,7 @@ public sealed partial class Painter
         main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? shadows.Reach : float.MinValue;
         room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
-        (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isKept ? 1 : 0);
+        (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isKept ? AboveRoad(main.Sight, origin) : 0);
         if (stage.Hall is { } hall)
         {
             Light(ref main.Frame, hall, origin);
@@ -83,6 +83,15 @@ public sealed partial class Painter
         frame.HallSize = new(hall.Width / 2, hall.Height, hall.Depth / 2, hall.Windows.X);
         frame.HallLight = new(hall.Light, hall.Windows.Y);
         frame.Door = new(hall.DoorWidth / 2, hall.DoorOpen, hall.LampsApart.X / 2, hall.LampsApart.Y);
+    }
+
+    /// Metres that the eye is above the road on which the player's truck stands, as if that went on evenly.
+    static float AboveRoad(Sight sight, Vector3 origin)
+    {
+        const float least = .5f, usual = 3;
+        foreach (var truck in sight.Watches!)
+            return Math.Max(least, Vector3.Dot(sight.Eye + origin - truck.WorldPosition, truck.Upward));
+        return usual;
     }
 
     static float Lens(Camera camera) => MathF.Tan(Math.Clamp(camera.FieldOfView, 1, 170) * MathF.PI / 360);
