@@ -1,6 +1,6 @@
 namespace Roadmirth.World;
 
-/// Lanes of earth that farmers and foresters drive: they leave a road and are lost in the land. Nothing grows on them.
+/// Lanes of earth that farmers and foresters drive: they leave a road and are lost in the land. Nothing grows on them. Sand keeps none.
 sealed class FarmTracks
 {
     const double apart = 230, step = 4, longest = 150, shortest = 36;
@@ -17,6 +17,7 @@ sealed class FarmTracks
     public FarmTracks(Layout region, Mouth[] mouths, GroundShape ground, GroundCover cover, Clearings clearings)
     {
         (this.region, this.ground, this.cover) = (region, ground, cover);
+        if (region.Record.Ground.IsDesert) return;
         foreach (var road in region.Record.Roads.Where(road => road.Kind is "fast" or "winding"))
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -62,7 +63,7 @@ sealed class FarmTracks
     MeshBuilder Lane(Pieces pieces, List<Pose> track, double[] columns)
     {
         var mesh = pieces.Mesh();
-        var soil = region.Record.Ground.IsDesert ? Hex(0x8E5838) : Mix(Hex(region.Record.Ground.Shore), Hex(0x8E7A5E), .55f);
+        var soil = Mix(Hex(region.Record.Ground.Shore), Hex(0x8E7A5E), .55f);
         mesh.Rows([.. track.Select((pose, i) => columns.Select(column =>
         {
             var at = pose.Beside(column + .25 * (Noise.Dice(i, (int)(column * 9), 7) - .5), 0).At;
