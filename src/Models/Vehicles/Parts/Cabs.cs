@@ -198,6 +198,6 @@ public static class Cabs
                 + (u * MathF.Cos(i * MathF.Tau / 20) + v * MathF.Sin(i * MathF.Tau / 20)) * .225f).ToArray(), .017f, 5, false);
             f.Tube([hub - u * .22f, hub - n * .03f, hub + u * .22f], .014f, 4);
         });
-        f.Riding(c.Eye, new(c.Eye.X, c.Eye.Y - .46f, c.Eye.Z + .58f), .225f);
+        f.Riding(c.Eye + new Vector3(0, -.13f, .16f), new(c.Eye.X, c.Eye.Y - .46f, c.Eye.Z + .58f), .225f); // who looks down at the windscreen sees a face
     }
 }

@@ -205,19 +205,21 @@ public static class Cars
         f.Pair(() => f.Net(steps, 1, (i, k) => s.At(i * 5f / steps, .02f) * new Vector3(k == 0 ? .98f : 0, 1, .98f) + new Vector3(0, .035f + k * .06f, 0), _ => Vector3.UnitY)); // above the body's crown
         if (!f.Fine) return;
         f.Fixed(Slot.Trim, 0xB8764C);
-        float high = s.Top - s.Belt;
+        // they sit right behind the windscreen: who looks down at it sees faces, not collars
+        float high = s.Top - s.Belt, chest = float.Lerp(s.Low.front - .3f, s.Low.rear + .2f, .42f) + .29f, forward = Math.Clamp(s.High.front - .16f, chest, Math.Max(chest, s.Low.front - .62f)) - chest;
         foreach (float t in new[] { .42f, .80f })
         foreach (int q in new[] { -1, 1 })
         {
             float z = float.Lerp(s.Low.front - .3f, s.Low.rear + .2f, t);
             if (z < s.High.rear - .1f) continue; // a coupé has no room for heads in the back
+            if (t < .5f) z += forward;
             f.Box(new(q * s.Low.half * .46f, s.Belt + high * .30f, z), new(.44f, high * .58f, .13f), t < .5f ? .05f : 0);
             f.Box(new(q * s.Low.half * .46f, s.Belt + high * .70f, z), new(.22f, high * .22f, .10f));
         }
         f.Fixed(Slot.Trim, 0x1E1E20);
-        var wheel = new Vector3(-s.Low.half * .46f, s.Belt + .08f, s.Low.front - .62f);
+        var wheel = new Vector3(-s.Low.half * .46f, s.Belt + .08f, Math.Max(s.Low.front - .62f, chest + forward + .28f));
         f.Tube([.. Enumerable.Range(0, 13).Select(i => MathF.SinCos(i * MathF.Tau / 12)).Select(way => wheel + new Vector3(.17f * way.Cos, .14f * way.Sin, .05f * way.Sin))], .012f, 4, false);
-        f.Riding(new(wheel.X, s.Top - .195f, float.Lerp(s.Low.front - .3f, s.Low.rear + .2f, .42f) + .29f), wheel, .17f);
+        f.Riding(new(wheel.X, s.Top - .195f - .4f * Math.Max(0, high - .52f), chest + forward), wheel, .17f);
     }
 
     /// Number plate without a number.
