@@ -31,8 +31,8 @@ public static class Vans
             marks.Add((Slot.Paint2, [new(0, 1.22f), new(1.6f, 1.15f), new(end, 1.15f), new(end, 9), new(0, 9)]));
             marks.Add((Slot.Paint3, [new(1.7f, 1.08f), new(1.7f, 1.01f), new(end, .92f), new(end, 1.08f)])); // broader towards the rear
         }
-        else if (!f.Fine)
-            marks.Add((Slot.Paint2, f.OnSide(shape, [new(-3.0f, .62f), new(.2f, .62f), new(-.9f, 1.30f), new(-3.0f, 1.30f)])));
+        else if (!f.Fine) // where no picture is: its owner's colour, with what he brings
+            marks.Add((Slot.Paint2, f.OnSide(shape, [new(-3.0f, .62f), new(.42f, .62f), new(-.30f, 2.30f), new(-3.0f, 2.30f)])));
         if (!camper) f.Wear("northfield-market", Wrap);
         f.Wrapped(() => f.Cab(new()
         {
@@ -45,6 +45,7 @@ public static class Vans
                 Flat.Rect(-2.35f, 1.34f, -1.34f, 1.90f).Round(.09f, c) } : [],
             Eye = new(-.46f, 1.78f, .55f), Floor = .62f, Marks = marks,
         }));
+        if (!camper && f.Level < 2) Trade(f, shape);
         f.Axle(1.62f, .36f, .82f, "van", true);
         f.FreeWheels(-1.78f, .36f, .82f, "van");
         f.With(Slot.Dark);
@@ -87,5 +88,23 @@ public static class Vans
             f.Rod(new(.86f, 2.17f, -2.5f), new(.86f, 2.17f, .1f), .05f, 10, .01f);
             f.OnRoof(new(0, 2.45f, -.95f), .68f);
         }
+    }
+
+    /// What a tradesman's has: the sliding door's rail, a strip against scratches, a ladder on the roof.
+    static void Trade(Forge f, CabShape shape)
+    {
+        f.Pair(() =>
+        {
+            f.With(Slot.Dark);
+            foreach (var (low, high, front) in new[] { (.60f, .70f, .04f), (1.27f, 1.305f, -.34f) }) f.OnCab(shape, [f.OnSide(shape, Flat.Rect(-2.84f, low, front, high))], 0, .007f);
+            f.With(Slot.Steel);
+            f.Box(new(.24f, 2.60f, -1.15f), new(.05f, .07f, 2.9f));
+        });
+        for (int i = 0; i < 8; i++) f.Box(new(0, 2.60f, -2.4f + i * .36f), new(.48f, .035f, .04f));
+        f.With(Slot.Dark);
+        foreach (float z in new[] { -2.2f, -.2f }) f.Box(new(0, 2.53f, z), new(1.5f, .05f, .07f));
+        if (f.Fine) return;
+        f.Fixed(Slot.Load, 0xFFF4DC);
+        f.Flanks("MARKET", .958f, 1.62f, -1.62f, .40f);
     }
 }

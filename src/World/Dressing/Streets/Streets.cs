@@ -10,6 +10,8 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     /// Houses: fewer are farms.
     const int village = 9;
 
+    readonly Vector2[] shops = [.. ShopFronts.All(region).Keys.Select(static house => ShopFronts.Middle(house).Plan())];
+
     static readonly Vector3 timber = Hex(0x9A6F48), iron = Hex(0x3F4A48), stone = Hex(0xB3AA9C);
     internal static readonly string[] Cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
     internal static readonly uint[] Coats = [0xC8503A, 0x2F8C86, 0xE6D2A6, 0xE3B23C, 0x6B8A5A, 0x2F6E9A, 0x7FB4CC];
@@ -181,7 +183,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
                 }
                 if (!hasCar) continue;
                 var car = at.Beside(side * (edge + .4), .07); // two wheels on the kerb
-                string name = Cars[kind] is "van" or "camper" && IsBeforeWork(car) ? "estate" : Cars[kind];
+                string name = Cars[kind] is "van" or "camper" && (IsBeforeWork(car) || IsBeforeShop(car)) ? "estate" : Cars[kind];
                 kerb.Add(new(car.X, car.Z, car.Y, at.Heading + (side > 0 ? 0 : 180)));
                 parked.Add(Statues.Get(name, Coats[coat]));
             }
@@ -195,6 +197,13 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     {
         const float sight = 170;
         return Array.Exists(region.Record.SetPieces, piece => piece.IsWorked && Vector2.Distance(new((float)piece.X, (float)piece.Z), new(at.X, at.Z)) < sight);
+    }
+
+    /// They hide its windows.
+    bool IsBeforeShop(Vector3 at)
+    {
+        const float near = 26;
+        return Array.Exists(shops, shop => Vector2.Distance(shop, at.Plan()) < near);
     }
 
     bool IsOpen(Road road, double s, int side) => IsOpen(region, mouths, road, s, side, 9);
