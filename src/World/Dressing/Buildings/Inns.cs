@@ -46,7 +46,7 @@ sealed class Inns
         {
             MeshBuilder near = pieces.Mesh(.02f), far = pieces.Mesh();
             near.Pose = far.Pose = Matrix4x4.CreateFromQuaternion(Actor.Facing(heading)) * Matrix4x4.CreateTranslation(foot);
-            foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) House(mesh);
+            foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) House(mesh, mesh == near);
             Terrace(pieces, near, heading, number);
             pieces.Add(Engine.Ground.Solid, [near, far], [130, float.MaxValue], shadow: true);
             pieces.Block(foot, size, heading);
@@ -55,10 +55,11 @@ sealed class Inns
     }
 
     /// White below, with boards and shutters in the valley; its gables look along the road, so that drivers see their windows.
-    void House(MeshBuilder mesh)
+    void House(MeshBuilder mesh, bool isNear)
     {
         Vector3 half = size / 2, wall = Hex(isSouthern ? 0xF2DDB8u : 0xEFE6D4u), roof = Hex(isSouthern ? 0xB4573Cu : 0x8B4A38u), wood = Hex(isSouthern ? 0x3F7F86u : 0x6D4A33u);
-        PlainHouse.Build(mesh, size, gable, wall, roof);
+        PlainHouse.Build(mesh, size, gable, wall, roof, isNear ? .22f : 0);
+        if (isNear) Awning(mesh, wood);
         mesh.Box(new(2.6f, size.Y + gable - .2f, -1), new(.8f, 2, .8f), wall * .9f);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -80,6 +81,25 @@ sealed class Inns
             mesh.Face(way, Lit, foot - aside, foot + aside, foot + aside + high, foot - aside + high);
             mesh.Shine = 0;
         }
+    }
+
+    /// Striped cloth along the whole front, and a foot of stone below its windows.
+    static void Awning(MeshBuilder mesh, Vector3 cloth)
+    {
+        const int stripes = 15;
+        const float top = 3.35f, low = 2.75f, deep = 1.5f, foot = .8f;
+        float half = size.X / 2, wall = size.Z / 2;
+        for (int i = 0; i < stripes; i++)
+        {
+            float a = half * (2f * i / stripes - 1), b = half * (2f * (i + 1) / stripes - 1);
+            var coat = i % 2 == 0 ? cloth : White;
+            mesh.Face(new(0, 1, .4f), coat, new(a, top, wall), new(b, top, wall), new(b, low, wall + deep), new(a, low, wall + deep));
+            mesh.Face(Vector3.UnitZ, coat * .9f, new(a, low, wall + deep), new(b, low, wall + deep), new(b, low - .28f, wall + deep), new(a, low - .28f, wall + deep));
+        }
+        mesh.Face(-Vector3.UnitY, cloth * .6f, new(-half, top - .02f, wall), new(half, top - .02f, wall), new(half, low - .02f, wall + deep), new(-half, low - .02f, wall + deep));
+        mesh.Fabric = Fabric.Masonry;
+        mesh.Box(new(0, (foot - 1) / 2, 0), new(size.X + .02f, foot + 1, size.Z + .02f), Stone);
+        mesh.Fabric = Fabric.None;
     }
 
     /// Tables under two strings of lanterns, from the eaves to posts at the road.
