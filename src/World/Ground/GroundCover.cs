@@ -92,7 +92,7 @@ sealed partial class GroundCover
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
         float scree = Scree(p.X, p.Z);
         bool isBank = IsBank(p.X, p.Z);
-        if (!IsDesert) c = Mix(c, Mix(rock, paleRock, .25 + .6 * Noise.At(p.X / 3.1, p.Z / 3.1, 93)) * .86f, scree * .78);
+        if (!IsDesert) c = Mix(c, Mix(rock, litter, .45) * (.62f + .3f * Noise.At(p.X / 4.3, p.Z / 4.3, 93)), .72 * scree * Smooth(.46, .58, Noise.At(p.X / 8, p.Z / 8, 94))); // in tongues, with grass between them
         else c = isBank ? Rills(c, p, normal.Y) : Talus(c, p, normal.Y, scree);
         float water = ground.FromWater(p.X, p.Z);
         if (IsDesert && water < watered) c = Watered(c, p.X, p.Z, water);
