@@ -22,16 +22,16 @@ static class Crossroads
                 var at = mouth.Point(mouth.End - back, side * (mouth.SideHalf + mouth.Radius - back));
                 if (!clearings.IsFree(at.X, at.Z, room) || ground.FromPavement(at.X, at.Z) < away - .8 || ground.FromWater(at.X, at.Z) < 4 || ground.Normal(at.X, at.Z, 3).Y < .93f) continue;
                 at = ground.On(at.X, at.Z, -.05);
+                if (isPosted && mouth.Radius > grand && Emblem(pieces, region, mouth, side, ground, clearings)) continue;
                 if (!region.Record.Ground.IsDesert) pieces.PutLoose(bed, at, side * 40, mass: 400);
                 if (isPosted) continue;
                 isPosted = true;
                 pieces.PutLoose(Post(region, mouth), at, 0, 1.25f, mass: 90);
-                if (mouth.Radius > grand && Emblem(pieces, region, mouth, side, ground, clearings)) break; // one corner is enough
             }
         }
     }
 
-    /// Behind the signpost: wide crossings have room for what the next town is proud of.
+    /// Across from the signpost wide crossings have room for what the next town is proud of.
     static bool Emblem(Pieces pieces, Layout region, Mouth mouth, int side, GroundShape ground, Clearings clearings)
     {
         const double behind = 5.5;
