@@ -94,7 +94,7 @@ static class BayMarks
         }
         m.Tube(P(0, top - 15), P(0, top), 1.7f, 1.2f, 8, White);
         m.Tube(P(-leg - .8, deck - 3), P(leg + .8, deck - 3), 1.2f, 1.2f, 6, White);
-        m.Tube(P(0, foot - 2), P(0, (float)mark.Y + 1.2f), (float)leg + 5.6f, (float)leg + 4.6f, 12, Stone);
+        foreach (var (high, beyond) in (ReadOnlySpan<(float, float)>)[(.7f, 9), (3, 4.2f)]) m.Tube(P(0, foot - 2), P(0, (float)mark.Y + high), (float)leg + beyond + .8f, (float)leg + beyond, 16, Stone); // an island in two steps
         pieces.Halos.Add(new(P(0, top + 1), 3, 3, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
         var bridge = road.Sections.First(section => section.Kind == "bridge" && at > section.From && at < section.To);
         var (first, step) = Bridges.Pillars(bridge);

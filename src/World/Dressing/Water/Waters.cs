@@ -140,7 +140,7 @@ static class Waters
         boat.Tube(new(0, .8f, .7f), new(0, 11.6f, .7f), .09f, .06f, 4, wood, false);
         var sailing = new Prop("sailing boat", [boat.ToMesh()], [1800], Shadow: false);
         if (region.Record.Landmarks.FirstOrDefault(mark => mark.Id == "Pylon") is { } pylon) // seen from its bridge
-            foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(45, -50), (80, -110), (0, -160), (70, 80), (10, 130)])
+            foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(45, -50), (80, -110), (-48, -88), (70, 80), (10, 130)])
                 pieces.Put(sailing, new((float)pylon.X + x, level, (float)pylon.Z + z), 62 + x / 4, 1.2f);
         var dice = new Random(5);
         for (int i = 0, set = 0; i < 900 && set < most; i++)
