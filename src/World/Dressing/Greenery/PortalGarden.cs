@@ -29,7 +29,7 @@ static class PortalGarden
     /// Shrubs where it is too steep for grass, and between them carpets of flowers, each of one kind.
     static void Slope(Pieces pieces, Layout region, GroundShape ground, Station at, Vector3 facing, int side, double from)
     {
-        const int shrubs = 120, carpets = 20, plants = 11;
+        const int shrubs = 120, above = 60, carpets = 20, plants = 11;
         const float broad = 24, high = 20, length = 7; // metres
         Prop[] flowers = region.IsSouthern ? [Plants.Oleander, Plants.LowBroom, Plants.LowLavender] : [Plants.LowLavender, Plants.Jessamine, Plants.LowSage];
         float Dice(int i, int seed) => Noise.Dice(i, side, seed);
@@ -38,6 +38,7 @@ static class PortalGarden
             var prop = (i % 12) switch { 0 when region.IsSouthern => Plants.Broom, 1 => Plants.Briar, < 5 => Plants.Bush, _ => scrub };
             Grow(prop, broad * Dice(i, 101), high * Dice(i, 102), i * 70, .9f + 1.3f * Dice(i, 103));
         }
+        for (int i = 0; i < above; i++) Grow(scrub, (float)-from * Dice(i, 107), 5 + 30 * Dice(i, 108), i * 70, 1.2f + 1.5f * Dice(i, 109)); // over the tunnel, behind its rocks
         for (int i = 0; i < carpets; i++)
             for (int k = 0; k < plants; k++)
             {
