@@ -55,6 +55,8 @@ static class Plants
         Rubble = Large("rubble", false, (15, b => Stones(b, true)), (62, b => Stones(b, false))),
         Boulder = Large("boulder", true, (80, b => Rock(b, 6, true)), (420, b => Rock(b, 6, false))),
         Slab = Large("rock slab", true, (80, b => Rock(b, 9, true, .5f)), (420, b => Rock(b, 9, false, .5f))),
+        Fallen = Large("fallen rock", true, (80, b => Broken(b, 6, true, .8f)), (420, b => Broken(b, 6, false, .8f))),
+        FallenSlab = Large("fallen slab", true, (80, b => Broken(b, 9, true, .55f)), (420, b => Broken(b, 9, false, .55f))),
         Bale = Large("bale", true, (140, b => b.Tube(new(-.62f, .66f, 0), new(.62f, .66f, 0), .7f, .7f, 12, Hex(0xC9AE63), true, 0, Hex(0xDFC67F))),
             (500, b => b.Tube(new(-.62f, .66f, 0), new(.62f, .66f, 0), .7f, .7f, 6, Hex(0xCDB269)))),
         HayRack = Large("hay rack", true, (320, b =>
@@ -66,7 +68,7 @@ static class Plants
 
     /// All of them by their names.
     public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Tussock, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
-        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Hedge, Oleander, Jessamine, LowLavender, LowBroom, LowSage, Sapling, Stump, Stone, Rubble, Boulder, Slab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
+        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Hedge, Oleander, Jessamine, LowLavender, LowBroom, LowSage, Sapling, Stump, Stone, Rubble, Boulder, Slab, Fallen, FallenSlab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
     public static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
@@ -200,6 +202,14 @@ static class Plants
     {
         b.Fabric = Fabric.Rock;
         b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), above, below, .17f, seed, fine, worn: .9f, moss);
+        b.Fabric = Fabric.None;
+    }
+
+    /// It has come down from a cliff not long ago: its edges are sharp, and no moss grows on it.
+    static void Broken(MeshBuilder b, int seed, bool fine, float flat)
+    {
+        b.Fabric = Fabric.Rock;
+        b.Blob(Vector3.Zero, new(1.4f, 1.5f * flat, 1.7f), Stonework, Hex(0x9A8F81), .24f, seed, fine, worn: .2f);
         b.Fabric = Fabric.None;
     }
 

@@ -181,7 +181,7 @@ sealed class Crags
             var at = post.Point(post.Low, post.Before + .5f + 1.6f * size + 3 * dice.NextSingle() * dice.NextSingle()) + side * (dice.NextSingle() - .5f) * beds.Wide;
             if (ground.FromPavement(at.X, at.Z) < 8 + size || ground.FromWater(at.X, at.Z) < 1) continue;
             int turn = dice.Next(360);
-            pieces.Put(dice.Next(3) == 0 ? beds.IsLevel ? RedStones.Slab : Plants.Slab : beds.IsLevel ? RedStones.Boulder : Plants.Boulder, ground.On(at.X, at.Z, -.3 * size), turn, size, stone * (.86f + .24f * dice.NextSingle()));
+            pieces.Put(dice.Next(3) == 0 ? beds.IsLevel ? RedStones.Slab : Plants.FallenSlab : beds.IsLevel ? RedStones.Boulder : Plants.Fallen, ground.On(at.X, at.Z, -.3 * size), turn, size, stone * (.86f + .24f * dice.NextSingle()));
             if (Outcrops.Stops(size, ground.FromPavement(at.X, at.Z))) Outcrops.Block(pieces, ground.On(at.X, at.Z), size, turn);
         }
     }
