@@ -21,6 +21,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
     public uint Depth { get; private set; }
     /// Keeps light as it is until the end; otherwise each pixel is finished at once.
     public bool IsHdr { get; private set; }
+    /// Each pixel is the mean of several points.
+    public bool IsSampled => sampled != 0;
 
     /// Than they were, for edges that enlarging will blur.
     const float Steeper = .3f;

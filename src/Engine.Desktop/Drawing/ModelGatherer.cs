@@ -17,6 +17,9 @@ sealed class ModelGatherer
     const int Coarsest = 2;
     /// Over this share of the way from where one sees no more of it a model grows to its size: balloons lit up all at once in the night.
     const float Grows = .15f;
+    /// From so many metres on a model keeps to whole pixels, and does so wholly a little farther away. Its windows and its roof are
+    /// hardly larger than those, and would be there and gone with each part of a pixel that it moves.
+    const float Keeps = 25, KeepsWholly = 40;
     /// Of the shade below what has made way.
     const float Gone = .75f;
 
@@ -55,6 +58,7 @@ sealed class ModelGatherer
             {
                 float size = Math.Min(1 - counted / model.Levels[^1].Until, 1 - (distance - radius) / view.Reach) / Grows;
                 if (size < 1) world = Matrix4x4.CreateScale(Math.Max(size, .01f)) * world;
+                if (distance > Keeps) world.Translation += sight.ToPixel(middle) * Math.Min((distance - Keeps) / (KeepsWholly - Keeps), 1);
             }
             var look = !sight.IsShadow && distance - radius > sight.ShadowsUntil ? Look.Part | Look.Unshaded : Look.Part;
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + radius) look |= Look.Lamped;

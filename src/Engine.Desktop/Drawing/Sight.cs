@@ -15,6 +15,8 @@ sealed class Sight
     public Frustum Frustum { get; private set; }
     /// The part of the view in which there can be land; null when there is none.
     public Matrix4x4? Land { get; set; }
+    /// Width and height of a picture each of whose pixels shows but one point of what it covers; 0 for any other.
+    public Vector2 Points { get; set; }
     /// Shares a bit with the things that it shows.
     public uint Sees { get; set; } = 1;
     public bool IsShadow { get; set; }
@@ -62,6 +64,20 @@ sealed class Sight
         const float soon = 1;
         var more = new Vector3(spread + soon);
         return Walls.Hides(box.Min - origin - more, box.Max - origin + more, View);
+    }
+
+    /// The way from a place to where a pixel begins, less than one across and up.
+    public Vector3 ToPixel(Vector3 at)
+    {
+        var seen = Vector4.Transform(at, View);
+        if (Points.X == 0 || seen.W <= 0) return default;
+        return Aside(new(View.M11, View.M21, View.M31), seen.X / seen.W, Points.X) + Aside(new(View.M12, View.M22, View.M32), seen.Y / seen.W, Points.Y);
+
+        Vector3 Aside(Vector3 axis, float place, float pixels)
+        {
+            float pixel = (place + 1) * pixels / 2;
+            return axis * ((MathF.Round(pixel) - pixel) * 2 / pixels * seen.W / axis.LengthSquared());
+        }
     }
 
     public List<ChunkCall> Chunks { get; private set; } = [];
