@@ -1,5 +1,8 @@
 // What strong computers find in a wet road.
 
+// How strongly it mirrors between puddles: what lies higher dries first, so that no road is one blank sheet.
+float film(float deep) { return mix(0.55, 1.0, smoothstep(0.34, 0.47, deep)); }
+
 // It mirrors as if the road rose evenly from below the eye to there: the slopes of its single pieces would break the picture.
 float rise(vec3 v, float d) { return clamp((v.y * d + Many.w) / (length(v.xz) * d), -0.2, 0.2); }
 
@@ -23,15 +26,21 @@ vec4 drawnOut(vec2 u, float smear, float from, float to) {
         vec4 one = textureLod(Last, vec2(u.x, clamp(u.y + smear * float(i), 0.002, 0.998)), 0.0);
         sum += vec4(one.rgb, 1.0) * (smoothstep(0.6 * from, from, one.a) * smoothstep(1.3 * to, to, one.a));
     }
-    return vec4(sum.rgb / max(sum.a, 0.001), min(sum.a * 0.25, 1.0));
+    return vec4(sum.rgb / max(sum.a, 0.001), smoothstep(2.0, 4.8, sum.a));       // no edge is hard
 }
 
 // Its colour, and how sure that is. From, along: a ray in the last picture.
 vec4 seen(vec4 from, vec4 along, float puddle) {
-    const float GROW = 1.53, FAR = 154.0;
-    float smear = 0.016 * (1.0 - puddle);
+#ifdef CARDLESS
+    const float GROW = 1.53;
+#else
+    const float GROW = 1.25;
+#endif
+    const float FAR = 154.0;
+    float smear = mix(0.016, 0.004, puddle);
     vec4 near = vec4(0.0);
-    for (float t = 0.4; t < 0.7 * FAR; t *= GROW) {
+    float first = 0.4 * mix(1.0, GROW, scattered(gl_FragCoord.xy));         // steps alike would show as stairs
+    for (float t = first; t < 0.7 * FAR; t *= GROW) {
         vec4 q = from + t * along;
         vec2 u = behind(q);
         if (q.w <= 0.3 || u.y < 0.0 || u.y > 1.0) break;

@@ -12,14 +12,14 @@ vec2 ring(vec2 p, float t) {
     return q / max(r, 0.02) * sin(e * 70.0) * smoothstep(0.09, 0.0, abs(e)) * (1.0 - a);
 }
 
-// Water stands where wheels have worn the road down, and in a yard's hollows.
-float puddles(vec2 on) {
+// How deep the ground lies there: wheels have worn roads down, and yards have hollows.
+float hollow(vec2 on) {
 #ifdef YARD
     float deep = 0.0;
 #else
     float x = abs(vWorn.x * 10.0 - 5.0), deep = 0.015 - 0.09 * min(1.0, min(abs(x - 1.0), abs(x - 2.75)) * 1.4);
 #endif
-    return smoothstep(0.470, 0.505, texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38 + deep) * Water.y * vOpen;
+    return texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38 + deep;
 }
 
 // Lamps draw long streaks over wet asphalt, and stand clearly in puddles.
@@ -61,21 +61,21 @@ vec2 behind(vec4 q) {
 #endif
 
 // Bare: 1 where one looks along the road, 0 from right above.
-float strength(float bare, float puddle) {
+float strength(float bare, float deep, float puddle) {
     float b2 = bare * bare, all = 0.04 + 0.96 * b2 * b2;
 #ifdef YARD
     return all * puddle * 0.7;
 #else
-    return all * mix(0.85 * Water.x * vOpen, 1.0, puddle);      // from above one sees dark asphalt, ahead a mirror
+    return all * mix(film(deep) * Water.x * vOpen, 1.0, puddle);      // from above one sees dark asphalt, ahead a mirror
 #endif
 }
 
 vec4 mirroring(vec3 c) {
     if (vOpen <= 0.0) return SHOW(c);
-    float puddle = puddles(vOn), d = distance(vAt, Eye.xyz);
+    float deep = hollow(vOn), puddle = smoothstep(0.470, 0.505, deep) * Water.y * vOpen, d = distance(vAt, Eye.xyz);
     vec2 grain = rough() - 0.5;
     vec3 v = (vAt - Eye.xyz) / d, n = water(v, d, puddle, grain), r = mirrored(v, n);
-    float k = strength(1.0 - max(dot(-v, n), 0.0), puddle) * (1.0 - haze(vAt));
+    float k = strength(1.0 - max(dot(-v, n), 0.0), deep, puddle) * (1.0 - haze(vAt));
     vec3 open = mix(sky(r), horizon(r), 0.5);
     open = mix(open, vec3(grey(open)), 0.5);      // there is always some cloud in it: blue alone would paint the road
     vec4 hit = Many.w > 0.0 ? seen(Behind * vec4(vAt, 1.0), Behind * vec4(r, 0.0), puddle) : vec4(0.0);
