@@ -184,7 +184,7 @@ static class Industry
         for (float x = -half + .3f; x < half; x += apart) // braces at the posts
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) m.Near.Tube(new(x, roof - 1.5f, back), new(x + side * 1.4f, roof - .3f, back), .09f, .09f, 4, Mason.White, false);
         foreach (int end in (ReadOnlySpan<int>)[-1, 1]) m.Near.Box(new(0, roof + end * .3f, back - .38f), new(m.Wide + 1.1f, .1f, .06f), Mason.White);
-        foreach (int k in (ReadOnlySpan<int>)[0, 1]) m.Near.Tube(new(-half, .7f + k * .6f, 0), new(half, .7f + k * .6f, 0), .2f, .2f, 7, k == 0 ? silver : Mason.Red);
+        foreach (int k in (ReadOnlySpan<int>)[0, 1]) m.Near.Tube(new(-half, .2f, back + .5f + k * .5f), new(half, .2f, back + .5f + k * .5f), .2f, .2f, 7, k == 0 ? silver : Mason.Red); // on the ground, or they would hide the wheels
         for (float x = -half + arms / 2; x < half; x += arms)
         {
             Vector3 joint = new(x, roof - .1f, deep + 1.9f);
