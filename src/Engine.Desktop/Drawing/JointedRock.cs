@@ -12,7 +12,7 @@ static class JointedRock
     /// A row of columns or slabs between two levels, in metres. Hangs: where the next hard bed begins.
     readonly record struct Course(int Number, float Foot, float Top, float Hangs, bool IsSoft)
     {
-        public int Columns { get; } = (int)(wide / (IsSoft ? 3.4f * (Top - Foot) + 1 : .45f * (Top - Foot) + 2));
+        public int Columns { get; } = (int)(wide / (IsSoft ? 3.4f * (Top - Foot) + 1 : .8f * (Top - Foot) + 4));
     }
 
     static readonly float[] slabs = [.45f, .22f, .33f], parted = [.26f, .74f], whole = [1];
@@ -48,13 +48,24 @@ static class JointedRock
         var course = Find(x, ref y);
         float up = y - Edge(course.Number, x), below = Edge(course.Number + 1, x) - y, tall = up + below;
         var column = new Column(course, x, y, up, tall);
+        var (layer, edge) = Layers(u, v);
 
-        float lean = column.Lean, rise = .20f * (column.Dice(6) - .4f) + .9f * Near(below, .30f) - .72f * Near(up, .25f) + column.Lip;
-        float bright = .06f * (column.Dice(7) - .5f) + .06f * grit - .48f * column.Open - .26f * Near(column.FromBreak, .10f) - .34f * Near(up, .14f) + .12f * Near(below - .05f, .20f);
-        float pale = .5f + .26f * (column.Dice(8) - .5f) + .16f * grit;
+        float lean = column.Lean, rise = .20f * (column.Dice(6) - .4f) + .9f * Near(below, .30f) - .72f * Near(up, .25f) + column.Lip + .55f * edge;
+        float bright = .03f * (column.Dice(7) - .5f) + .06f * grit - .48f * column.Open - .26f * Near(column.FromBreak, .10f) - .34f * Near(up, .14f) + .12f * Near(below - .05f, .20f) + .07f * layer + .16f * edge;
+        float pale = .5f + .10f * (column.Dice(8) - .5f) + .16f * grit + .34f * layer;
         if (course.IsSoft) (lean, bright) = (.6f * lean, bright - .30f * Near(course.Hangs - y, 1.5f));
         else pale -= Varnish(u, below / tall);
         (texel[0], texel[1], texel[2], texel[3]) = (Byte(.5f + .5f * lean), Byte(.5f + .5f * rise), Byte(.5f + bright), Byte(pale));
+    }
+
+    /// The sand once lay in dunes: thin layers flow through every bed. Edge: above 0 where one takes the light, below where it shades the next.
+    static (float Layer, float Edge) Layers(float u, float v)
+    {
+        const float bends = .085f, apart = .0035f;
+        float at = 1 + v + bends * Grain.At(u, v, 4, 31) + .3f * bends * Grain.At(u, v, 11, 32), here = Layer(at);
+        return (here, (here - Layer(at + apart)) * Math.Clamp(3 * Grain.At(u, v, 9, 33) - .6f, 0, 1));
+
+        static float Layer(float at) => Ease.Smooth(Math.Clamp((Grain.At(0, at, 26, 34) + .5f * Grain.At(0, at, 61, 35) - .75f) * 4 + .5f, 0, 1)) - .5f;
     }
 
     /// The course at a place. The picture's uppermost edge may belong to its lowest one, and the other way round.
@@ -114,23 +125,23 @@ static class JointedRock
 
         public float Dice(int of) => Grain.Dice(number + part, course.Number, of);
 
-        public float Lean => share < .12f + .40f * Dice(1) ? -.25f - .55f * Dice(3) : share > .60f + .34f * Dice(2) ? .25f + .55f * Dice(4) : .3f * (Dice(5) - .5f);
+        public float Lean => share < .30f * Dice(1) ? -.1f - .36f * Dice(3) : share > 1 - .30f * Dice(2) ? .1f + .36f * Dice(4) : .3f * (Dice(5) - .5f);
 
         static int Wrapped(Course course, int joint) => (joint + course.Columns) % course.Columns;
 
         static float Joint(Course course, int joint, float y) =>
             (joint + .72f * (Grain.Dice(Wrapped(course, joint), course.Number, 20) - .5f)) * wide / course.Columns + Kinked(y / 2.3f, Wrapped(course, joint) * 31 + course.Number, .5f);
 
-        /// Some have never opened.
+        /// Most have hardly opened, or only in part.
         static float Opens(Course course, int joint, float y) =>
-            Math.Clamp(1.6f * Grain.Dice(Wrapped(course, joint), course.Number, 21) + Kinked(y / 3, Wrapped(course, joint) * 17 + course.Number, .9f), 0, 1);
+            Math.Clamp(1.8f * Grain.Dice(Wrapped(course, joint), course.Number, 21) - .6f + Kinked(y / 3, Wrapped(course, joint) * 17 + course.Number, .9f), .22f, 1);
     }
 
     /// How dark rain has painted a wall below its ledge, in streaks.
     static float Varnish(float u, float below)
     {
         float streak = Math.Clamp((Grain.At(u, .3f, 80, 7) - .56f) * 6, 0, 1), reach = .2f + .8f * Grain.At(u, .2f, 50, 9);
-        return .45f * streak * Math.Clamp(1.2f * (1 - below / reach), 0, 1);
+        return .30f * streak * Math.Clamp(1.2f * (1 - below / reach), 0, 1);
     }
 
     /// A line with corners.

@@ -20,6 +20,7 @@ vec3 jointed(vec3 at, float seen, float away, out vec2 takes) {
     if (next < 0.99) face += (1.0 - next) * blocks(at, eighths, away);
     if (next > 0.01) face += next * blocks(at, eighths + 1.0, away);
     takes = mix(vec2(1.0), vec2(max(1.0 + 0.75 * face.x, 0.6), clamp(1.0 + 1.1 * face.x + 3.0 * max(face.y, 0.0), 0.3, 1.9)), seen);
-    vec3 c = 1.0 + vec3(0.20, 0.03, -0.20) * (clamp(face.x, -0.5, 0.5) * (1.0 - night));        // towards the sun, and cool away from it
-    return tint(c * (1.0 + (1.0 + 0.8 * night) * face.y) * mix(vec3(0.74, 0.62, 0.68), vec3(1.20, 1.26, 1.22), face.z), seen);
+    vec3 c = 1.0 + vec3(0.16, 0.01, -0.12) * (clamp(face.x, -0.5, 0.5) * (1.0 - night));        // towards the sun, and cool away from it
+    c += vec3(0.50, 0.02, 0.16) * (night * clamp(face.x, -0.2, 0.5));                           // the moon's ledges are pink
+    return tint(c * (1.0 + (1.0 + 0.8 * night) * face.y) * mix(vec3(0.92, 0.81, 0.80), vec3(1.14, 1.17, 1.13), face.z), seen);
 }

@@ -6,8 +6,11 @@ sealed class Beds
 {
     const float lowest = -2 * Strata.All, highest = 330;
     /// Of hard beds from below.
-    static readonly Vector3[] hard = [Hex(0xAC5C42), Hex(0xCE8F66), Hex(0xA04E3C), Hex(0xC07852), Hex(0x9B5850)];
-    static readonly Vector3 cream = Hex(0xDFA274), plum = Hex(0x8F4A3C);
+    static readonly Vector3[] hard = [Hex(0xBE6A46), Hex(0xDBA076), Hex(0xB4583C), Hex(0xD08758), Hex(0xAC624C)];
+    static readonly Vector3 cream = Hex(0xE6B184), plum = Hex(0x9E5240);
+
+    /// No wall has quite the colour of the next one.
+    static readonly Vector3 ruddy = new(1.03f, .99f, 1.00f), golden = new(1.03f, 1.06f, 1.00f);
 
     public readonly record struct Bed(float Foot, float Top, bool IsSoft, Vector3 Colour)
     {
@@ -67,11 +70,12 @@ sealed class Beds
         (mesh.Fabric, mesh.LitAs) = (Fabric.Rock, null);
     }
 
-    /// It changes slowly along a wall; less of it gets between buttresses.
-    public float LightAt(List<RockPost> face, int k)
+    /// It changes slowly along a wall, as its colour does; less of it gets between buttresses.
+    public Vector3 LightAt(List<RockPost> face, int k)
     {
         float stands = RockPost.Around(face, k, 2).Average(post => Math.Min(post.Before, Buttress));
-        return (.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.74f + .46f * Smooth(0, Buttress, stands - .3f)) * (1 - .40f * Wet(face[k].At, 24));
+        var own = Vector3.Lerp(ruddy, golden, Smooth(.3, .7, Noise.At(face[k].At.X / 130, face[k].At.Z / 130, 86)));
+        return own * ((.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.74f + .46f * Smooth(0, Buttress, stands - .3f)) * (1 - .40f * Wet(face[k].At, 24)));
     }
 
     /// How dark spray keeps a rock, so many metres around a fall.

@@ -68,9 +68,9 @@ sealed class Sandstone(Beds beds)
     }
 
     /// Where the wall looks at a column, and how much light gets there.
-    readonly record struct Side(Vector3 Looks, float Light)
+    readonly record struct Side(Vector3 Looks, Vector3 Light)
     {
-        public static Side Between(Side a, Side b, float share) => new(Vector3.Lerp(a.Looks, b.Looks, share), float.Lerp(a.Light, b.Light, share));
+        public static Side Between(Side a, Side b, float share) => new(Vector3.Lerp(a.Looks, b.Looks, share), Vector3.Lerp(a.Light, b.Light, share));
     }
 
     /// Its ends reach into the hill: the next stretch may be shown in other detail, and one would see between them.
