@@ -13,7 +13,7 @@ public static class Vans
     static void Build(Forge f, bool camper)
     {
         f.Look(Slot.Paint, camper ? 0xE9875Au : 0x2A4A33u, .55f);
-        f.Look(Slot.Paint2, camper ? 0xF6EBD3u : 0x2F7F6Eu, .55f);
+        f.Look(Slot.Paint2, camper ? 0xF6EBD3u : 0x35604Au, .55f);
         var shape = new CabShape
         {
             Back = -2.95f, Door = .95f, Bow = .10f, Round = true, RoofEdge = .16f, RoofRise = .10f,
@@ -98,11 +98,11 @@ public static class Vans
             f.With(Slot.Dark);
             foreach (var (low, high, front) in new[] { (.60f, .70f, .04f), (1.27f, 1.305f, -.34f) }) f.OnCab(shape, [f.OnSide(shape, Flat.Rect(-2.84f, low, front, high))], 0, .007f);
             f.With(Slot.Steel);
-            f.Box(new(.24f, 2.60f, -1.15f), new(.05f, .07f, 2.9f));
+            f.Box(new(.24f, 2.545f, -1.15f), new(.05f, .07f, 2.9f));
         });
-        for (int i = 0; i < 8; i++) f.Box(new(0, 2.60f, -2.4f + i * .36f), new(.48f, .035f, .04f));
+        for (int i = 0; i < 8; i++) f.Box(new(0, 2.545f, -2.4f + i * .36f), new(.48f, .035f, .04f));
         f.With(Slot.Dark);
-        foreach (float z in new[] { -2.2f, -.2f }) f.Box(new(0, 2.53f, z), new(1.5f, .05f, .07f));
+        foreach (float z in new[] { -2.2f, -.2f }) f.Box(new(0, 2.47f, z), new(1.36f, .09f, .07f));
         if (f.Fine) return;
         f.Fixed(Slot.Load, 0xFFF4DC);
         f.Flanks("MARKET", .958f, 1.62f, -1.62f, .40f);
