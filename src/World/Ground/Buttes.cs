@@ -18,7 +18,7 @@ sealed class Buttes(string[] sides, double half)
                 float angle = (k + .5f + .8f * (Dice(1) - .5f)) * MathF.Tau / count, away = 700 + 2400 * (k % 3 + Dice(2)) / 3;
                 if (sides[(int)MathF.Round(angle / (MathF.PI / 2)) % 4] != "mesas") continue;
                 var at = new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * ((float)half + away);
-                float high = 130 + away * .07f + 110 * Dice(3), wide = Dice(4) < .3f ? .34f * high : high * (.8f + 1.3f * Dice(5));
+                float high = (130 + away * .07f + 110 * Dice(3)) * RunsOut(angle), wide = Dice(4) < .3f ? .34f * high : high * (.8f + 1.3f * Dice(5));
                 Put(at, wide, high, k);
                 if (Dice(6) < .6f) Put(at * (1 - wide * .9f / at.Length()) + new Vector2(at.Y, -at.X) / at.Length() * wide * (Dice(7) < .5f ? 1.5f : -1.5f), high * .17f, high * (.62f + .3f * Dice(8)), k + count);
             }
@@ -30,6 +30,13 @@ sealed class Buttes(string[] sides, double half)
                 Stand(plain, at, wide, high, seed, 2);
             }
         }
+    }
+
+    /// The range ends in lower ones.
+    float RunsOut(float angle)
+    {
+        float quarter = angle / (MathF.PI / 2), side = MathF.Round(quarter), aside = quarter - side;
+        return sides[((int)side + Math.Sign(aside) + 4) % 4] == "mesas" ? 1 : 1 - .6f * Smooth(.25, .5, Math.Abs(aside));
     }
 
     /// Rings from the foot of its rubble to its rim: how far out, and by which share of its height more; how high, and how pale the rock below is.
