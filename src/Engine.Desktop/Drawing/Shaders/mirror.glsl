@@ -1,7 +1,8 @@
 // What weak computers find in a wet road.
 float film(float deep) { return 0.85; }
 
-vec3 water(vec3 v, float d, float puddle, vec2 grain) {
+// Which way the water's surface looks.
+vec3 surface(vec3 v, float d, float puddle, vec2 grain) {
     vec2 rough = grain * (0.05 * (1.0 - puddle) * min(1.0, 12.0 / d));
     return normalize(vec3(rough.x, 1.0, rough.y));
 }

@@ -6,7 +6,8 @@ float film(float deep) { return mix(0.55, 1.0, smoothstep(0.34, 0.47, deep)); }
 // It mirrors as if the road rose evenly from below the eye to there: the slopes of its single pieces would break the picture.
 float rise(vec3 v, float d) { return clamp((v.y * d + Many.w) / (length(v.xz) * d), -0.2, 0.2); }
 
-vec3 water(vec3 v, float d, float puddle, vec2 grain) {
+// Which way the water's surface looks.
+vec3 surface(vec3 v, float d, float puddle, vec2 grain) {
     vec2 rough = grain * (0.02 * (1.0 - puddle) * min(1.0, 12.0 / d)) - normalize(v.xz) * rise(v, d);
     if (puddle > 0.05 && d < 20.0 && Weather.z > 0.0)
         rough += (ring(vOn * 2.3, Eye.w * 1.7) + ring(vOn * 3.7 + 5.0, Eye.w * 2.1) * 0.7) * 0.20 * Weather.z * Water.z * smoothstep(20.0, 7.0, d);
@@ -37,30 +38,35 @@ vec4 seen(vec4 from, vec4 along, float puddle) {
     const float GROW = 1.25;
 #endif
     const float FAR = 154.0;
-    float smear = mix(0.016, 0.004, puddle);
-    vec4 near = vec4(0.0);
-    float first = 0.4 * mix(1.0, GROW, scattered(gl_FragCoord.xy));         // steps alike would show as stairs
-    for (float t = first; t < 0.7 * FAR; t *= GROW) {
+    float smear = mix(0.016, 0.004, puddle), t = 0.4 * mix(1.0, GROW, scattered(gl_FragCoord.xy)), s = 0.0;       // steps alike would show as stairs
+    vec2 u = vec2(0.0);
+    bool isFound = false;
+    for (; t < 0.7 * FAR; t *= GROW) {
         vec4 q = from + t * along;
-        vec2 u = behind(q);
+        u = behind(q);
         if (q.w <= 0.3 || u.y < 0.0 || u.y > 1.0) break;
-        float s = distant(u), z = s * s * 400.0;
-        if (s < 0.02 || q.w < z + 0.15 || q.w > z + 1.5 + t * 1.3) continue;
+        s = distant(u);
+        float z = s * s * 400.0;
+        isFound = s > 0.02 && q.w > z + 0.15 && q.w < z + 1.5 + t * 1.3;
+        if (isFound) break;
+    }
+    // all that follows stands outside: without a graphics card each step would pay for it
+    vec4 near = vec4(0.0);
+    if (isFound) {
         float low = t / GROW, high = t;                     // the surface lies between the last two steps
         for (int i = 0; i < 3; i++) {
             float middle = (low + high) * 0.5;
-            vec4 m = from + middle * along;
-            vec2 um = behind(m);
-            float sm = distant(um);
-            if (sm > 0.02 && m.w > sm * sm * 400.0 + 0.05) { high = middle; u = um; s = sm; } else low = middle;
+            vec4 q = from + middle * along;
+            vec2 at = behind(q);
+            float there = distant(at);
+            if (there > 0.02 && q.w > there * there * 400.0 + 0.05) { high = middle; u = at; s = there; } else low = middle;
         }
         near = drawnOut(u, smear * min(0.3 + 0.1 * t, 1.0), 0.8 * s, 1.2 * s);
         near.a *= smoothstep(0.0, 0.08, u.y) * smoothstep(1.0, 0.85, u.y);
-        break;
+        if (near.a > 0.99) return near;
     }
-    if (near.a > 0.99) return near;
     vec4 q = from + FAR * along;
-    vec2 u = behind(q);
+    u = behind(q);
     vec4 far = q.w > 0.3 ? drawnOut(u, smear, 0.4, 100.0) : vec4(0.0);
     far.a *= smoothstep(1.25, 0.8, u.y);
     float all = mix(far.a, 1.0, near.a);

@@ -70,20 +70,24 @@ float strength(float bare, float deep, float puddle) {
 #endif
 }
 
+// There is always some cloud in it: blue alone would paint the road.
+vec3 overhead(vec3 way) {
+    vec3 open = mix(sky(way), horizon(way), 0.5);
+    return mix(open, vec3(grey(open)), 0.5);
+}
+
 vec4 mirroring(vec3 c) {
     if (vOpen <= 0.0) return SHOW(c);
     float deep = hollow(vOn), puddle = smoothstep(0.470, 0.505, deep) * Water.y * vOpen, d = distance(vAt, Eye.xyz);
     vec2 grain = rough() - 0.5;
-    vec3 v = (vAt - Eye.xyz) / d, n = water(v, d, puddle, grain), r = mirrored(v, n);
-    float k = strength(1.0 - max(dot(-v, n), 0.0), deep, puddle) * (1.0 - haze(vAt));
-    vec3 open = mix(sky(r), horizon(r), 0.5);
-    open = mix(open, vec3(grey(open)), 0.5);      // there is always some cloud in it: blue alone would paint the road
-    vec4 hit = Many.w > 0.0 ? seen(Behind * vec4(vAt, 1.0), Behind * vec4(r, 0.0), puddle) : vec4(0.0);
-    c = mix(c, open, k * (1.0 - hit.a));
+    vec3 v = (vAt - Eye.xyz) / d, n = surface(v, d, puddle, grain), way = mirrored(v, n);
+    float share = strength(1.0 - max(dot(-v, n), 0.0), deep, puddle) * (1.0 - haze(vAt));
+    vec4 hit = Many.w > 0.0 ? seen(Behind * vec4(vAt, 1.0), Behind * vec4(way, 0.0), puddle) : vec4(0.0);
+    c = mix(c, overhead(way), share * (1.0 - hit.a));
     if (ManyLamps > 0) c += streaks(vAt, puddle, grain.r);
 #ifdef HDR
-    return SHOW(mix(c, hit.rgb, k * hit.a));
+    return SHOW(mix(c, hit.rgb, share * hit.a));
 #else
-    return vec4(mix(tone(c), hit.rgb, k * hit.a), 1.0);
+    return vec4(mix(tone(c), hit.rgb, share * hit.a), 1.0);
 #endif
 }
