@@ -56,7 +56,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (cover.Scree(px, pz) > .12f + .9f * b)
         {
             if (isDesert && a >= .3f && AtFoot(px, pz, chance, c) is { } finder) Put(finder, .6f + .8f * b);
-            else if (!isDesert || a < .3f) pieces.Put(c >= .07f ? isDesert ? RedStones.Chips : Plants.Rubble : isDesert ? RedStones.Boulder : Plants.Boulder, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
+            else if (!isDesert || a < (c < .07f ? .3f : .1f)) pieces.Put(c >= .07f ? isDesert ? RedStones.Chips : Plants.Rubble : isDesert ? RedStones.Boulder : Plants.Boulder, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
             return;
         }
         if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
@@ -96,7 +96,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     public static Prop? OnSand(double x, double z, float chance)
     {
         float stony = Noise.At(x / 12, z / 12, 47);
-        if (stony > .54f) return chance < .24f ? RedStones.Chips : chance < .28f ? RedStones.Boulder : null;
+        if (stony > .54f) return chance < .10f ? RedStones.Chips : chance is > .24f and < .28f ? RedStones.Boulder : null;
         float grown = .3f + .7f * Smooth(.34, .50, Noise.At(x / 9, z / 9, 48));
         return chance < .14f * grown ? Plants.Bush : chance < .58f * grown ? Plants.DryGrass : chance > .95f ? RedStones.Chips : null;
     }
