@@ -137,7 +137,7 @@ static class YardClutter
                 }
             }
             StaffCars(pieces, region, place, dice);
-            if (place.Kind is "FuelStation" or "RestArea" or "TruckWash") Guests(pieces, region, place, middle, dice);
+            if (place.Kind is "FuelStation" or "RestArea" or "TruckWash" or "ServiceGarage") Guests(pieces, region, place, middle, dice);
         }
     }
 
@@ -166,13 +166,17 @@ static class YardClutter
         if (spots.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. spots], new(1.8f, 1.5f, 4.4f), [.. parked]));
     }
 
-    /// Others take a break too: along the far side of the yard.
+    /// Others take a break too: along the far side of the yard. Who has been to a workshop waits beside the way out.
     static void Guests(Pieces pieces, Layout region, Place place, Vector3 middle, Random dice)
     {
         string[] kinds = ["rigid", "coach", "camper", "country bus", "van", "rigid"];
         var road = region.Roads[place.Road];
-        int far = Enumerable.Range(0, 4).MaxBy(i => road.Nearest((place.Yard[i].X + place.Yard[(i + 1) % 4].X) / 2, (place.Yard[i].Z + place.Yard[(i + 1) % 4].Z) / 2).Distance);
-        Vector3 a = place.Yard[far].At with { Y = (float)place.Y }, b = place.Yard[(far + 1) % 4].At with { Y = (float)place.Y }, along = Vector3.Normalize(b - a);
+        var lane = region.Roads[region.LaneOf(place).Id];
+        var wayOut = lane.At(lane.Length).Position;
+        int edge = place.Kind == "ServiceGarage" ? Enumerable.Range(0, 4).MinBy(i => PlaneMaths.XZDistance(Middle(i), wayOut)) : Enumerable.Range(0, 4).MaxBy(i => road.Nearest(Middle(i).X, Middle(i).Z).Distance);
+        Vector3 a = Corner(edge), b = Corner(edge + 1);
+        if (place.Kind == "ServiceGarage" && PlaneMaths.XZDistance(b, wayOut) < PlaneMaths.XZDistance(a, wayOut)) (a, b) = (b, a);
+        var along = Vector3.Normalize(b - a);
         var inwards = Vector3.Normalize(new Vector3(-along.Z, 0, along.X));
         if (Vector3.Dot(inwards, middle - a) < 0) inwards = -inwards;
         double heading = Math.Atan2(along.X, along.Z) * 180 / Math.PI;
@@ -188,6 +192,9 @@ static class YardClutter
             s += 14;
         }
         if (spots.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. spots], new(2.5f, 3, 10), [.. parked]));
+
+        Vector3 Corner(int i) => place.Yard[i % 4].At with { Y = (float)place.Y };
+        Vector3 Middle(int i) => (Corner(i) + Corner(i + 1)) / 2;
     }
 
     /// Lines on both sides of who parks, where there is something to paint on.
