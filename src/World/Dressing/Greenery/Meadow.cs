@@ -35,7 +35,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         double px = x + (a - .5) * cell, pz = z + (b - .5) * cell;
         float edge = ground.FromPavement(px, pz);
         float tall = GroundCover.IsDitch(edge) ? 1 : GroundCover.Tall(px, pz);
-        bool isMown = GroundCover.IsMown(edge, px, pz), isTall = !isDesert && !isMown && tall > .25f * b, isBlooming = GroundCover.Bloom(px, pz) > (edge < 14 ? .61f : .66f); // most beside the road
+        bool isMown = GroundCover.IsMown(edge, px, pz), isTall = !isDesert && !isMown && tall > .25f * b;
         float thick = edge < 9 ? .86f : isDesert ? .70f : float.Lerp(.52f, .12f, Math.Min(1, (edge - 9) / (reach - 9)));
         if (edge < 1.5 || chance > thick * (isTall ? 1.5f : 1)) return;
         float water = ground.FromWater(px, pz);
@@ -47,6 +47,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
 
         if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
         bool isBank = !isDesert && normal.Y < .93f && !cover.IsNearRock(px, pz) && (cover.IsEarth || ground.IsBank(px, pz)); // nobody mows so steep a slope
+        bool isBlooming = GroundCover.Bloom(px, pz) > (isBank ? .5f : edge < 14 ? .61f : .66f); // most where nobody mows, and beside the road
         if (isDesert && edge > 2.5f && normal.Y < .97f && (normal.Y > .72f || ground.IsBank(px, pz)))
         {
             if (OnSand(px, pz, c) is { } one && (edge > 5 || one != RedStones.Boulder)) Put(one, Size(one, a * b), one == Plants.Bush || one == RedStones.Boulder ? .15f : 0);
@@ -86,7 +87,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             Put(Plants.Bush, .35f + .4f * a, .1f);
             return;
         }
-        if (isBlooming && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), .8f + .5f * a); // flowers keep company
+        if (isBlooming && c < .93f) Put(Bloom(Noise.At(px / 43, pz / 43, 32)), (isBank ? 1.2f : .8f) + .5f * a); // flowers keep company
         else if (isTall || isBank) Put(tall < .45f && !isBank ? Plants.Grass : c > .45f && edge > 2.6f && Noise.At(px / 13, pz / 13, 44) > .68f ? Plants.Parsley : Plants.Tussock, (.4f + .4f * tall + .6f * a) * Math.Min(1, .4f + .2f * edge));
         else if (c < .12f * Smooth(.60, .74, Noise.At(px / 24, pz / 24, 35))) Put(Plants.Stone, .5f + .7f * a);
         else if (!isMown) Put(c < .16f ? Plants.DryGrass : Plants.Grass, .75f + .6f * a);
