@@ -1,5 +1,6 @@
 // What weak computers find in a wet road.
 float film(float deep) { return 0.85; }
+float pool(float deep, float puddle) { return puddle; }
 
 // Which way the water's surface looks.
 vec3 surface(vec3 v, float d, float puddle, vec2 grain) {

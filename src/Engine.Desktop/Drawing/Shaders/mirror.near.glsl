@@ -3,6 +3,9 @@
 // How strongly it mirrors between puddles: what lies higher dries first, so that no road is one blank sheet.
 float film(float deep) { return mix(0.55, 1.0, smoothstep(0.34, 0.47, deep)); }
 
+// How much of a puddle lamps find: in all of one their streaks would break off, and leave black blots.
+float pool(float deep, float puddle) { return 0.12 * smoothstep(0.43, 0.53, deep) * puddle; }
+
 // It mirrors as if the road rose evenly from below the eye to there: the slopes of its single pieces would break the picture.
 float rise(vec3 v, float d) { return clamp((v.y * d + Many.w) / (length(v.xz) * d), -0.2, 0.2); }
 

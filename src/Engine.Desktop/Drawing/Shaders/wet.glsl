@@ -84,7 +84,7 @@ vec4 mirroring(vec3 c) {
     float share = strength(1.0 - max(dot(-v, n), 0.0), deep, puddle) * (1.0 - haze(vAt));
     vec4 hit = Many.w > 0.0 ? seen(Behind * vec4(vAt, 1.0), Behind * vec4(way, 0.0), puddle) : vec4(0.0);
     c = mix(c, overhead(way), share * (1.0 - hit.a));
-    if (ManyLamps > 0) c += streaks(vAt, puddle, grain.r);
+    if (ManyLamps > 0) c += streaks(vAt, pool(deep, puddle), grain.r);
 #ifdef HDR
     return SHOW(mix(c, hit.rgb, share * hit.a));
 #else
