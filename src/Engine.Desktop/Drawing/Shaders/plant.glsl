@@ -54,6 +54,9 @@ vec3 inSun(Corner c) {
     vec3 sun = thingInSun(c);
     if (isTuft(c.kind)) sun *= tint(mix(vec3(1.22, 0.98, 0.70), vec3(0.78, 0.85, 0.52), grown(c.paint)), late()) * (1.0 + through(c) * (1.8 * (1.0 - c.facing) + vec3(1.7, 1.3, 0.5) * tip(c) * (0.3 + 0.35 * against(c))));      // a low one gilds the tips of grass
     if (isFoliage(c.kind)) sun *= tint(vec3(0.78, 0.94, 1.0), against(c) * (1.0 - late()) * (1.0 - ToSun.w)) * tint(vec3(0.66, 0.84, 0.80), late() * lush(c.paint));        // green leaves before it stay green
+#ifdef FINE
+    if (isTree(c.kind)) sun *= tint(vec3(0.56, 0.66, 0.74), ToSun.w);          // crowns that look at the moon would be of plaster
+#endif
     return sun;
 }
 
@@ -61,6 +64,9 @@ vec3 inSun(Corner c) {
 void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
     float rim = 1.0 - abs(dot(c.to, c.n)), edge = 0.5 * rim * rim * rim;
     if (isFoliage(c.kind)) edge = 0.7 * max(rim * rim, c.kind == Crown ? 0.0 : 0.35) * smoothstep(-0.2, 0.8, c.n.y);       // it lies on round crowns like silver, and no leaf is a hole in it
+#ifdef FINE
+    if (isTree(c.kind)) edge += 0.4 * against(c) * rim * rim;      // before it their rims shine
+#endif
     if (isStone(c.kind)) edge += 0.12 + 0.15 * c.red;
     vec3 silver = mix(seen + 0.02, vec3(0.07, 0.11, 0.15), isSmooth(c.kind) || isStone(c.kind) ? 0.0 : 0.4);
     if (!isTuft(c.kind)) shade += silver * Sun.rgb * (edge * ToSun.w);
