@@ -8,10 +8,11 @@ public sealed class ComingBack(RoadNetwork roads)
 {
     const float waits = .6f, means = .5f;               // seconds: he may only pause; steers away
     const float far = 35, beside = 6, opposite = 9.5f;  // metres from a lane: there he has nothing to do with it any more; there keeping it is enough
-    const float along = .35f, alongKept = .65f, ahead = 8, turns = 1.1f; // radians; metres, and more for each that he is beside it
+    const float fromShore = 150, bank = 12;             // metres: so far he is led back from where he can't go on; higher, it is a bridge
+    const float along = .35f, alongKept = .65f, ahead = 8, turns = 1.1f, steeply = .4f; // radians; metres, and more for each that he is beside it, or less along a shore
     const float aside = MathF.PI / 4;
     LanePlace? lane;
-    float rests, steersAway;
+    float rests, steersAway, reach = far;
     int side;
     bool isMeant;
 
@@ -20,7 +21,10 @@ public sealed class ComingBack(RoadNetwork roads)
     /// He is beside all roads, or wants to leave his, and lets his truck run.
     public bool IsOff { get; private set; }
 
-    void Forget() => (lane, IsLeading, IsOff, rests, steersAway, isMeant) = (null, false, false, 0, 0, false);
+    void Forget() => (lane, IsLeading, IsOff, rests, steersAway, isMeant, reach) = (null, false, false, 0, 0, false, far);
+
+    /// Ahead of him is water, or a drop: nobody means that.
+    public void TurnBack() => (isMeant, steersAway, reach) = (false, 0, fromShore);
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them; `isOnWay`,
     /// that something else leads him, and `isKept`, that he still keeps a lane.
@@ -37,10 +41,10 @@ public sealed class ComingBack(RoadNetwork roads)
         var middle = roads.PointAt(on.Link, on.Along);
         float its = roads[on.Link].HeadingAt(on.Along), right = Vector2.Dot(front - middle, Bearing.Right(its)), skew = Bearing.Turn(heading, its);
         bool isThere = right is > -opposite and < beside && MathF.Abs(skew) < (isKept ? alongKept : along);
-        IsOff = MathF.Abs(right) > far;
+        IsOff = MathF.Abs(right) > reach;
         IsLeading = !isThere && !IsOff;
         if (!IsLeading) { lane = null; return 0; }
-        float metres = ahead + turns * MathF.Abs(right);
+        float metres = ahead + (reach > far ? steeply : turns) * MathF.Abs(right);
         if (!roads.Onward(on, metres, out var goal, out _)) goal = middle + Bearing.Forward(its) * metres;
         float turn = Bearing.Turn(heading, Bearing.Of(goal - front));
         side = MathF.Sign(turn);
@@ -62,14 +66,14 @@ public sealed class ComingBack(RoadNetwork roads)
     {
         return OnLevel(height) ?? OnLevel(float.NaN); // his road may lie above the bank
 
-        LanePlace? OnLevel(float height) => Look(0, height) ?? (Look(aside, height), Look(-aside, height)) switch
+        LanePlace? OnLevel(float level) => Look(0, level) ?? (Look(aside, level), Look(-aside, level)) switch
         {
             ({ } one, { } other) => Skew(one) < Skew(other) ? one : other,
             var (one, other) => one ?? other,
         };
 
-        LanePlace? Look(float turned, float height) =>
-            roads.Nearest(front, Bearing.Forward(heading + turned), out var found, height, far) && roads[found.Link].Kind != LinkKind.Yard ? found : null;
+        LanePlace? Look(float turned, float level) => roads.Nearest(front, Bearing.Forward(heading + turned), out var found, level, reach)
+            && roads[found.Link] is { Kind: not LinkKind.Yard } link && MathF.Abs(link.HeightAt(found.Along) - height) < bank ? found : null;
         float Skew(LanePlace lane) => MathF.Abs(Bearing.Turn(heading, roads[lane.Link].HeadingAt(lane.Along)));
     }
 }

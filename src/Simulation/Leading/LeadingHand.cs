@@ -143,7 +143,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, isKept: false, now.Seconds); // his lane hardly turns who still crosses it
         if (!back.IsLeading) return false;
         Point(truck, comes);
-        truck.RollGuard.Pace = MathF.Min(Strolls, WallKeeping.Pace(truck));
+        truck.RollGuard.Pace = MathF.Min(Strolls, MathF.Min(WallKeeping.Pace(truck), ShoreKeeping.Pace(ShoreKeeping.Room(truck))));
         return true;
     }
 
@@ -263,6 +263,11 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     void KeepOffWalls(VehicleController truck)
     {
         float free = yards.IsFree ? WallKeeping.Pace(truck, YardKeeping.Close) : WallKeeping.Pace(truck);
+        if (!yards.IsLeading && (back.IsLeading || !keeping.IsLeading) && ShoreKeeping.Room(truck) is < float.MaxValue and var room)
+        {
+            back.TurnBack();
+            free = MathF.Min(free, ShoreKeeping.Pace(room));
+        }
         IsBlocked = free < 1 && truck.Speed < 1;
         truck.RollGuard.Pace = free;
         truck.RollGuard.Allow(yards.Pace(truck), WaitFor.Goal);
