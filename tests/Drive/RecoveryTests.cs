@@ -90,6 +90,21 @@ public sealed class RecoveryTests : WorldTest
         Assert.Equal("recovery.water", Recovery.Alert.Title.Words.Text);
     }
 
+    /// Only its bonnet is in the deep, or it has rolled on through the middle.
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_truck_that_stands_in_a_river_is_towed_for_free_within_seconds(bool isNose)
+    {
+        DriveWithTrailer();
+        var place = Workshop.WorldPosition + new Vector3(0, 0, 600);
+        Add(place - Vector3.UnitY, new(200, 2, 200), Surfaces.Water);
+        Add(place + new Vector3(0, -.99f, isNose ? 52 : 30), new(200, 2, isNose ? 100 : 10), Surfaces.DeepWater);
+        Truck.Powertrain!.Engine.Run();
+        if (!isNose) { Put(place + new Vector3(0, 0, 30), Quaternion.Identity); Game.Run(1); }
+        Put(place, Quaternion.Identity);
+        Assert.InRange(RunUntil(() => IsAlerted), 1.5, 5);
+        Assert.Equal(("recovery.water", D.HelpFree), (Recovery.Alert.Title.Words.Text, Recovery.Alert.Message.Words));
+    }
+
     [Fact]
     public void Who_gets_on_neither_forwards_nor_backwards_is_helped_at_once()
     {

@@ -45,7 +45,7 @@ public sealed partial class VehicleRecoveryManager : Component
     public void SetTrailer(Thing? spawned) => trailer = spawned;
     public bool IsTrailerAttached() => trailer?.Get<Kingpin>() is { IsAttached: true };
     public bool IsFallenOutOfWorld => watch.IsFallen;
-    /// No engine starts there: only a tow truck helps.
+    /// No engine starts there, nor in shallow water afterwards: only a tow truck helps.
     public bool IsDrowned { get; private set; }
 
     protected override void OnUpdate()
@@ -57,14 +57,22 @@ public sealed partial class VehicleRecoveryManager : Component
         conditionCheckTimer = 0;
         if (manualRecoveryRunning) return;
         bool isHeld = IsHeld || vehicle.Body.IsKinematic, hasGround = isHeld || GroundProbe.Finds(vehicle.Thing.WorldPosition, out _);
+        IsDrowned = !isHeld && IsInDeepWater(vehicle);
+        hasGround &= !IsDrowned;
         bool isStuck = IsStuck(vehicle) || IsStranded(vehicle, passed) || IsDeadWreck(vehicle), isAway = vehicle.Speed > drives || Vector3.Distance(stuckAt, vehicle.Thing.WorldPosition) > shunts;
         if (isStuck && isAway) stuckAt = vehicle.Thing.WorldPosition;
         watch.Look(passed, hasGround, vehicle.Flip.IsFlipped || IsTrailerLying(vehicle), isStuck, isAway && vehicle.Speed > stuckMaxVehicleSpeed);
-        IsDrowned = !hasGround && GroundProbe.IsUnderWater(vehicle.Thing.WorldPosition);
         if (IsDrowned) vehicle.Powertrain?.Engine.Stop();
         VoidGuard.SetRigInVoid(IsFallenOutOfWorld);
         if (!isHeld && hasGround) Remember(vehicle);
         ShowRecoveryPopup(watch.Reason);
+    }
+
+    /// An engine that has drunk water stays dead until it is out of the river.
+    bool IsInDeepWater(VehicleController vehicle)
+    {
+        var place = vehicle.Thing.WorldPosition;
+        return GroundProbe.IsUnderWater(place) || GroundProbe.IsBonnetUnderWater(vehicle) || IsDrowned && GroundProbe.IsInWater(place);
     }
 
     /// Nobody drives through a lake.
