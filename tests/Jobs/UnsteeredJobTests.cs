@@ -55,6 +55,28 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Assert.Equal("hint.back", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
     }
 
+    /// However far he drove past it, and also where he let go just before it.
+    [Theory, InlineData(2.5f), InlineData(30)]
+    public void Who_stops_before_his_trailer_reads_that_the_truck_backs_under_it_by_itself(float metres)
+    {
+        GoToMenu();
+        StartFirstJob();
+        Game.Run(2);
+        Assert.Equal(Hint.None, Hints.WhyBack); // he hasn't set out yet
+        SetOut();
+        var (pin, hitch, turn) = (Trailer.Get<VehicleController>()!.Kingpin!, Truck.Hitch!, Trailer.WorldRotation);
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Trailer.ToWorld(new(0, 0, pin.At.Z + metres)) - Vector3.Transform(hitch.At with { Y = 0 }, turn), turn);
+        Game.Run(8);
+        Assert.Equal("hint.back", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
+        Hold(Scan.S, () => hitch.IsAttached);
+        Game.Run(4);
+        Assert.Equal(Hint.None, Hints.WhyBack);
+        Press(Scan.T);
+        Game.Run(4);
+        Assert.False(hitch.IsAttached);
+        Assert.Equal(Hint.None, Hints.WhyBack); // who has just left it there doesn't want it back
+    }
+
     /// A parked truck looks across the yard's lane, straight at the road and the river beyond it.
     [Theory, InlineData(true), InlineData(false)]
     public void Nobody_has_to_steer_to_leave_his_garage(bool hasGoal)

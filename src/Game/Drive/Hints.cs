@@ -87,7 +87,7 @@ public sealed partial class Hints : Component
         }
         if (cruise.IsRefused) Tell(Hint.Cruise);
         OfferWalk(vehicle);
-        if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(WhyBack, every: backs, reads: backs);
+        if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(FirstMissionManager.Instance is { IsSpeaking: true } ? Hint.None : WhyBack, every: backs, reads: backs); // the guide says the same
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed > 1 && drive.Transmission.Direction < 0) Close(Hint.DriveOn); // he backs up after all
         else if (drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasToDriveOn: true }) Tell(Hint.DriveOn, every: backs, reads: backs);

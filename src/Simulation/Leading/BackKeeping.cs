@@ -61,22 +61,30 @@ public sealed class BackKeeping(RoadNetwork roads)
         return IsLeading && Pace > nearly && truck.Hitch is { IsAttached: true };
     }
 
-    /// The same, if he let go of the wheel.
+    /// The same, if he let go of the wheel; or under the trailer that he is here for, and isn't under it yet.
     public bool CanLeadIn(VehicleController truck, Vector3 shift, Vector2? goal)
     {
-        if (truck.Hitch is not { IsAttached: true }) return false;
+        const float same = 3, left = 1; // metres
+        if (truck.Hitch is not { } hitch) return false;
+        if (!hitch.IsAttached) return truck.Brakes.Handbrake < .5f && goal is { } trailer && hitch.Nearest is { Way.Z: < -left } pin && FindUnder(truck, hitch, pin, shift) is var (at, _, _) && Vector2.Distance(at, trailer) < same;
         Steer(truck, shift, goal, steers: false);
         return LeadsIn(truck);
     }
 
     float Under(VehicleController truck, Hitch hitch, (Vector3 Way, float Yaw) pin, Vector3 shift)
     {
+        if (FindUnder(truck, hitch, pin, shift) is not var (at, saddle, heading)) return 0;
+        (isUnder, Pace) = (true, Braking.Pace(couples, brakes, Vector2.Distance(at, saddle)));
+        return MathF.Atan(Bend(saddle, heading, looksAhead) * truck.Wheels.Wheelbase);
+    }
+
+    /// Where the kingpin and the fifth wheel are on the plan, and where the truck looks, if it is on the way there.
+    (Vector2 At, Vector2 Saddle, float Heading)? FindUnder(VehicleController truck, Hitch hitch, (Vector3 Way, float Yaw) pin, Vector3 shift)
+    {
         var saddle = (truck.Thing.ToWorld(hitch.At) + shift).Plan();
         float heading = Bearing.Of(truck.Thing.Forward.Plan()), its = heading + pin.Yaw * MathF.PI / 180;
         var at = saddle + Bearing.Right(heading) * pin.Way.X + Bearing.Forward(heading) * pin.Way.Z;
-        if (!Fits(WayTo(at, isLoaded: false), at, its, saddle, heading) && !Fits([at + Bearing.Forward(its) * straight], at, its, saddle, heading)) return 0;
-        (isUnder, Pace) = (true, Braking.Pace(couples, brakes, Vector2.Distance(at, saddle)));
-        return MathF.Atan(Bend(saddle, heading, looksAhead) * truck.Wheels.Wheelbase);
+        return Fits(WayTo(at, isLoaded: false), at, its, saddle, heading) || Fits([at + Bearing.Forward(its) * straight], at, its, saddle, heading) ? (at, saddle, heading) : null;
     }
 
     float IntoBay(VehicleController truck, Kingpin pin, HitchJoint joint, Vector3 shift, Vector2? goal)

@@ -61,7 +61,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// He is led backwards under his trailer or into his bay.
     public bool IsBacking { get; private set; }
 
-    /// However he got there, backwards he'd be led into his bay if he let go of the wheel.
+    /// However he got there, backwards he'd be led into his bay or under his trailer if he let go of the wheel.
     public bool CanBackIn { get; private set; }
 
     /// Where his GPS leads off the road, and he has to say so himself.

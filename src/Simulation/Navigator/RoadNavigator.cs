@@ -138,7 +138,7 @@ public sealed class RoadNavigator : Component
     public bool HasToDriveOn => hand is { HasToDriveOn: true };
     /// He is led backwards under a trailer or into his bay.
     public bool IsBacking => hand is { IsBacking: true };
-    /// However he got there, backwards he'd be led into his bay if he let go of the wheel.
+    /// However he got there, backwards he'd be led into his bay or under his trailer if he let go of the wheel.
     public bool CanBackIn => hand is { CanBackIn: true };
     /// Something solid ahead keeps him, and no lane leads round it.
     public bool IsBlocked => hand is { IsBlocked: true };
