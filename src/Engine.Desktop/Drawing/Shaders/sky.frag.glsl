@@ -20,10 +20,10 @@ float painted(float light) { return mix(light, 0.5 * (smoothstep(0.12, 0.38, lig
 // 1 once the sun has set: it still shines on clouds from below.
 float afterSunset() { return smoothstep(0.10, -0.06, SunAt.y) * smoothstep(1.0, 0.85, ToSun.w); }
 
-#include heaps.glsl
-#include ceiling.glsl
+#include sky.heaps.glsl
+#include sky.closed.glsl
 #ifdef NIGHT
-#include stars.glsl
+#include sky.stars.glsl
 #endif
 
 // Lightning shines through clouds, and the sun a little.

@@ -9,18 +9,18 @@ namespace Roadmirth.Game.Drive;
 /// What lies around who walks: his truck, and the pets near him. Up is where he looks.
 public sealed class WalkerMap : Layer
 {
-    const float wide = 296, high = 184, zoom = 1.4f, every = .05f; // the last in seconds
+    const float wide = 296, high = 184, zoom = 1.4f;
+    const int aSecond = 20; // so often it moves
 
     readonly MapView map = new MapView { Zoom = zoom }.Looks(new Ui.Skin(new Paint()));
     readonly MapMark walker = new("profile", Look.Road) { IsFull = true };
-    double moved;
 
     public WalkerMap()
     {
         Add(new MapSurroundings(map));
         Add(map);
         this.Size(wide, high).Clip().Looks(Look.Hud).Untouchable();
-        this.Poll(() => Visible && GameHost.Current.Clock.RealNow - moved > every ? moved = GameHost.Current.Clock.RealNow : moved, static (part, _) => part.Follow());
+        this.Poll(() => Visible ? (long)(GameHost.Current.Clock.RealNow * aSecond) : 0, static (part, _) => part.Follow());
     }
 
     void Follow()
