@@ -44,7 +44,7 @@ sealed class RewardPage : Screen
                 new Column(
                     Line(J.Pay, MoneyText),
                     Also(J.Parked, ParkingBonusText, reward.parkingBonus),
-                    Also(J.Damage, PenaltyText, reward.penaltyAmount) ?? Careful(),
+                    Also(J.Damage, PenaltyText, reward.penaltyAmount) ?? (job.usedRecovery ? null : Careful()),
                     new Row(16, new Text(J.Total, Font.Head).Grow(), TotalText).Pad(0, 12, 0, 18),
                     new Rule(),
                     new Row(16,
