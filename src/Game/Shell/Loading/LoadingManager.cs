@@ -89,6 +89,8 @@ public sealed class LoadingManager : Component
         {
             LoaderUI.Show();
             LoaderUI.SetStatus("Loading...");
+            // Long work holds up the pictures: whoever pressed a button first sees that it was heard.
+            if (prepared == null) await Until(() => LoaderUI is { Alpha: >= 1 } or { IsShown: false });
             // Everything that a drive may show gets ready now. The menu needs little of it and is there sooner without.
             Game.Stage.IsLoading |= sceneName != GameScenes.Menu;
             await NextFrame;
