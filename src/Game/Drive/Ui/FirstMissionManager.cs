@@ -36,6 +36,7 @@ public sealed class FirstMissionManager : Component
     readonly Page page = new();
     Routine hiding;
     bool isRunning, wasOnFoot;
+    double readBy;
 
     public static FirstMissionManager? Instance => GameHost.Single<FirstMissionManager>();
 
@@ -96,6 +97,7 @@ public sealed class FirstMissionManager : Component
         if (!step.showUI || GameUiManager.Instance is not { } ui) { page.Close(); return; }
         ui.DriverScreen.Sign.Show(page, (int)Voice.Guide);
         instructorUI.ShowMessage(Words.Of(step.message), [.. step.keys.Select(static key => new KeyCap(KeyHint.Label(key)) { Asks = Look.RoadKey })]);
+        readBy = Clock.Now + instructorUI.Reads;
         hiding = HideOnceRead();
     }
 
@@ -138,10 +140,10 @@ public sealed class FirstMissionManager : Component
         GoOn();
     }
 
-    /// Whoever does several things at once isn't told about each.
+    /// Whoever does several things at once isn't told about each, and nobody is cut off in the middle of a sentence.
     async Routine GoOn()
     {
-        await Seconds(breathes);
+        await Seconds(Math.Max(breathes, (float)(readBy - Clock.Now)));
         RunStep();
     }
 

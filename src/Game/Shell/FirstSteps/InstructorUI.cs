@@ -15,6 +15,8 @@ public sealed class InstructorUI : Layer
     public Action? nextHandler { get; set; }
     public bool isTyping { get; private set; }
     public Words currentMessage { get; private set; }
+    /// Seconds that reading it takes.
+    public float Reads => Reading.Seconds(messageText);
     /// Without it the player goes on by doing what he reads.
     public bool HasNext { set => next.Parent!.Visible = value; }
     /// A click on it does it.

@@ -27,7 +27,10 @@ public sealed partial class GameUiManager
         var voice = replaceCurrent ? Voice.Answer : priority switch { AlertPriority.Critical => Voice.Critical, AlertPriority.High => Voice.High, AlertPriority.Normal => Voice.Help, _ => Voice.News };
         if (!replaceCurrent && voice <= ActiveAlert?.Voice) return false;
         alert.Close(); // its time begins anew
+        var timed = autoCloseTime > 0 ? alert as AlertScreen : null;
+        timed?.Stays = autoCloseTime;
         DriverScreen.Sign.Show(alert, (int)voice);
+        autoCloseTime = timed?.Stays ?? autoCloseTime; // reading it may take longer
         var shown = new ShownAlert(key, voice);
         shownAlerts.Add(shown);
         alert.OnceClosed(() => Forget(shown));

@@ -45,7 +45,7 @@ public sealed partial class GameUiManager
             while (HasQuestion || DriverScreen.Sign.Weight >= (int)Voice.News) await NextFrame;
             if (next.Holds?.Invoke() == false) continue;
             DriverScreen.Sign.Show(read = next.Screen, (int)Voice.News);
-            for (float left = next.Seconds; left > 0 && next.Screen.IsOpen && next.Holds?.Invoke() != false; left -= next.Screen.Reachable ? Clock.RealDelta : 0) await NextFrame;
+            for (float left = Math.Max(next.Seconds, Reading.Seconds(next.Screen.Title, next.Screen.Message)); left > 0 && next.Screen.IsOpen && next.Holds?.Invoke() != false; left -= next.Screen.Reachable ? Clock.RealDelta : 0) await NextFrame;
             next.Screen.Close();
             read = null;
         }

@@ -11,8 +11,8 @@ public sealed class AlertScreen : Asking
     public Text Title { get; }
     public Text Message { get; }
     public Node Panel { get; }
-    /// Seconds until it closes, for the line at its lower edge.
-    public float Stays { get; init; }
+    /// Seconds until it closes, for the line at its lower edge: once it is seen, at least as many as reading it takes.
+    public float Stays { get; set; }
     /// The share of them that is left, for what is answered: its time stands still while it is covered.
     public float Left { set => time.Value = value; }
     /// What helps; its key is shown.
@@ -36,6 +36,7 @@ public sealed class AlertScreen : Asking
 
     public override void Arrive()
     {
+        if (Stays > 0) Stays = Math.Max(Stays, Reading.Seconds(Title, Message));
         time.Visible = Stays > 0;
         Left = 1;
         if (Stays > 0 && Answer == null) time.Animate(Stays, t => time.Value = 1 - t, ease: Ease.Linear);
