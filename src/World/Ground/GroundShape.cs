@@ -53,6 +53,9 @@ public sealed class GroundShape
     /// Whether it was heaped up for a road or a yard.
     public bool IsBank(double x, double z) => paving.IsBank(x, z, Height(x, z));
 
+    /// Whether what grows there would come out of a wall of rock, without a stem.
+    public bool IsBehindWall(double x, double z) => rocks.IsBehindWall(grid.Index(x, z));
+
     /// Distance from the water's edge; negative in the water.
     public float FromWater(double x, double z) => shores.Away(x, z);
     /// The same for beds that are dry.

@@ -41,6 +41,8 @@ sealed class RockFaces
 
     /// Whether a rock's side rises there, or shortly behind.
     public bool IsSide(int at) => inwards[at] > -9 && inwards[at] < rocks[nearest[at]].Edge;
+    /// Whether a table mountain's wall may stand before the ground there.
+    public bool IsBehindWall(int at) => isDesert && inwards[at] > 0 && inwards[at] < rocks[nearest[at]].Edge * RockPost.Deepest;
     /// Whether a triangle of this size could stick out of the side.
     public bool CouldStickOut(int at, double size) => inwards[at] > 0 && inwards[at] <= rocks[nearest[at]].Edge + size * 1.5;
 

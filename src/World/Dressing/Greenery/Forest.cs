@@ -62,7 +62,7 @@ static class Forest
                 bool outside = Math.Max(Math.Abs(px), Math.Abs(pz)) > region.Half;
                 float road = ground.FromPavement(px, pz);
                 if (wood != null && chance > wood.Density switch { "closed" => road < 60 ? .94 : outside ? .42 : .60, "row" => .9, "loose" => .13, _ => .05 }) continue;
-                if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || !clearings.IsFree(px, pz, 5) || road < PowerLines.Reach && lines.IsNear(px, pz)) continue;
+                if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || ground.IsBehindWall(px, pz) || !clearings.IsFree(px, pz, 5) || road < PowerLines.Reach && lines.IsNear(px, pz)) continue;
                 float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
                 if (wood is { Density: "closed" }) tall *= Age(px, pz);
                 string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood * Strangers(px, pz));

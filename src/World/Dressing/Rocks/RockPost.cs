@@ -6,6 +6,8 @@ sealed class RockPost
     const float step = .8f, steep = 1.1f, buried = 2;
     /// Metres.
     const float tier = 25;
+    /// So many times as far in as its edge a wall ends at the latest.
+    public const double Deepest = 1.95;
     readonly GroundShape ground;
     readonly float[] heights;
     readonly float first, firm;
@@ -29,7 +31,7 @@ sealed class RockPost
     {
         (this.ground, At, In, Before, this.isTiered) = (ground, at, inward, before, isTiered);
         firm = .5f + .5f * Smooth(.35, .6, Noise.At(at.X / 33, at.Z / 33, 79));
-        int count = (int)(edge * 1.95 / step);
+        int count = (int)(edge * Deepest / step);
         var side = new Vector3(inward.Z, 0, -inward.X) * (wide * .4f); // no ground comes through the wall between two posts
         float HeightAt(Vector3 p) => ground.Height(p.X, p.Z);
         float Height(int i) => at + inward * (step * i) is var p ? Math.Max(HeightAt(p), Math.Max(HeightAt(p + side), HeightAt(p - side))) : 0;
