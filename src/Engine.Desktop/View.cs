@@ -99,5 +99,8 @@ public sealed class View : IDisposable
         painter.Expect(stage);
     }
 
+    /// Metres ahead of the eye at which the last picture shows something, row by row from above; 0 where the cab is. For tools.
+    public float[] Distances(Camera eye, int width, int height) => painter.Distances(eye, width, height);
+
     public void Dispose() => card.Dispose();
 }

@@ -4,73 +4,70 @@ namespace Roadmirth.Tests;
 
 public sealed class PopsTests
 {
-    const int pictures = 24, popped = 14;
-    const float edge = .03f; // of the picture
-    static readonly Vector2 bush = new(.2f, .6f);
+    const int pictures = 13, changes = 6;
+    const float high = 4, pace = .5f, edge = .03f; // metres; a picture; of it
+    static readonly Quaternion down = Turns.Of(12, 0);
 
-    /// A road that comes nearer under a truck that stands still in the picture, and a lorry that rushes by.
+    public enum Change { None, Appears, Vanishes, Darkens }
+
+    /// A road that rushes by below an eye that follows a truck, past a wall that hides what is behind it. A lorry rolls on for a moment.
     [Theory]
-    [InlineData(false, true, new int[0])]
-    [InlineData(true, true, new[] { popped })]
-    [InlineData(true, false, new[] { popped })]
-    public void What_pops_up_is_found_and_who_rushes_by_is_not(bool hasPop, bool hasLorry, int[] expected)
+    [InlineData(Change.None, new int[0])]
+    [InlineData(Change.Appears, new[] { changes })]
+    [InlineData(Change.Vanishes, new[] { changes })]
+    [InlineData(Change.Darkens, new[] { changes })]
+    public void What_changes_at_once_is_found_and_what_passes_by_is_not(Change change, int[] expected)
     {
-        var film = Enumerable.Range(0, pictures).Select(i => Draw(i, hasPop && i >= popped, hasLorry)).ToArray();
-        var found = Pops.Find(Motion.Of(film, []), [.. Enumerable.Range(0, pictures).Select(i => hasLorry ? (Vector4[])[Lorry(i) + new Vector4(-edge, -edge, edge, edge)] : [])]);
+        var found = Pops.Find(Motion.Of(Film(change)), [.. Enumerable.Range(0, pictures).Select(i => (Vector4[])[Seen(i, Lorry(i))])]);
         Assert.Equal(expected, found.Select(one => one.Picture));
-        Assert.All(found, one => Assert.InRange(Vector2.Distance(new(Motion.Middle(one.Worst).X, Motion.Middle(one.Worst).Y), bush), 0, .08f));
+        Assert.All(found, one => Assert.InRange(Motion.Middle(one.Worst).X, .2f, .45f));
     }
 
     [Fact]
-    public void Without_notes_a_lorry_that_rushes_by_is_listed() =>
-        Assert.NotEmpty(Pops.Find(Motion.Of(Enumerable.Range(0, pictures).Select(i => Draw(i, false, true)), []), []));
+    public void A_lorry_that_nobody_noted_is_listed() => Assert.NotEmpty(Pops.Find(Motion.Of(Film(Change.None)), []));
 
-    /// Seen from above, a road and the shade on it rush by faster than anything is looked for all around.
-    [Theory]
-    [InlineData(false, new int[0])]
-    [InlineData(true, new[] { popped })]
-    public void A_road_that_rushes_by_is_known_again(bool hasPop, int[] expected)
+    /// Upright, and turned to the eye.
+    readonly record struct Board(float Left, float Right, float Low, float High, float Ahead, int Shade);
+
+    static Board Lorry(int picture) => new(5, 9, .3f, 3.5f, picture < changes ? 34 : 27, 200);
+    static float Eye(int picture) => picture * pace;
+
+    static IEnumerable<FilmPicture> Film(Change change) => Enumerable.Range(0, pictures).Select(i =>
     {
-        const int comes = 110; // pixels
-        const float high = 4, sharpness = 1;
-        byte[][] film = [.. Enumerable.Range(0, pictures).Select(Road)];
-        var down = Turns.Of(90, 0);
-        Viewpoint[] views = [.. film.Select((_, i) => new Viewpoint(new(0, high, i * comes * high / Motion.Height / sharpness), down, sharpness, new(Vector3.UnitY, 0)))];
-        Assert.Equal(expected, Pops.Find(Motion.Of(film, views), []).Select(static one => one.Picture));
-        Assert.NotEmpty(Pops.Find(Motion.Of(film, []), []));
+        bool isChanged = i >= changes;
+        List<Board> boards = [new(-1.2f, 1.2f, .5f, 4, Eye(i) + 12, 60), new(3, 4, 0, 3, 14, 220), Lorry(i)];
+        if (change == Change.Appears && isChanged || change == Change.Vanishes && !isChanged) boards.Add(new(-6.5f, -5, 0, 1.5f, 22, 20));
+        return See(i, boards, isDark: change == Change.Darkens && isChanged);
+    });
 
-        byte[] Road(int picture)
+    static Viewpoint View(int picture) => new(new(0, high, Eye(picture)), down, 1, new(0, 0, Eye(picture) + 12), Quaternion.Identity);
+
+    static FilmPicture See(int picture, List<Board> boards, bool isDark)
+    {
+        var view = View(picture);
+        var (shades, away) = (new byte[Motion.Width * Motion.Height], new float[Motion.Width * Motion.Height]);
+        for (int i = 0; i < shades.Length; i++)
         {
-            var shades = new byte[Motion.Width * Motion.Height];
-            for (int y = 0; y < Motion.Height; y++)
-                for (int x = 0; x < Motion.Width; x++)
-                {
-                    int along = y - picture * comes; // as it lies on the road
-                    bool isShade = along < -5 * comes, isPop = hasPop && picture >= popped && Math.Abs(along + popped * comes - Motion.Height / 2) < 30 && x is > 200 and < 320;
-                    shades[y * Motion.Width + x] = (byte)((isPop ? 30 : isShade ? 90 : 160) + Grain(x, along) / 20);
-                }
-            return shades;
-        }
-    }
-
-    static Vector4 Lorry(int picture) => new Vector4(-2.2f, .75f, -.2f, .98f) + new Vector4(1, 0, 1, 0) * (.4f * Math.Max(0, picture - 8));
-
-    static byte[] Draw(int picture, bool hasBush, bool hasLorry)
-    {
-        const int comes = 5, bushWide = 20; // pixels
-        var (shades, lorry) = (new byte[Motion.Width * Motion.Height], Lorry(picture));
-        for (int y = 0; y < Motion.Height; y++)
-            for (int x = 0; x < Motion.Width; x++)
+            var way = Vector3.Transform(view.At(i % Motion.Width, i / Motion.Width, 1), down);
+            (away[i], shades[i]) = (9000, 240);
+            if (way.Y < -.01f && view.Eye - way * (high / way.Y) is var at)
+                (away[i], shades[i]) = (high / -way.Y, (byte)(isDark && at.X is > -7 and < -5 && at.Z is > 16 and < 21 ? 40 : 120 + 20 * MathF.Sin(at.X * 1.3f) + 20 * MathF.Sin(at.Z * .9f)));
+            foreach (var board in boards)
             {
-                float across = x / (float)Motion.Width, down = y / (float)Motion.Height;
-                bool isTruck = x is > 280 and < 370 && y is > 100 and < 230;
-                bool isLorry = hasLorry && across > lorry.X && across < lorry.Z && down > lorry.Y && down < lorry.W;
-                int land = y - picture * comes, top = (int)(bush.Y * Motion.Height) + (picture - popped) * comes;
-                bool isBush = hasBush && Math.Abs(x - bush.X * Motion.Width) < bushWide && Math.Abs(y - top) < bushWide;
-                shades[y * Motion.Width + x] = (byte)(isTruck ? Grain(x, y) + 60 : isLorry ? Grain(x * 3, y) + 130 : isBush ? 30 : Grain(x, land));
+                float far = (board.Ahead - view.Eye.Z) / way.Z;
+                if (far <= 0 || far >= away[i] || view.Eye + way * far is var on && (on.X < board.Left || on.X > board.Right || on.Y < board.Low || on.Y > board.High)) continue;
+                (away[i], shades[i]) = (far, (byte)board.Shade);
             }
-        return shades;
+        }
+        return new(shades, away, view);
     }
 
-    static int Grain(int x, int y) => 90 + (int)(20 * MathF.Sin(x * .31f + MathF.Sin(y * .23f) * 2) + 14 * MathF.Sin(y * .37f));
+    static Vector4 Seen(int picture, Board board)
+    {
+        var view = View(picture);
+        if (board.Ahead - view.Eye.Z < 1) return default;
+        var corners = new[] { (board.Left, board.Low), (board.Left, board.High), (board.Right, board.Low), (board.Right, board.High) }
+            .Select(corner => view.Pixel(Vector3.Transform(new Vector3(corner.Item1, corner.Item2, board.Ahead) - view.Eye, Quaternion.Conjugate(down)))).ToArray();
+        return new((float)corners.Min(one => one.X) / Motion.Width - edge, (float)corners.Min(one => one.Y) / Motion.Height - edge, (float)corners.Max(one => one.X) / Motion.Width + edge, (float)corners.Max(one => one.Y) / Motion.Height + edge);
+    }
 }

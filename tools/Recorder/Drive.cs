@@ -31,9 +31,7 @@ sealed class Drive(string number, int width, int height, double metres, float ho
         for (int i = 0; i < warmUp; i++) Show(60);
         foreach (var canvas in game.Stage.Canvases.ToArray()) canvas.Enabled = false;
         using var film = Film.Write(file, width, height, rate);
-        using var notes = Movers.Notes(file);
-        using var views = Viewpoint.Notes(file);
-        var movers = new Movers(game);
+        using var notes = new Notes(file, game, view, rate);
         var scenes = isPastScenes ? game.Find<WorldAreaHandler>()!.worldEventSpawners.SelectMany(static spawner => spawner.SelectedEvents).Select(static scene => scene.eventRoot).ToArray() : [null];
         foreach (var scene in scenes)
         {
@@ -41,8 +39,7 @@ sealed class Drive(string number, int width, int height, double metres, float ho
             for (int i = 0; i < seconds / scenes.Length * rate; i++)
             {
                 Show(rate);
-                notes.WriteLine(Movers.Line(movers.Look()));
-                views.WriteLine(Viewpoint.Of(game).Line());
+                notes.Take();
                 using var picture = shot.Read();
                 film.StandardInput.BaseStream.Write(picture.GetPixelSpan());
             }

@@ -29,11 +29,13 @@ sealed class Exhibit(string name, int width, int height, float? hour, PicturePre
             Film.Advance(game, rate);
         }
         using var film = Film.Write(file, width, height, rate);
+        using var notes = new Notes(file, game, view, rate);
         for (int i = 0; i < seconds * rate; i++)
         {
             if (turning != 0 && game.Find<Walker>() is { Eyes.Thing: var eyes } walker) walker.LookAt(eyes.WorldPosition + Vector3.Transform(eyes.Forward, Turns.Of(0, turning / rate)));
             stroll?.Go(walks, 1f / rate);
             Show();
+            notes.Take();
             using var picture = shot.Read();
             film.StandardInput.BaseStream.Write(picture.GetPixelSpan());
         }

@@ -39,7 +39,17 @@ sealed class Movers(GameHost game)
     {
         var (at, last) = (one.Thing.WorldPosition, before.TryGet(one, out var known) ? known : (default, -1));
         before[one] = (at, level);
-        if (level >= 0 && last.Level == level && Vector3.Distance(last.At, at) > still && !IsOfTheRig(one.Thing) && Box(room) is { } box) boxes.Add(box);
+        if (level >= 0 && last.Level == level && Vector3.Distance(last.At, at) > still && !IsOfTheRig(one.Thing))
+            foreach (var part in (ReadOnlySpan<(Vector3, Vector3)>)[room, Shadow(room)]) if (Box(part) is { } box) boxes.Add(box);
+    }
+
+    /// On even ground.
+    (Vector3 Min, Vector3 Max) Shadow((Vector3 Min, Vector3 Max) room)
+    {
+        const float longest = 40;
+        var toSun = game.Stage.Air.ToSun;
+        var aside = new Vector3(-toSun.X, 0, -toSun.Z) * Math.Min((room.Max.Y - room.Min.Y) / Math.Max(toSun.Y, .01f), longest);
+        return (room.Min + Vector3.Min(aside, Vector3.Zero), room.Max with { Y = room.Min.Y } + Vector3.Max(aside, Vector3.Zero));
     }
 
     static bool IsOfTheRig(Thing thing)
@@ -64,14 +74,9 @@ sealed class Movers(GameHost game)
 
     // ---- Beside a film, a line for each picture ----
 
-    public static StreamWriter Notes(string film) => new(film + ".movers");
-
     public static string Line(IEnumerable<Vector4> boxes) =>
         string.Join(' ', boxes.Select(static box => string.Create(CultureInfo.InvariantCulture, $"{box.X:0.###},{box.Y:0.###},{box.Z:0.###},{box.W:0.###}")));
 
-    /// None for a film without notes.
-    public static Vector4[][] Of(string film) => File.Exists(film + ".movers") ? [.. File.ReadLines(film + ".movers").Select(Boxes)] : [];
-
-    static Vector4[] Boxes(string line) => [.. line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+    public static Vector4[] Boxes(string line) => [.. line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
         .Select(static box => box.Split(',').Select(static side => float.Parse(side, CultureInfo.InvariantCulture)).ToArray()).Select(static sides => new Vector4(sides))];
 }

@@ -13,8 +13,8 @@ static class Pops
 
     public static void Print(string file)
     {
-        var changes = Motion.Of(Film.Pictures(file, Motion.Width, Motion.Height), Viewpoint.Of(file));
-        var found = Find(changes, Movers.Of(file));
+        var changes = Motion.Of(Notes.Read(file));
+        var found = Find(changes, Notes.Moving(file));
         foreach (var (picture, sum, places, worst) in found.OrderByDescending(one => one.Sum).Take(most))
         {
             var (x, y) = Motion.Middle(worst);

@@ -89,6 +89,16 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
         unresolved = sampled == 0 ? 0 : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
     }
 
+    /// As the card keeps them, row by row from below.
+    public float[] Depths()
+    {
+        var all = new float[Width * Height];
+        gl.BindTexture(TextureTarget.Texture2D, Depth);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        fixed (float* first = all) gl.GetTexImage(TextureTarget.Texture2D, 0, PixelFormat.DepthComponent, PixelType.Float, first);
+        return all;
+    }
+
     /// Something more on top of the resolved picture.
     public void IntoResolved() => gpu.Into(scene.Target, Width, Height);
 

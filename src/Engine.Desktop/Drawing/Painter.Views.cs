@@ -95,6 +95,19 @@ public sealed partial class Painter
         return usual;
     }
 
+    /// See View.
+    public float[] Distances(Camera eye, int width, int height)
+    {
+        var (depths, all, first) = (darkroom.Depths(), new float[width * height], world.HasCab ? Take.CabDepths : 0);
+        for (int i = 0; i < all.Length; i++)
+        {
+            int x = (i % width * 2 + 1) * darkroom.Width / (width * 2), y = darkroom.Height - 1 - (i / width * 2 + 1) * darkroom.Height / (height * 2);
+            float depth = (depths[y * darkroom.Width + x] - first) / (1 - first);
+            all[i] = depth < 0 ? 0 : eye.Near * eye.Far / (eye.Far - depth * (eye.Far - eye.Near));
+        }
+        return all;
+    }
+
     static float Lens(Camera camera) => MathF.Tan(Math.Clamp(camera.FieldOfView, 1, 170) * MathF.PI / 360);
 
     /// Screens in the world whose contents changed.
