@@ -8,9 +8,9 @@
 #define iColour value(2)
 out vec4 vColour;
 #ifdef FINE
-noperspective out vec2 vRim;            // in pixels: from its middle; where its rim ends
+noperspective out vec2 vRim;            // in pixels: up from its middle; where its rim ends
 #endif
-const float STEPS = 8.0, NEAR = 1.5, SOFT = 2.0, BROADEST = 0.0028; // two in metres, the last a share of its distance
+const float STEPS = 8.0, NEAR = 0.5, SOFT = 1.0, BROADEST = 0.0028; // two in metres, the last a share of its distance
 
 vec3 on(float t) { return mix(iFrom.xyz, iTo.xyz, t) - vec3(0.0, 4.0 * iFrom.w * t * (1.0 - t), 0.0); }
 
@@ -27,7 +27,7 @@ void main() {
 #ifdef FINE
     float pixel = far * Ahead.w;
     thick += 0.5 * pixel;
-    vRim = vec2(side, 1.0) * (thick / pixel);
+    vRim = vec2(cross(span, iFrom.xyz - Eye.xyz).y < 0.0 ? -side : side, 1.0) * (thick / pixel);
 #endif
     gl_Position = View * vec4(at + normalize(cross(way, to)) * (side * thick), 1.0);
 }
