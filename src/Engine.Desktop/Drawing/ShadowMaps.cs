@@ -56,7 +56,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
         bool isLandDue = made.HasLand && areSeen && stage.Hall == null && (++age > Rest || Vector3.Distance(eye + origin, land.Eye) > Moved || Vector3.Distance(toSun, land.ToSun) > Turned);
         bool isThirdKept = third.IsFresh && areSeen && !isLandDue && Vector3.Distance(eye + origin, third.Eye) < Passed && Vector3.Distance(ahead, third.Ahead) < Glanced;
-        float texel = 0;
+        float texel = 0, below = made.Near > 1 ? NearerMaps.Under(eye + origin, stage.Sceneries) : 0;
         for (int i = 0; i < made.Near; i++)
         {
             if (i == Third && isThirdKept)
@@ -70,7 +70,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             var centre = eye + ahead * middle;
             if (radius > far * .78f) (radius, centre) = (far * .72f, eye + ahead * far * .62f);
             bool isShared = i == Third && gpu.IsSoftware;
-            sights[i].Nearer = i == 0 ? default : new(eye, toSun, near - Rim - (isShared ? Passed : 0));
+            sights[i].Nearer = i == 0 ? default : new(eye, toSun, near - Rim - (isShared ? Passed : 0), below);
             var map = Look(i, eye, centre, radius, toSun, origin);
             if (isShared) third = (map, origin, eye + origin, ahead, radius, areSeen);
             Tell(ref frame, i, map, radius);
@@ -85,7 +85,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         else if (isLandDue)
         {
             age = 0;
-            sights[made.Near].Nearer = new(eye, toSun, reaches[made.Near - 1] - Moved - Rim);
+            sights[made.Near].Nearer = new(eye, toSun, reaches[made.Near - 1] - Moved - Rim, below);
             land = (Look(drawn++, eye, eye, Land, toSun, origin), origin, eye + origin, toSun);
         }
         Tell(ref frame, made.Near, Matrix4x4.CreateTranslation(origin - land.Origin) * land.Map, Land);
