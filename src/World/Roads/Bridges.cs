@@ -17,6 +17,7 @@ static class Bridges
                 Deck(pieces, region, road, section, isTimber);
                 Piers(pieces, region.Roads[road.Id], section, s => region.WidthAt(road, s) / 2, ground, isTimber, at => IsHung(region, at) || IsOnRoad(region, road, at), hangs: at => IsHung(region, at));
                 if (isTimber) Planks(pieces, region, road, section);
+                else RailBoxes.Build(pieces, region, road, section);
             }
         foreach (var rail in region.Record.Rails.Splines)
             foreach (var section in rail.Sections.Where(q => q.Kind == "bridge"))

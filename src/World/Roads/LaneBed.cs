@@ -15,9 +15,12 @@ sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilde
     static readonly Prop[] dry = Lush(Plants.Agave, Plants.LowBroom, Plants.LowSage), green = Lush(Plants.Jessamine, Plants.Oleander, Plants.LowLavender);
 
     readonly Prop[] flowers = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Oleander, Plants.Oleander, Plants.Jessamine];
-    readonly Prop[] rows = region.Record.Ground.IsDesert ? dry : green;
+    readonly Prop[] rows = Rows(region);
 
     static Prop[] Lush(params ReadOnlySpan<Prop> props) => [.. props.ToArray().Select(static prop => prop with { IsLush = true })];
+
+    /// What strong computers show in beds, row by row.
+    public static Prop[] Rows(Layout region) => region.Record.Ground.IsDesert ? dry : green;
 
     /// Whether somebody may have planted it between lanes.
     public static bool MayHold(Prop prop) => prop == Plants.Oleander || prop == Plants.Jessamine || prop == Plants.Agave || prop == Plants.YoungCactus || prop == Cypress;
