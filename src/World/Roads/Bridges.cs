@@ -69,7 +69,7 @@ static class Bridges
             }
             if (!isTimber) wear.Build(start, Math.Min(start + step * 20, to));
             pieces.Add(Engine.Ground.Solid, [near, far], [140, float.MaxValue], shadow: true);
-            pieces.Add(Engine.Ground.Solid, [rails, farRails], [110, 900]); // their thin shadows would break and jump
+            pieces.Add(Engine.Ground.Solid, [rails, farRails], [110, 900]); // their thin shadows would break and jump, and so would that of a kerb
         }
     }
 
@@ -101,12 +101,12 @@ static class Bridges
     {
         var (stone, steel) = coats;
         var kerb = stone * (isPillar ? 1.07f : .94f); // one sees that it is laid of blocks
-        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[rails, farRails])
         {
             rim.Strip(mesh, Vector3.UnitY, kerb, 0, .16, .65, .16);
             rim.Strip(mesh, -rim.Out, kerb, 0, -.02, 0, .16);
-            rim.Strip(mesh, rim.Out, stone, .65, .16, .65, -.9);
         }
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) rim.Strip(mesh, rim.Out, stone, .65, .16, .65, -.9);
         foreach (double y in (ReadOnlySpan<double>)[.62, 1.12]) rails.Tube(rim.A(.5, y), rim.B(.5, y), .06f, .06f, 4, steel, false);
         if (isPillar) rails.Tube(rim.A(.42, .1), rim.A(.42, PillarTop), .3f, .24f, 4, stone * 1.16f, true, .5f + rim.Heading / 90);
         else rails.Tube(rim.A(.5, .1), rim.A(.5, 1.15), .07f, .07f, 3, steel, false);
