@@ -19,7 +19,7 @@ sealed partial class HouseMason
         if (Sells != null)
         {
             var forecourt = new ShopYard(ground, Vector3.Transform(new(0, 0, hz), pose), Vector3.TransformNormal(Vector3.UnitZ, pose));
-            forecourt.Pave(paving, soil, Hex(style.Flags), hx);
+            forecourt.Pave(paving, farPaving, soil, Hex(style.Flags), hx);
             if (!style.IsFlat) foreach (int s in (ReadOnlySpan<int>)[-1, 1]) pieces.PutLoose(Streets.Planter, forecourt.On(s * (hx - .7f), forecourt.Deep(s * (hx - .7f)) * .7f), 0, 1.25f);
             Festoon(forecourt);
             return;

@@ -8,7 +8,7 @@ sealed partial class HouseMason
     static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Hex(0xFFC468);
 
     readonly Pieces pieces;
-    readonly MeshBuilder near, far, distant, small, paving, soil;
+    readonly MeshBuilder near, far, distant, small, paving, soil, farPaving;
     readonly LampField lamps;
     readonly HouseStyle style;
     readonly GroundShape ground;
@@ -25,7 +25,7 @@ sealed partial class HouseMason
     public HouseMason(Pieces pieces, MeshBuilder[] meshes, LampField lamps, House house, HouseStyle style, GroundShape ground, Clearings clearings, Vector3 street, double away)
     {
         (this.pieces, this.lamps, this.style, this.ground, this.clearings) = (pieces, lamps, style, ground, clearings);
-        (near, far, distant, small, paving, soil) = (meshes[0], meshes[1], meshes[2], meshes[3], meshes[4], meshes[5]);
+        (near, far, distant, small, paving, soil, farPaving) = (meshes[0], meshes[1], meshes[2], meshes[3], meshes[4], meshes[5], meshes[6]);
         Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
         dice = new((int)(middle.X * 13 + middle.Z * 7));
         trimDice = new((int)(middle.X * 17 + middle.Z * 5));

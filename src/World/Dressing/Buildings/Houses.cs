@@ -27,7 +27,7 @@ static class Houses
         {
             double x = house.Area.Average(p => p.X), z = house.Area.Average(p => p.Z);
             var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
-            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.Mesh(), pieces.Mesh()];
+            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.Mesh(), pieces.Mesh(), pieces.Mesh()];
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
             new HouseMason(pieces, meshes, lamps, house, style, ground, clearings, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2) { Sells = shops.GetValueOrDefault(house) }.Build();
         }
@@ -36,7 +36,7 @@ static class Houses
             meshes[0].Trim(slim, meshes[3]);
             pieces.Add(Engine.Ground.Solid, meshes[..3], [115, 520, float.MaxValue], shadow: true);
             pieces.Add(Engine.Ground.Solid, meshes[3], 62);
-            pieces.Add(Engine.Ground.Road, [meshes[4]], [200], driven: Surfaces.Road);
+            pieces.Add(Engine.Ground.Road, [meshes[4], meshes[6]], [130, 620], driven: Surfaces.Road);
             pieces.Add(Engine.Ground.Soil, [meshes[5]], [200]);
         }
     }

@@ -34,9 +34,10 @@ sealed class ShopYard
     Vector3 Ground(float aside, float away) => At(aside, away) is var at ? ground.Surface(at.X, at.Z) : default;
 
     /// Half: of the shop's width. Soil: banks of grass on both sides.
-    public void Pave(MeshBuilder mesh, MeshBuilder soil, Vector3 colour, float half)
+    public void Pave(MeshBuilder mesh, MeshBuilder far, MeshBuilder soil, Vector3 colour, float half)
     {
         const float wide = 1.34f, row = 1.66f; // of the pavement's flags
+        const int slabs = 5; // so many of them are one from afar
         int across = (int)MathF.Round(half * 2 / wide);
         float[] deep = [.. Enumerable.Range(0, across + 1).Select(i => Deep(Aside(i)))];
         if (deep.Min() < row) return;
@@ -46,6 +47,11 @@ sealed class ShopYard
             for (int k = 0; k < rows; k++) Roadside.Flag(mesh, i == 0 || i == across - 1 || k == 0 || k == rows - 1 ? colour * .86f : colour, P(i, k), P(i + 1, k), P(i + 1, k + 1), P(i, k + 1));
 
             Vector3 P(int column, int number) => On(Aside(column), deep[column] * number / rows, deep[column]);
+        }
+        for (int i = 0, next; i < across; i = next)
+        {
+            next = Math.Min(i + slabs, across);
+            far.Face(Vector3.UnitY, colour, On(Aside(i), 0, deep[i]), On(Aside(next), 0, deep[next]), On(Aside(next), deep[next], deep[next]), On(Aside(i), deep[i], deep[i]));
         }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Rim(side, deep[side < 0 ? 0 : across]);
 
