@@ -3,7 +3,8 @@
 vec3 lamp(vec4 place, vec4 colour, vec4 way, vec3 at, vec3 normal) {
     vec3 to = place.xyz - at;
     float q = dot(to, to), near = max(1.0 - q * place.w, 0.0), back = inversesqrt(q), pool = 17.0 * back;
-    pool = max(0.08, pool * (2.0 - pool));
+    // what stands upright leaves the light as slowly as it comes by: a car's white went grey at once
+    pool = pool > 1.0 ? mix(max(0.08, pool * (2.0 - pool)), min(1.0, 1.4 / pool), 1.0 - normal.y * normal.y) : pool * (2.0 - pool);
 #ifdef FINE
     pool *= 0.40 + 0.60 * pool;                             // and softly goes over into the night
 #endif
