@@ -6,6 +6,8 @@ sealed class GuardRails
     const float least = 2.3f, far = 420, near = 90;
     static readonly Vector3 steel = Hex(0xB9BDBD), dark = Hex(0x8D8F8E);
     static readonly Prop post = MakePost();
+    /// As if a lamp shone at them: in the night their reflectors would float over the grass.
+    const float gleams = .4f;
 
     readonly Pieces pieces;
     readonly GroundShape ground;
@@ -44,7 +46,7 @@ sealed class GuardRails
             double bend = Math.Abs(Curve.TurnBetween(Heading(points[Math.Max(0, i - 2)]), Heading(points[Math.Min(rail.Length - 1, i + 2)])));
             if (i - last < (bend > 6 ? 5 : 10)) continue;
             last = i;
-            pieces.PutLoose(post, points[i].Beyond(.8, -.05), Heading(points[i]));
+            pieces.PutLoose(post, points[i].Beyond(.8, -.05), Heading(points[i]), lamp: gleams);
         }
     }
 
@@ -104,7 +106,7 @@ sealed class GuardRails
         near.Box(new(0, .82f, 0), new(.12f, .17f, .12f), red);
         near.Box(new(0, 1.01f, 0), new(.115f, .04f, .115f), Hex(0x3A3A3E));
         near.Shine = 1; // its reflector
-        near.Box(new(0, .82f, 0), new(.125f, .08f, .125f), Hex(0xFFB04A));
+        near.Box(new(0, .82f, 0), new(.125f, .08f, .125f), Hex(0xC08438));
         far.Box(new(0, .45f, 0), new(.15f, 1.1f, .15f), white);
         far.Box(new(0, .82f, 0), new(.155f, .17f, .155f), red);
         far.Shine = 1;
