@@ -248,6 +248,25 @@ public sealed class PainterTests : DrawingTest
         Assert.Equal(isThere, picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20);
     }
 
+    /// Far below a bridge another map is asked than beside it.
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AShadowFallsIntoAValley(bool isThere)
+    {
+        const int row = 55, column = 91; // of the ground 50 m away
+        Game.Stage.Settings = PictureSettings.Low with { ShadowMaps = 2, ShadowDistance = 160 };
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .5f, -1));
+        var land = Box(new(0, -520, 0), 500, Vector3.One);
+        var scenery = Of(land);
+        scenery.Chunks.Add(new(Ground.Soil, [Box(new(0, -521, 0), 500, Vector3.One)], [9000], Tile: new(Ground.Soil, [land], [9000], From: 9000)));
+        if (isThere) scenery.Chunks.Add(new(Ground.Solid, [Box(new(6, 0, 8), 2, Vector3.One)], [900], Shadow: true));
+        Game.Add(scenery);
+        (eye.Thing.Position, eye.Thing.Angles) = (new(0, 4, 0), new(20, 0, 0));
+        using var picture = Picture();
+        Assert.Equal(isThere, picture.GetPixel(column, row).Green < picture.GetPixel(160 - column, row).Green - 20);
+    }
+
     [Theory, InlineData(1, PicturePreset.Low), InlineData(2, PicturePreset.Medium), InlineData(3, PicturePreset.High)]
     public void EveryShaderCanBeBuiltWhileLoading(int maps, PicturePreset preset)
     {
