@@ -10,7 +10,7 @@ out vec4 vColour;
 #ifdef FINE
 noperspective out vec2 vRim;            // in pixels: up from its middle; where its rim ends
 #endif
-const float STEPS = 8.0, NEAR = 0.5, SOFT = 1.0, BROADEST = 0.0028; // two in metres, the last a share of its distance
+const float STEPS = 8.0, NEAR = 1.5, SOFT = 0.6, BROADEST = 0.0028; // two in metres, the last a share of its distance
 
 vec3 on(float t) { return mix(iFrom.xyz, iTo.xyz, t) - vec3(0.0, 4.0 * iFrom.w * t * (1.0 - t), 0.0); }
 
