@@ -18,13 +18,36 @@ float inOpenLand(vec3 at) {
     return isIn(vMapped) ? max(texture(Depths, vMapped), clamp(far, MoonLight.w, 1.0)) : 1.0;
 }
 #else
+vec3 inAll(int map, vec3 s) { return vec3((s.x + float(map)) / float(CASCADES), s.yz); }
+
+#ifdef INSIDE
+// A cab gets the sun from one end to the other, within some pictures: in a single one it would flash beside each tree.
+float sunThere(int map, vec3 s) {
+#ifdef CARDLESS
+    const int PLACES = 2;
+#else
+    const int PLACES = 4;
+#endif
+    const float LONG = 3.2;                                 // metres
+    vec3 way = (inMap(map, Cab.xyz) - inMap(map, vec3(0.0))) * (LONG / float(PLACES));
+    float sun = 0.0;
+    for (int i = 0; i < PLACES; i++) {
+        vec3 place = s + way * (float(i) - 0.5 * float(PLACES - 1));
+        sun += texture(Depths, inAll(map, vec3(clamp(place.xy, 0.003, 0.997), place.z)));
+    }
+    return sun / float(PLACES);
+}
+#else
+float sunThere(int map, vec3 s) { return sunAround(Depths, inAll(map, s), Texel.xy); }
+#endif
+
 float inOpenLand(vec3 at) {
     float d = distance(at, Eye.xyz);
     int map = d < Reach.x ? 0 : d < Reach.y ? 1 : d < Reach.z ? 2 : 3;
     if (map >= CASCADES) return 1.0;
     vec3 s = inMap(map, at);
     if (!isIn(s)) return 1.0;
-    return mix(sunAround(Depths, vec3((s.x + float(map)) / float(CASCADES), s.yz), Texel.xy), 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
+    return mix(sunThere(map, s), 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
 }
 #endif
 
