@@ -70,9 +70,9 @@ float glint(Surface s, float small) { return pow(max(dot(s.n, normalize(ToSun.xy
 #ifdef GLASS
 vec4 shown() {
     Surface s = surface();
-    float f = s.bare * s.bare;
+    float f = s.bare * s.bare, outside = smoothstep(2.0, 4.0, distance(vAt, Eye.xyz));         // in the window beside a driver the sun would flash with each tree that he passes
     f *= f * s.bare;
-    vec3 c = s.paint * s.shade * 0.30 * vShine.y + s.seen * (0.07 + 0.9 * f) + Sun.rgb * glint(s, 700.0) * s.sun * 1.6;
+    vec3 c = s.paint * s.shade * 0.30 * vShine.y + s.seen * (0.07 + 0.9 * f) + Sun.rgb * glint(s, 700.0) * s.sun * 1.6 * outside;
     float a = clamp(vShine.y + 0.9 * f + s.dirt * 0.5, 0.0, 1.0);
     c = mix(c + s.paint * s.shade * s.dirt * 0.5, hazeColour(s.to) * a, vLook.z);
 #ifndef HDR
