@@ -40,10 +40,11 @@ static class TreeShapes
 
         Mesh Coarse() => Grow(b =>
         {
-            Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, 1, 42, Fabric.Crown);
+            // a slim one is as wide as its leaves from close by, which stand out far
+            Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, kind.IsSlim ? 1.22f : 1, 42, Fabric.Crown);
             Branches(b);
             b.Round = kind.Heart;
-            Foliage.Leaves(b, [.. kind.Clumps.Select(one => one.Moved(one.Middle, .86f))], light, dark, 60, size * 1.5f, seed); // few and large: they stay close to it
+            Foliage.Leaves(b, [.. kind.Clumps.Select(one => one.Moved(one.Middle, kind.IsSlim ? 1.04f : .86f))], light, dark, kind.IsSlim ? 100 : 60, size * 1.5f, seed); // few and large: they stay close to it
         });
 
         void Branches(MeshBuilder b)
