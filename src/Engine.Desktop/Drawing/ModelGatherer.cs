@@ -68,9 +68,8 @@ sealed class ModelGatherer
             if (isOwn && !quality.IsFine) shown = default; // both levels at once would hold up a weak computer, and from behind they hardly differ
             shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds * Quick);
             if (hidden > 0) { Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading | Look.Thin, 1 + hidden); continue; }
-            float left = shown.Left;
-            Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, left > 0 ? look | Look.Fading : look, left);
-            if (left > 0 && shown.Before < model.Levels.Length) Take(sight, view, shown.Before, world, look | Look.Fading, -left);
+            Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, shown.Missing > 0 ? look | Look.Fading : look, shown.Missing);
+            if (shown.Left > 0 && shown.Before < model.Levels.Length) Take(sight, view, shown.Before, world, look | Look.Fading, -shown.Staying);
         }
     }
 

@@ -99,8 +99,8 @@ sealed partial class SceneryGatherer
             if (one.Hidden >= 1) continue;
             if (one.Hidden > 0) { Take(prop, thing, one.Level, 1 + one.Hidden, look | Look.Thin, buckets); continue; }
             if (one.Left == 0) { Take(prop, thing, one.Level, 0, look, buckets); continue; }
-            Take(prop, thing, one.Level, one.Left, look, buckets);
-            Take(prop, thing, one.Before, -one.Left, look, buckets);
+            Take(prop, thing, one.Level, one.Missing, look, buckets);
+            Take(prop, thing, one.Before, -one.Staying, look, buckets);
         }
     }
 
@@ -148,8 +148,8 @@ sealed partial class SceneryGatherer
     {
         bool isNear = Distance(eye, tile.Min, tile.Max) < tile.From * detail;
         if (sight.Frame.Number == 0 || tile.Shown.Frame != sight.Frame.Number || tile.Shown.Left <= 0) return isNear ? 0 : 1;
-        if (tile.Shown.Level == tile.Levels.Length) return tile.Shown.Left;         // the tile is going
-        return tile.Shown.Before == tile.Levels.Length ? -tile.Shown.Left : 1;      // it is coming, or between two levels of its own
+        if (tile.Shown.Level == tile.Levels.Length) return tile.Shown.Missing;      // the tile is going
+        return tile.Shown.Before == tile.Levels.Length ? -tile.Shown.Staying : 1;   // it is coming, or between two levels of its own
     }
 
     int Level(Prop prop, float distance)

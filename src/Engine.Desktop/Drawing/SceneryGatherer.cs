@@ -96,8 +96,8 @@ sealed partial class SceneryGatherer(Sheets sheets)
     void TakeShown(Sight sight, Chunk chunk, int number, float distance)
     {
         ref readonly var shown = ref chunk.Shown;
-        Take(sight, chunk, number, shown.Level, shown.Left, distance);
-        if (shown.Left > 0) Take(sight, chunk, number, shown.Before, -shown.Left, distance);
+        Take(sight, chunk, number, shown.Level, shown.Missing, distance);
+        if (shown.Left > 0) Take(sight, chunk, number, shown.Before, -shown.Staying, distance);
     }
 
     void Take(Sight sight, Chunk chunk, int number, int level, float missing, float distance)

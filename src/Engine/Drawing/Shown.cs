@@ -3,8 +3,9 @@ namespace Roadmirth.Engine;
 /// Which level of detail of a thing the player sees, and which one it is still giving way to. Kept by whoever draws.
 public struct Shown
 {
-    /// Seconds that a change takes.
-    const float Change = .35f;
+    /// Seconds that a change takes, and in which share of them either level comes or goes: the new one comes first, or between their
+    /// leaves the sky would shine through a tree.
+    const float Change = .35f, Each = .7f;
     /// Level plus one, so that nothing has been shown at first.
     int now, before;
 
@@ -12,8 +13,11 @@ public struct Shown
     public long Frame { get; private set; }
     public readonly int Level => now - 1;
     public readonly int Before => before - 1;
-    /// Share of the level before that is still to be seen.
+    /// Share of the change that is still to come.
     public float Left { get; private set; }
+    /// Share of the level that isn't there yet, and of the one before that still is.
+    public readonly float Missing => Math.Max(0, 1 - (1 - Left) / Each);
+    public readonly float Staying => Math.Min(1, Left / Each);
     /// Share of it that makes way, so that the player sees his truck.
     public float Hidden { get; set; }
 
