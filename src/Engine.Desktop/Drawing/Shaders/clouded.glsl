@@ -1,6 +1,6 @@
 // Share of the sun that passing clouds take: their shade drifts over the land. It repeats with the regions, so that it goes on from one to the next.
 #ifdef FINE
-float cloudedAt(vec2 on) { return smoothstep(0.69, 0.76, 0.28 * Weather.x - 0.03 * late() + textureLod(Grain, on / 600.0 + vec2(Clouds.w * 3.0, 0.0), 2.0).r); }
+float cloudedAt(vec2 on) { return smoothstep(0.69, 0.76, 0.28 * Weather.x - 0.03 * late() + 0.05 * moonshine() + textureLod(Grain, on / 600.0 + vec2(Clouds.w * 3.0, 0.0), 2.0).r); }
 #else
 float wave(float x) { return abs(fract(x) - 0.5) * 2.0; }
 
@@ -28,9 +28,12 @@ float shadedBy(float passing, float share) { return 1.0 + mix(0.30 * share - 0.3
 float clouded(vec2 on, float away) {
     float strength = CabLight.w * (1.25 - 0.50 * late());
 #ifdef FINE
-    strength += 0.75 * moonshine();                    // by night no meadow is evenly lit
+    float night = moonshine();
+    strength += 0.60 * night;                               // by night no meadow is evenly lit, not even beside him
+#else
+    const float night = 0.0;
 #endif
-    strength *= smoothstep(15.0, 75.0, away * (1.0 - 0.6 * late()));
+    strength *= smoothstep(15.0 - 35.0 * night, 75.0 - 15.0 * night, away * (1.0 - 0.6 * late()));
     return strength > 0.0 ? strength * cloudedAt(on) : 0.0;
 }
 

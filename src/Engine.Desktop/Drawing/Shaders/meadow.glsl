@@ -5,9 +5,8 @@ float grown(vec3 paint) { return smoothstep(1.45, 1.15, paint.r / max(paint.g, 0
 
 // Two greens with a soft rim between them, and the moon draws the dunes. All from 0 to 1: how green it is, broad clouds, patches.
 vec3 tones(float green, float cloud, float patches) {
-    float calm = 1.0 - 0.40 * green;                        // a meadow lies quieter by moonlight
     cloud = mix(cloud, 0.22 + 0.56 * smoothstep(0.42, 0.58, cloud), max(High.w, 0.8) * green);
-    return 1.0 + green * mix(vec3(-0.07, -0.05, -0.06), vec3(0.05, 0.04, 0.01), patches) * (1.0 - 0.5 * High.w) + High.w * green * (patches - 0.5) * vec3(0.08, 0.10, -0.04) + (cloud - mix(0.5, 0.62, green * (1.0 - High.w))) * mix(mix(vec3(0.36, 0.22, 0.05), vec3(0.56, 0.44, 0.16), green), vec3(1.75, 1.60, 0.95), High.w * calm);
+    return 1.0 + green * mix(vec3(-0.07, -0.05, -0.06), vec3(0.05, 0.04, 0.01), patches) * (1.0 - 0.5 * High.w) + High.w * green * (patches - 0.5) * vec3(0.08, 0.10, -0.04) + (cloud - mix(0.5, 0.62, green * (1.0 - High.w))) * mix(mix(vec3(0.36, 0.22, 0.05), vec3(0.56, 0.44, 0.16), green), vec3(1.72, 1.68, 0.80), High.w);
 }
 
 // Before head lamps, which are amber, grass is a quiet green, neither lime nor mustard, and sand not orange.

@@ -3,8 +3,8 @@
 // How much of a colour the night takes. Between two pools of light it is night.
 float dimmed(Corner c) { return High.w * (1.0 - (isFine ? c.lamp * c.lamp : c.lamp)); }
 
-// They stay grey: blue light would paint them.
-vec3 greyByNight(Corner c) { return c.paint * tint(vec3(1.00, 0.92, 0.71), dimmed(c)); }
+// They stay slate: violet light would paint them.
+vec3 greyByNight(Corner c) { return c.paint * tint(isFine ? vec3(0.90, 0.93, 0.78) : vec3(1.00, 0.92, 0.71), dimmed(c)); }
 
 // How flat one looks at a corner.
 float bare(Corner c) { return 1.0 - abs(c.to.y); }

@@ -79,13 +79,13 @@ vec3 inSun(Corner c) {
     return sun;
 }
 
-// Before a low sun asphalt shines; elsewhere it stays grey between golden meadows.
+// Before a low sun asphalt shines; elsewhere it stays grey between golden meadows. By night a silver path leads to the moon.
 void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
 #ifdef FINE
     if (!isAsphalt(vWorn.z)) return;
     float ahead = dazzling(c.to) * dazzling(c.to);
     sun *= mix(tint(vec3(0.91, 0.89, 0.82), 1.0 - ToSun.w), vec3(0.97, 1.03, 1.02), late() * (1.0 - ahead));
-    sun += Sun.rgb * (0.05 * late() * ahead * bare(c) * bare(c));
+    sun += Sun.rgb * (0.05 * late() * ahead * bare(c) * bare(c) + vec3(0.048, 0.057, 0.066) * (moonshine() * dazzling(c.to) * bare(c)));
 #endif
 }
 

@@ -20,8 +20,6 @@ static class SkyPainter
     /// Sun and moon are warm before a blue sky, and bright enough to give all things a clear side and a deep one. A low sun is gold,
     /// not orange: meadows stay green in it.
     static readonly Vector3 high = new(1.42f, 1.20f, .90f), golden = new(1.12f, 1.37f, 1.41f), moonlight = new(3f, 2.75f, 2.9f);
-    /// Shadows by moonlight are soft: lamps and stars light them up.
-    const float moonShade = .7f;
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
     static readonly Vector3 noonShade = new(.82f, .97f, 1.19f), lateShade = new(.87f, .91f, 1.13f), nightShade = new(.74f, .64f, 1.16f);
     /// Below clouds that glow.
@@ -80,7 +78,7 @@ static class SkyPainter
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
         var light = lamp.Colour * colour * (lamp.Intensity * (1 + .36f * hour.Golden) * (1 + .05f * hour.Grey));
         (air.SunAloft, air.Sun) = (light * rises, light * (isSunUp ? float.Lerp(rises, hour.Lasting, .85f * hour.Heaped) : rises));
-        air.Shade = lamp.Shadows * (isSunUp ? 1 : moonShade) * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
+        air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
 
