@@ -11,9 +11,9 @@ vec3 mountain(float land) {
         return vFacet * tint(mix(vec3(0.72, 0.60, 0.58), vec3(1.16, 1.36, 1.40), bed), red);
     }
     vec2 at = vOn * 0.0034 + vHigh * 0.0011;
-    return vFacet * (0.95 + clamp((texture(Grain, at).r - texture(Grain, at + ToSun.xz * 0.022).r) * 2.6, -0.34, 0.34));
+    return vFacet * (0.95 + clamp((texture(Grain, at).r - texture(Grain, at + ToSun.xz * 0.022).r) * mix(2.6, 1.3, moonshine()), -0.34, 0.34));
 }
 
 // Snow gleams by moonlight, but only the moon itself shines.
-float snowlit(float land) { return isFine ? 1.0 + 1.6 * moonshine() * (1.0 - land) * snow(vFacet) : 1.0; }
-vec3 moonlit(vec3 c) { return isFine ? c / (1.0 + 3.0 * moonshine() * max(grey(c) * Sun.w - 0.12, 0.0)) : c; }
+float snowlit(float land) { return isFine ? 1.0 + 0.9 * moonshine() * (1.0 - land) * snow(vFacet) : 1.0; }
+vec3 moonlit(vec3 c) { return isFine ? c / (1.0 + 4.5 * moonshine() * max(grey(c) * Sun.w - 0.09, 0.0)) : c; }

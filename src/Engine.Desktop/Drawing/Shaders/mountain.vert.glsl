@@ -3,7 +3,7 @@ flat out vec3 vFacet;                   // of a face's last corner: the others a
 out float vHigh;
 #ifdef FINE
 const float flattened = 0.30, veiled = 0.15;
-const vec3 shape = vec3(0.11, 0.13, 0.18);
+const vec3 shape = vec3(0.15, 0.18, 0.25);
 #else
 const float flattened = 0.75, veiled = 0.65;
 const vec3 shape = vec3(0.25, 0.28, 0.34);
