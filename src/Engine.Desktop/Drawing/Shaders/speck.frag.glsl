@@ -10,7 +10,7 @@ void main() {
     if (vKind.x == 1.0) a = (1.0 - abs(vOn.x)) * (1.0 - vOn.y * vOn.y);
     else if (vKind.x == 4.0) {
         float x = vOn.x / mix(vKind.y, vKind.z, vOn.y), soft = max(1.0 - x * x, 0.0);
-        a = soft * soft * (1.0 - vOn.y) * (1.0 - vOn.y) * min(vOn.y * 12.0, 1.0);
+        a = 1.25 * soft * soft * (1.0 - vOn.y) * (1.0 - vOn.y) * (1.0 - vOn.y) * min(vOn.y * 12.0, 1.0);
 #ifndef HDR
         a *= 0.35;                                          // light on light is soon white here, and would be a flame at the bumper
 #endif
