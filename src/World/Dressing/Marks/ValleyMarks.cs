@@ -69,8 +69,8 @@ static class ValleyMarks
             m.Tube(new(cos * 2.5f, body, sin * 2.5f), new(cos * 1.1f, tall, sin * 1.1f), .09f, .09f, 4, rustDark * .7f, false);
         }
         Industry.Smoke(pieces, foot + Vector3.UnitY * tall, 1, new(.86f, .82f, .79f));
-        Sparks(pieces, foot + Vector3.UnitY * (tall + 1), 70, new(1, .45f, .12f));
-        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 1), 9, 9, new(1, .42f, .10f), 1, true) { Lamp = LampGroup.Sign });
+        Sparks(pieces, foot + Vector3.UnitY * (tall + 1), 22, new(1, .45f, .12f));
+        pieces.Halos.Add(new(foot + Vector3.UnitY * (tall + 1), 6, 6, new(1, .42f, .10f), .7f, true) { Lamp = LampGroup.Sign });
     }
 
     public static void Sparks(Pieces pieces, Vector3 from, int count, Vector3 colour)
