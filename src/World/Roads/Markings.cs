@@ -11,7 +11,7 @@ sealed class Markings
     public static readonly Vector3 Sett = Hex(0x947262);
     /// So far off one sees their single stones, in metres.
     public const float SettsSeen = 70;
-    static readonly Vector3 paving = Hex(0xA08A74);
+    static readonly Vector3 paving = Hex(0xA08A74), band = Hex(0xC4B397);
     /// Metres: the corners of a mouth that is paved are rounder.
     const double grand = 17;
     /// A few courses are paler.
@@ -153,29 +153,48 @@ sealed class Markings
     }
 
     /// Where nobody brakes hard, a wide mouth in the south and in dry land is paved like a square: it would be the largest grey thing around.
-    /// Where all drive it is dark with rubber. Only strong computers draw it.
+    /// Bands of pale stone part it into fields. Where all drive it is dark with rubber. Only strong computers draw it.
     void Pave(Mouth mouth)
     {
-        const double course = .9, wide = 1.7, line = .5, narrow = 3, broadest = 8; // metres; the last: from its middle to where wheels roll, at its back and before the main road
+        const double course = .9, line = .5, narrow = 3, broadest = 8; // metres; the last: from its middle to where wheels roll, at its back and before the main road
+        const int field = 6; // courses
         double gutter = mouth.IsGate ? .1 : 1.05;
         MeshBuilder near = pieces.Mesh(), far = pieces.Mesh();
         int courses = (int)((mouth.Radius - gutter) / course);
         for (int row = 0; row < courses; row++)
         {
             double from = mouth.MainHalf + gutter + row * course, half = mouth.HalfWidth(from + course) - line;
-            int count = (int)Math.Ceiling(2 * half / wide);
             double rolled = narrow + (broadest - narrow) * Math.Pow(1 - (double)row / courses, 2);
-            Vector3 P(double share, double past) => mouth.Point(from + past, half * (2 * share - 1), Strokes.Lift * .6);
-            Vector3 Worn(Vector3 colour, double share) => Vector3.Lerp(colour, RoadSurface.Asphalt, .45f * Smooth(rolled + 2, rolled - 2, half * Math.Abs(2 * share - 1)));
-            for (int i = 0; i < count; i++)
+            bool isBand = row % field == field - 1;
+            Vector3 P(double aside, double past) => mouth.Point(from + past, aside, Strokes.Lift * .6);
+            Vector3 Worn(Vector3 colour, double aside) => Vector3.Lerp(colour, RoadSurface.Asphalt, .40f * Smooth(rolled + 2, rolled - 2, Math.Abs(aside)));
+            foreach (var (a, b, number) in Fields(half))
             {
-                double a = (double)i / count, b = (i + 1.0) / count, end = Math.Min(1, (i + 4.0) / count);
-                var colour = row % 5 == 0 ? Sett : Vector3.Lerp(paving, Sett, .5f * Noise.Dice(i, row, 12));
-                Roadside.Flag(near, Worn(colour, (a + b) / 2), P(a, 0), P(b, 0), P(b, course), P(a, course));
-                if (i % 4 == 0) Roadside.Flags(far, Worn(row % 5 == 0 ? Sett : Vector3.Lerp(paving, Sett, .25f), (a + end) / 2), P(a, 0), P(end, 0), P(end, course), P(a, course));
+                bool isPale = isBand || number % 2 == 0;
+                var colour = isPale ? band : Vector3.Lerp(paving, Sett, (number / 2 + row / field) % 2 == 0 ? .15f : .85f);
+                int flags = isPale ? 1 : 3;
+                for (int i = 0; i < flags; i++)
+                {
+                    double left = a + (b - a) * i / flags, right = a + (b - a) * (i + 1) / flags;
+                    Roadside.Flag(near, Worn(colour * (.95f + .1f * Noise.Dice((int)(left * 9), row, 12)), (left + right) / 2), P(left, 0), P(right, 0), P(right, course), P(left, course));
+                }
+                Roadside.Flags(far, Worn(colour, (a + b) / 2), P(a, 0), P(b, 0), P(b, course), P(a, course));
             }
         }
         if (pieces.Add(Engine.Ground.Repairs, [near, far], [SettsSeen, 420]) is { } chunk) chunk.LushLevels = 2;
+    }
+
+    /// From one rim to the other: even ones are bands, odd ones the fields between them. The middle one is a band.
+    static IEnumerable<(double From, double To, int Number)> Fields(double half)
+    {
+        const double narrow = .9, wide = 5.4, every = narrow + wide;
+        int last = (int)Math.Ceiling((half + narrow / 2) / every);
+        for (int i = -last; i <= last; i++)
+        {
+            double from = Math.Max(-half, i * every - narrow / 2), to = Math.Min(half, i * every + narrow / 2), next = Math.Min(half, (i + 1) * every - narrow / 2);
+            if (to > from) yield return (from, to, 2 * i);
+            if (next > Math.Max(to, -half)) yield return (Math.Max(to, -half), next, 2 * i + 1);
+        }
     }
 
     /// To both sides, for those who wait.
