@@ -25,7 +25,7 @@ sealed class LanePaint(Pieces pieces, Layout region, Mouth[] mouths)
     /// Where a lorry has to brake, and not again in the next bend.
     void BeforeBends(Road road, int way)
     {
-        const double step = 5, near = 60, sharp = 32, within = 45, ahead = 34, apart = 260; // metres, and degrees
+        const double step = 5, near = 60, sharp = 60, within = 45, ahead = 34, apart = 260; // metres, and degrees
         var curve = region.Roads[road.Id];
         double last = double.MinValue;
         for (double s = near; s < curve.Length - near; s += step)

@@ -47,6 +47,7 @@ static class Roadside
                 Add(Engine.Ground.Road, isTown ? Surfaces.Road : Surfaces.Terrain, isTown ? Town : Gravelled);
                 Add(Engine.Ground.Soil, Surfaces.Terrain, (mesh, kept, _) => Grassed(mesh, kept, isTown));
                 if (!isTown) pieces.Add(Engine.Ground.Soil, Sweep(points, 1, Overgrown), 80);
+                if (!isTown && pieces.Add(Engine.Ground.Repairs, [Sweep(points, 1, Crumbled)], [110]) is { } chunk) chunk.LushLevels = 1;
 
                 void Add(Engine.Ground ground, Tag surface, Action<MeshBuilder, EdgePoint[], bool> sweep) =>
                     pieces.Add(ground, [Sweep(points, 1, sweep), Sweep(points, 3, sweep)], [120, 620], driven: surface);
@@ -71,6 +72,13 @@ static class Roadside
                 (p.Beyond(0), stones * .97f, default), (p.Beyond(.5, -.03), stones * (.86f + .14f * Noise.Dice((int)(p.Position.X * 3), 1)), new(.4f, 0)),
                 (p.Beyond(rim, -Drop(rim)), Mix(stones * .78f, grass, .4f), new(.8f, 0)), (p.Beyond(end, -Drop(end)), grass, new(1, 0)),
             ];
+        })], RoadWear.Verge);
+
+        /// Its stones lie on the asphalt's rim, too, up to the line: the shader strews them.
+        void Crumbled(MeshBuilder mesh, EdgePoint[] kept, bool fine) => mesh.Road([.. kept.Select(p =>
+        {
+            var stones = Mix(Gravel, Grass(p, 3), cover.Hidden(p.Position.X, p.Position.Z)) * .97f;
+            return ((Vector3, Vector3, Vector2)[])[(p.Beyond(-.4, .01), stones, new(.9f, 0)), (p.Beyond(.02, .004), stones, new(.05f, 0))];
         })], RoadWear.Verge);
 
         /// Near by grass shows through the gravel.

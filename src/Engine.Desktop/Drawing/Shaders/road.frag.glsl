@@ -39,8 +39,10 @@ vec3 headlit(float stones) {
 vec3 wear(float grit) {
 #ifdef FINE
     vec4 worn = texture(Wear, vWorn.xy, -0.7);
-    float low = late() * dazzling(normalize(vAt - Eye.xyz));
-    worn.a += low * (3.2 * max(worn.a - 0.84, 0.0) - 0.34 * worn.a);        // before a low sun tracks shine, for they are smooth, and the rest is dark
+    float tar = smoothstep(0.62, 0.50, worn.a), low = late() * dazzling(normalize(vAt - Eye.xyz));
+    worn.a = max(worn.a, 0.70);
+    worn.a += low * (0.46 * smoothstep(0.75, 0.90, worn.a) - 0.34 * worn.a);       // before a low sun lanes shine, for they are smooth, and the rest is dark
+    worn.a *= 1.0 - 0.38 * tar;
     vec3 wear = worn.rgb * worn.rgb * 4.0;
     wear = mix(wear, vec3(min(grey(wear), 1.35)), 0.8 * High.w);        // sand at the rim would be one more yellow line
 #else
