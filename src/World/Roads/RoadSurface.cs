@@ -5,7 +5,7 @@ static class RoadSurface
 {
     public const double PartLength = 120;
     public static readonly Vector3 Asphalt = Hex(0x666361);
-    static readonly Vector3 dirt = Hex(0x9C8464), deck = Hex(0x66676A), lamplit = new(1.0f, .86f, .62f);
+    static readonly Vector3 dirt = Hex(0x9C8464), deck = Hex(0x5A5C61), lamplit = new(1.0f, .86f, .62f);
     /// Metres on a road of usual width: its rims and lanes, and places between them for the light of lamps.
     static readonly double[] fineColumns = [-5, -3.7, -1.9, 0, 1.9, 3.7, 5], farColumns = [-5, -3.7, 0, 3.7, 5];
     /// Mouths bend across, too.

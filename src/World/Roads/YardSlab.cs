@@ -5,7 +5,9 @@ static class YardSlab
 {
     const float fine = 3.2f, coarse = 9.5f, poured = 6.4f, lip = .3f;
     public static readonly Vector3 Earth = Hex(0x917A5C);
-    static readonly Vector3 concrete = Hex(0x8A8781), concreteDark = Hex(0x75726D), joint = Hex(0x4E4C4A), kerb = Hex(0xB9B3A7);
+    /// Each slab is of a tone between two. In dry land they hold red sand.
+    static readonly (Vector3 Light, Vector3 Dark) grey = (Hex(0x8E8B85), Hex(0x6E6B68)), red = (Hex(0xB08A70), Hex(0x8C6854));
+    static readonly Vector3 joint = Hex(0x4E4C4A), kerb = Hex(0xB9B3A7);
 
     /// Forecourts are paved by hand.
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths, HashSet<Place> forecourts, GroundCover cover)
@@ -13,8 +15,8 @@ static class YardSlab
         foreach (var place in region.Places.Where(place => !forecourts.Contains(place)))
         {
             bool dirt = region.LaneOf(place).IsDirt;
-            var (level, surface) = (new YardLevel(place, mouths), dirt ? Surfaces.DirtRoad : Surfaces.Road);
-            pieces.Add(Engine.Ground.Yard, [Slab(pieces, place, level, dirt, fine), Slab(pieces, place, level, dirt, coarse)], [130, float.MaxValue],
+            var (level, surface, concrete) = (new YardLevel(place, mouths), dirt ? Surfaces.DirtRoad : Surfaces.Road, region.Record.Ground.IsDesert ? red : grey);
+            pieces.Add(Engine.Ground.Yard, [Slab(pieces, place, level, dirt, concrete, fine), Slab(pieces, place, level, dirt, concrete, coarse)], [130, float.MaxValue],
                 driven: surface);
             pieces.Add(Engine.Ground.Soil, [Bank(pieces, place, level, cover, fine), Bank(pieces, place, level, cover, coarse)], [130, float.MaxValue], driven: surface);
             if (!dirt) Joints(pieces, place, level);
@@ -49,13 +51,13 @@ static class YardSlab
     }
 
     /// Oil and rubber darken it where many stand; earth blows in over its rims.
-    static Vector3 Used(Vector3 at, bool isRim, float tone)
+    static Vector3 Used(Vector3 at, bool isRim, Vector3 concrete)
     {
         float dark = Smooth(.50, .68, Noise.At(at.X / 9, at.Z / 9, 61)), dust = (isRim ? .55f : .16f) * Noise.At(at.X / 14, at.Z / 14, 62) * 1.4f;
-        return Vector3.Lerp(Mix(concrete, concreteDark, tone) * (1 - .30f * dark), Earth, dust);
+        return Vector3.Lerp(concrete * (1 - .30f * dark), Earth, dust);
     }
 
-    static MeshBuilder Slab(Pieces pieces, Place place, YardLevel level, bool dirt, float step)
+    static MeshBuilder Slab(Pieces pieces, Place place, YardLevel level, bool dirt, (Vector3 Light, Vector3 Dark) concrete, float step)
     {
         var slab = pieces.Mesh(.018f);
         Vector3 Corner(int i) => place.Yard[i & 3].At;
@@ -68,7 +70,7 @@ static class YardSlab
         for (int j = 0; j < deep; j++)
             for (int i = 0; i < across; i++)
             {
-                float tone = Noise.Dice(i * Slabs(Corner(0), Corner(1)) / across, j * Slabs(Corner(1), Corner(2)) / deep, 7);
+                var tone = Mix(concrete.Light, concrete.Dark, Noise.Dice(i * Slabs(Corner(0), Corner(1)) / across, j * Slabs(Corner(1), Corner(2)) / deep, 7));
                 if (dirt) slab.Face(Vector3.UnitY, Earth * (.95f + .1f * Noise.Dice(i, j)), At(i, j), At(i + 1, j), At(i + 1, j + 1), At(i, j + 1));
                 else
                 {
