@@ -51,6 +51,17 @@ sealed unsafe class Gpu(GL gl)
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
 
+    /// Keeps a picture clear that one sees aslant, as on a wall beside the road. Without a graphics card that would take too long.
+    public void Sharpen(uint texture)
+    {
+        const int clearness = 0x84FE;
+        if (IsSoftware || !gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic")) return;
+        gl.ActiveTexture(Spare);
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)clearness, 6f);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapLinear);
+    }
+
     /// A single pixel, where there is no picture; see-through unless it has a colour.
     public uint Plain(uint colour = 0) => Texture(1, 1, Texels.Colour, &colour);
 

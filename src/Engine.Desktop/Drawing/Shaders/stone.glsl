@@ -55,6 +55,7 @@ float dusty(Corner c) { return c.red * (1.0 - ToSun.w) * smoothstep(0.6, 0.95, c
 vec3 stoneInShade(Corner c, vec3 seen) {
     float glowing = embers * c.red * (1.0 - ToSun.w) * smoothstep(0.8, 0.6, Weather.x) * smoothstep(0.50, -0.60, c.facing);
     return mix(seen, inRedShade(c, seen), glowing) * outlined(c) * tint(blue, late() * (1.0 - c.red)) * tint(vec3(1.45, 1.12, 0.84), dusty(c))
+        * tint(vec3(1.09, 1.0, 0.89), (1.0 - late()) * (1.0 - ToSun.w) * (1.0 - c.red))         // nor is it a blue sheet by day
         * (1.0 + 0.40 * overcast() * (1.0 - ToSun.w) * (1.0 - c.red));
 }
 
