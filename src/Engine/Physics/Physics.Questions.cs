@@ -112,8 +112,8 @@ public sealed partial class Physics
         Find(SupportPrimitives.CreateSphere(radius), centre, Quaternion.Identity, found, layers, counts, triggersToo);
 
     /// Everything in a box, which may be turned. `counts` may refuse colliders before anybody looks closely: much ground lies under everything.
-    public void Overlaps(Vector3 centre, Vector3 size, Quaternion turn, List<Hit> found, uint layers = AllLayers, Func<Collider, bool>? counts = null) =>
-        Find(SupportPrimitives.CreateBox(size / 2), centre, turn, found, layers, counts);
+    public void Overlaps(Vector3 centre, Vector3 size, Quaternion turn, List<Hit> found, uint layers = AllLayers, Func<Collider, bool>? counts = null, bool triggersToo = false) =>
+        Find(SupportPrimitives.CreateBox(size / 2), centre, turn, found, layers, counts, triggersToo);
 
     void Find<T>(in T shape, Vector3 centre, Quaternion turn, List<Hit> found, uint layers, Func<Collider, bool>? counts = null, bool triggersToo = false) where T : ISupportMappable
     {

@@ -237,6 +237,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         IsBacking = backing.IsLeading || around != null;
         if (IsBacking) Point(truck, around ?? turn);
         truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
+        if (!IsBacking && !steers && inside != null) KeepOffWallsBehind(truck);
         bool getsThereHimself = IsBacking || steers || truck.Hitch is { IsAttached: true } && (inside == null || !yards.HasWay(now.Front, now.Heading, inside));
         if (backing.Holds(truck, -now.Origin, getsThereHimself ? null : Goal, now.Seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
     }
@@ -271,6 +272,13 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         IsBlocked = free < 1 && truck.Speed < 1;
         truck.RollGuard.Pace = free;
         truck.RollGuard.Allow(yards.Pace(truck), WaitFor.Goal);
+    }
+
+    void KeepOffWallsBehind(VehicleController truck)
+    {
+        float free = WallKeeping.PaceBehind(truck);
+        IsBlocked = free < 1 && truck.Speed < 1;
+        truck.RollGuard.Pace = free;
     }
 
     /// The front wheels, in radians to the right.

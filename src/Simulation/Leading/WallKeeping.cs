@@ -16,5 +16,18 @@ public static class WallKeeping
         return truck.Game.Physics.Sweep(wide, nose, way, farthest, out var hit, Layers.Ground | Layers.Trailer.Mask, Stops) ? Braking.Pace(0, brakes, hit.Distance - keeps) : float.MaxValue;
     }
 
+    /// Backwards that ends where the last of his rig would break a fence, too.
+    public static float PaceBehind(VehicleController truck)
+    {
+        const float least = .6f; // metres
+        var last = truck;
+        while (last.Hitch?.Trailer is { } pin) last = pin.Vehicle;
+        var tail = last.Thing.ToWorld(new(0, wide + low, last.Bounds.Min.Z + wide));
+        return truck.Game.Physics.Sweep(wide, tail, -last.Thing.Forward, farthest, out var hit, Layers.Ground | Layers.Triggers.Mask, Breaks, triggersToo: true) ? Braking.Pace(0, brakes, hit.Distance - least) : float.MaxValue;
+    }
+
     internal static bool Stops(Collider one) => one.Tag == Tags.Wall || one.Body != null;
+
+    /// Or it stops him.
+    internal static bool Breaks(Collider one) => one.Tag == Tags.Breaks || !one.IsTrigger && Stops(one);
 }

@@ -77,7 +77,7 @@ sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yar
             if (!yard.Contains(axle)) return false;
             var turn = Turns.Of(0, ahead * 180 / MathF.PI);
             looked++;
-            truck.Game.Physics.Overlaps(new Vector3(axle.X, 0, axle.Y) + shift + Vector3.Transform(middle, turn), size, turn, found, Layers.Ground | Layers.Trailer.Mask, WallKeeping.Stops);
+            truck.Game.Physics.Overlaps(new Vector3(axle.X, 0, axle.Y) + shift + Vector3.Transform(middle, turn), size, turn, found, Layers.Ground | Layers.Trailer.Mask | Layers.Triggers.Mask, WallKeeping.Breaks, triggersToo: true);
             if (found.Count > 0) return false;
         }
         return true;

@@ -16,6 +16,28 @@ public sealed class YardKeepingTests : TrackTest
         Assert.Empty(visits.SelectMany(static visit => visit.Faults));
     }
 
+    /// Also where it would only break.
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_only_backs_up_there_halts_before_a_fence(bool breaks)
+    {
+        const float step = .02f, away = 12, thick = .2f; // seconds, metres
+        var (roads, site) = (RoadNetwork.Whole, RegionRecord.All.First());
+        var place = new Vector2((float)site.Sites[0].X, (float)site.Sites[0].Z) + site.Placement.WorldPosition.At.Plan();
+        var rig = new Rig(track);
+        float tail = rig.Truck.Bounds.Min.Z;
+        track.Game.Add(new Thing("Fence", new Box(9, 1.4f, thick) { Centre = new(0, .7f, 0), IsTrigger = breaks })
+            { Position = rig.Truck.Thing.ToWorld(new(0, 0, tail - away)), Tag = breaks ? Tags.Breaks : Tags.Wall, Layer = breaks ? Layers.Triggers : Layers.Default });
+        var (hand, from) = (new LeadingHand(roads), rig.Truck.Thing.WorldPosition);
+        for (float t = 0; t < 15; t += step)
+        {
+            rig.Truck.Powertrain!.Transmission.Direction = -1;
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition - from + new Vector3(place.X, from.Y, place.Y), 0, step, null);
+            track.Step(step);
+        }
+        Assert.InRange(Vector3.Distance(from, rig.Truck.Thing.WorldPosition), away - 3, away - thick);
+    }
+
     [Fact]
     public void Along_a_yard_he_is_led_as_briskly_as_its_sign_allows()
     {
