@@ -54,9 +54,10 @@ public sealed class GarageManager : Component
     {
         static void Load()
         {
-            if (LoadingManager.Instance is not { } loader) return;
-            if (!loader.IsLoading && GameSceneInitializer.NextRegion is { } region) DriveAssets.Enter(loader.Game, region);
-            loader.LoadSceneAsync(GameScenes.Game);
+            if (LoadingManager.Instance is { } loader) loader.LoadSceneAsync(GameScenes.Game, () =>
+            {
+                if (GameSceneInitializer.NextRegion is { } region) DriveAssets.Enter(loader.Game, region);
+            });
         }
         if (Instance != null) MenuPlayInterstitial.Run(Load);
         else Load();

@@ -78,8 +78,8 @@ public sealed class LoadingManager : Component
         isWorkingOff = false;
     }
 
-    /// Ends one frame after the new scene was let in. What can't be built leads back to the menu.
-    public async Routine LoadSceneAsync(string sceneName)
+    /// Ends one frame after the new scene was let in. What can't be built leads back to the menu. `begins` is work for many hands.
+    public async Routine LoadSceneAsync(string sceneName, Action? begins = null)
     {
         if (IsLoading) { Game.Log.Warn($"[LoadingManager] '{sceneName}' was asked for while another load is under way."); return; }
         IsLoading = true;
@@ -91,6 +91,7 @@ public sealed class LoadingManager : Component
             LoaderUI.SetStatus("Loading...");
             // Long work holds up the pictures: whoever pressed a button first sees that it was heard.
             if (prepared == null) await Until(() => LoaderUI is { Alpha: >= 1 } or { IsShown: false });
+            begins?.Invoke();
             // Everything that a drive may show gets ready now. The menu needs little of it and is there sooner without.
             Game.Stage.IsLoading |= sceneName != GameScenes.Menu;
             await NextFrame;
