@@ -150,7 +150,8 @@ public sealed partial class GameSceneInitializer
         await RealSeconds(.5f);
         var trailer = trailerLoader.CurrentTrailer ?? PlaceOf(job) ?? ends.Origin.GetTrailerSpawnPoint(job.jobDifficulty);
         CoupleAgain(trailer);
-        if (passed is { } hours) Shell.GameUiManager.Instance?.ShowDialogPopup(hours, TimeManager.Instance!.Shown(TimeManager.Instance.service.CurrentTime)); // before all else that there is to read
+        const float looksAround = 7; // seconds: there is much to see
+        if (passed is { } hours) Shell.GameUiManager.Instance?.ShowDialogPopup(hours, TimeManager.Instance!.Shown(TimeManager.Instance.service.CurrentTime), autoCloseTime: looksAround); // before all else that there is to read
         passed = null;
         GamePlayManager.Instance?.HandleOnJobSpawned(null, trailer, ends.Origin, ends.Destination);
     }
