@@ -9,7 +9,7 @@ namespace Roadmirth.Game.Cab;
 [Order(30)]
 public sealed class DriverHands : Component
 {
-    const float leverMoves = .34f, rests = 1.5f; // seconds
+    const float leverMoves = .34f, rests = 9; // seconds
 
     public required VehicleController vehicle { get; init; }
     public required VehicleEvent gearEvents { get; init; }
@@ -52,7 +52,7 @@ public sealed class DriverHands : Component
     void OnGearChanged(int now)
     {
         gear = now;
-        // who has just taken hold of the wheel again stays there
+        // who gathers speed shifts every other second: his hand would hardly be seen on the wheel
         if (InCab && wasInCab && cab.Hands.Enabled && (arms.Gear.Active || Clock.Now - lastReach > rests)) arms.Gear.Request();
     }
 
