@@ -6,12 +6,12 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// A truck that is led waits by itself. Whoever has his foot on the throttle meanwhile, or cruise control on, reads what for, until it
-/// drives on. And whoever turns off himself is told in time with which key, or that he should touch the wheel at all.
+/// A truck that is led waits by itself. Whoever has his foot on the throttle meanwhile, or cruise control on, reads what for, from when it
+/// slows down until it drives on. And whoever turns off himself is told in time with which key, or that he should touch the wheel at all.
 public sealed class WaitSign : Component
 {
     const float stands = 1, patience = 40; // m/s, seconds
-    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back";
+    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", queue = "hint.queue";
 
     static readonly Font limit = new(15, 18, 800, 0, true);
 
@@ -23,17 +23,18 @@ public sealed class WaitSign : Component
     {
         var truck = VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: false, vc: { Input.ReadsPlayer: true, Powertrain.Engine.IsRunning: true, Brakes.Handbrake: < .5f } his } ? his : null;
         string? why = Turn(truck);
-        bool isHeld = truck?.Speed < stands && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true });
-        if (isHeld) why = Why(truck!) ?? why ?? (truck!.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
+        bool wantsOn = truck != null && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true }), isHeld = wantsOn && truck!.Speed < stands;
+        if (isHeld) why = Why(truck!, truck!.RollGuard.Waits) ?? why ?? (truck.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
+        else if (wantsOn && truck!.RollGuard.Slows is WaitFor.Gap or WaitFor.Halt) why ??= Why(truck, truck.RollGuard.Slows);
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
-        var next = (why, isHeld && why is "hint.gap" or "jobs.arrived" or end or back || waits > patience);
+        var next = (why, isHeld && (why is "hint.gap" or "jobs.arrived" or end or back || truck!.RollGuard.Waits == WaitFor.Turn) || waits > patience);
         if (next == told) return;
         told = next;
         line.Close();
         if (why == null || GameUiManager.Instance is not { } ui) return;
         bool isTurn = why is left or right or holdLeft or holdRight;
         line.Say(Says(why, told.Offers));
-        ui.DriverScreen.Sign.Show(line, (int)(isTurn || why is hands or end or back ? Voice.High : Voice.Guide)); // news can wait, a turn can't
+        ui.DriverScreen.Sign.Show(line, (int)(why == queue ? Voice.Guide : Voice.High)); // news and offers can wait, a turn can't
         if (isTurn && !isHeld) GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
     }
 
@@ -50,7 +51,7 @@ public sealed class WaitSign : Component
             _ => KeyHint.For(Words.Of(why)),
         };
         if (why is holdLeft or holdRight || steers && why is (left or right)) return [first, TurnAhead.Left(), new LimitSign(36, limit)];
-        if (why is left or right) return [first, TurnAhead.Left()];
+        if (why is left or right) return offers ? [first, KeyHint.For(Words.Of("hint.turn"))] : [first, TurnAhead.Left()];
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
     }
 
@@ -65,10 +66,13 @@ public sealed class WaitSign : Component
         _ => null,
     };
 
-    string? Why(VehicleController truck) => truck.RollGuard.Waits switch
+    /// Who stands where his street ends is past where he is asked, but his way still leads to one side.
+    static string AtEnd => RoadNavigator.Instance is { HasRoute: true, Next: { IsBehind: false, Metres: < 40, Way: var way } } ? way switch { TurnWay.Left => holdLeft, TurnWay.Right => holdRight, _ => end } : end;
+
+    string? Why(VehicleController truck, WaitFor what) => what switch
     {
         WaitFor.None => null,
-        WaitFor.Turn => Turn(truck) ?? end,
+        WaitFor.Turn => Turn(truck) ?? AtEnd,
         WaitFor.Edge => back,
         WaitFor.Gap => "hint.gap",
         WaitFor.Goal => Hints.WhyBack == Hint.None ? "jobs.arrived" : null,
@@ -76,7 +80,7 @@ public sealed class WaitSign : Component
         {
             BarrierArm { GuardsRails: true } => "hint.train",
             SignalPole => "hint.light",
-            null when wait == WaitFor.Queue => "hint.queue",
+            null when wait == WaitFor.Queue => queue,
             _ => "hint.bar",
         },
     };

@@ -31,11 +31,14 @@ public sealed class RollGuard
     internal float Brakes { get; private set; }
     /// While he has to stand.
     public WaitFor Waits { get; private set; }
+    /// The same, and already while he rolls to where he will.
+    public WaitFor Slows { get; private set; }
 
     internal void Advance(bool turnsHard, bool isLight, float speed, float seconds)
     {
         turning = turnsHard ? turning + seconds : 0;
         float tooFast = pace < 0 ? 1 : pace < stands ? firmly : Math.Clamp((speed - pace) * gently, 0, firmly); // for the next bend, and downhill by more and more
+        Slows = pace < Walk ? because : WaitFor.None;
         Waits = pace < stands ? because : WaitFor.None;
         pace = float.MaxValue;
         Brakes = !IsEnabled ? 0 : speed < Walk ? tooFast : isLight ? firmly : turning > (speed < corner ? little : patience) ? gently : tooFast;
