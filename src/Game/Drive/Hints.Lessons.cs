@@ -73,11 +73,11 @@ public sealed partial class Hints
             && RoadNavigator.Instance is not { WayBack: not null }; // nor beside the road
     }
 
-    /// Who has made his first delivery may want to steer all the way, and would hardly look for that among the settings. Before his trailer he reads how to couple it.
+    /// Who has steered round a bend, or made his first delivery, may want to steer all the way, and would hardly look for that among the settings. Before his trailer he reads how to couple it.
     void TellOfHelp()
     {
         const float rarely = 300; // seconds
-        if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } || PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || RoadNavigator.Instance is not { Bend: 0 } || (knowsHelp = Knows(Hint.Help)) || !Tell(Hint.Help, rarely, reads: thinks)) return;
+        if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } || !knowsBends && PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || RoadNavigator.Instance is not { Bend: 0 } || (knowsHelp = Knows(Hint.Help)) || !Tell(Hint.Help, rarely, reads: thinks)) return;
         CountReading(Hint.Help); // who was busy reads it once more
         knowsHelp = Knows(Hint.Help);
     }
