@@ -15,24 +15,25 @@ public static class Signs
 
     const float most = .32f, bold = .18f; // letters
     const float behind = .11f; // from a plate to the other on the same posts
+    const float ahead = .01f; // each area before the one below it: closer ones flicker from afar, where depths are coarse
     const uint white = 0xF6F0E2, red = 0xC23A2A, dark = 0x26262A, yellow = 0xF0B030, green = 0x2F6E58, blue = 0x2F5E8E;
 
     public static void Stop(Forge f, bool broken = false) => Put(f, broken,
-        new([new(white, Ring(8, .46f, 22.5f), 0), new(red, Ring(8, .42f, 22.5f), .003f)], "STOP", white, .19f, 2.3f, [0]));
+        new([new(white, Ring(8, .46f, 22.5f), 0), new(red, Ring(8, .42f, 22.5f), ahead)], "STOP", white, .19f, 2.3f, [0]));
 
     public static void Yield(Forge f, bool broken = false) => Put(f, broken,
-        new([new(red, Ring(3, .56f, 270), 0), new(white, Ring(3, .36f, 270), .003f)], "", 0, 0, 2.3f, [0]));
+        new([new(red, Ring(3, .56f, 270), 0), new(white, Ring(3, .36f, 270), ahead)], "", 0, 0, 2.3f, [0]));
 
     /// Back: what holds for those who see it from behind.
     public static void Limit(Forge f, int speed, bool broken = false, int back = 0) => Put(f, broken,
-        new([new(red, Ring(24, .45f), 0), new(white, Ring(24, .35f), .003f)], $"{speed}", dark, Math.Max(speed, back) > 99 ? .24f : .32f, 2.3f, [0], back > 0 ? $"{back}" : ""));
+        new([new(red, Ring(24, .45f), 0), new(white, Ring(24, .35f), ahead)], $"{speed}", dark, Math.Max(speed, back) > 99 ? .24f : .32f, 2.3f, [0], back > 0 ? $"{back}" : ""));
 
     /// An arrow for a sharp bend, as drivers see it.
     public static void Bend(Forge f, bool left, bool broken = false)
     {
         Vector2[] arrow = [new(-.30f, -.28f), new(-.12f, -.28f), new(.20f, 0), new(-.12f, .28f), new(-.30f, .28f), new(.02f, 0)];
         if (left) arrow = [.. arrow.Select(p => p with { X = -p.X })];
-        Put(f, broken, new([new(dark, Flat.Rect(-.52f, -.40f, .52f, .40f), 0), new(yellow, Flat.Rect(-.49f, -.37f, .49f, .37f), .003f), new(dark, arrow, .006f)],
+        Put(f, broken, new([new(dark, Flat.Rect(-.52f, -.40f, .52f, .40f), 0), new(yellow, Flat.Rect(-.49f, -.37f, .49f, .37f), ahead), new(dark, arrow, 2 * ahead)],
             "", 0, 0, 1.5f, [0]));
     }
 
@@ -40,7 +41,7 @@ public static class Signs
     public static void Town(Forge f, string name, bool broken = false, string back = "")
     {
         float half = Math.Max(.8f, Math.Max(Forge.Width(name, .23f), Forge.Width(back, .23f)) / 2 + .22f);
-        Put(f, broken, new([new(white, Flat.Rect(-half, -.36f, half, .36f), 0), new(green, Flat.Rect(-half + .04f, -.32f, half - .04f, .32f), .003f)],
+        Put(f, broken, new([new(white, Flat.Rect(-half, -.36f, half, .36f), 0), new(green, Flat.Rect(-half + .04f, -.32f, half - .04f, .32f), ahead)],
             name, white, Math.Min(Fill(name, half), Fill(back, half)), 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0], back));
     }
 
@@ -48,7 +49,7 @@ public static class Signs
     public static void Service(Forge f, string word, bool broken = false)
     {
         float half = Math.Max(.5f, Forge.Width(word, .2f) / 2 + .16f);
-        Put(f, broken, new([new(white, Flat.Rect(-half, -.30f, half, .30f), 0), new(blue, Flat.Rect(-half + .04f, -.26f, half - .04f, .26f), .003f)],
+        Put(f, broken, new([new(white, Flat.Rect(-half, -.30f, half, .30f), 0), new(blue, Flat.Rect(-half + .04f, -.26f, half - .04f, .26f), ahead)],
             word, white, Fill(word, half), 2.2f, [0]));
     }
 
@@ -56,7 +57,7 @@ public static class Signs
     public static void Ahead(Forge f, string word, bool broken = false)
     {
         float half = Math.Max(.6f, Forge.Width(word, .22f) / 2 + .18f);
-        Put(f, broken, new([new(dark, Flat.Rect(-half, -.33f, half, .33f), 0), new(yellow, Flat.Rect(-half + .04f, -.29f, half - .04f, .29f), .003f)],
+        Put(f, broken, new([new(dark, Flat.Rect(-half, -.33f, half, .33f), 0), new(yellow, Flat.Rect(-half + .04f, -.29f, half - .04f, .29f), ahead)],
             word, dark, Fill(word, half), 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0]));
     }
 
@@ -65,10 +66,18 @@ public static class Signs
 
     static Vector2[] Ring(int n, float r, float turn = 0) => [.. Enumerable.Range(0, n).Select(i => r * Hinge.Dir(turn + i * 360f / n))];
 
+    /// A narrow rim would be there and gone with each part of a pixel.
+    static Area[] FromAfar(Area[] areas)
+    {
+        const float narrow = .06f;
+        return areas[0].Outline.Max(p => p.X) - areas[1].Outline.Max(p => p.X) > narrow ? areas : [areas[1] with { Outline = areas[0].Outline, Lift = 0 }, .. areas[2..]];
+    }
+
     /// Whole: one plate on its posts. Broken: parts "Piece0" to "Piece4" with hinges in their middles, drawn where the sign stood.
     static void Put(Forge f, bool broken, Kind kind)
     {
         RoadLooks.Set(f);
+        if (f.Level == 2) kind = kind with { Areas = FromAfar(kind.Areas) };
         var at = new Vector3(0, kind.High, -.05f);
         if (!broken)
         {
@@ -78,8 +87,8 @@ public static class Signs
                 Plate(f, kind, at, []);
                 if (kind.Text == "") return;
                 f.Fixed(Slot.Trim, kind.Ink);
-                f.Text(kind.Text, at, 180, kind.Size, bold, .008f);
-                f.Text(kind.Back, at + Vector3.UnitZ * behind, 0, kind.Size, bold, .008f);
+                f.Text(kind.Text, at, 180, kind.Size, bold, ahead + .008f);
+                f.Text(kind.Back, at + Vector3.UnitZ * behind, 0, kind.Size, bold, ahead + .008f);
             });
             return;
         }
@@ -113,11 +122,11 @@ public static class Signs
             }
             else Face(Clip(area.Outline, along), area);
         if (along.Length > 0)
-            foreach (var stroke in Forge.Strokes(kind.Text, kind.Size, bold)) Face(Clip(stroke, along), new(kind.Ink, [], .008f));
+            foreach (var stroke in Forge.Strokes(kind.Text, kind.Size, bold)) Face(Clip(stroke, along), new(kind.Ink, [], ahead + .008f));
         if (kind.Back != "") // around the posts
         {
-            Behind(behind - .003f, kind.Areas[0].Colour, kind.Areas[0].Outline);
-            Behind(behind, kind.Areas[1].Colour, kind.Areas[1].Outline);
+            Behind(behind - ahead, kind.Areas[0].Colour, kind.Areas[0].Outline);
+            Behind(behind, kind.Areas[^1].Colour, kind.Areas[^1].Outline);
         }
         else
         {
