@@ -8,6 +8,8 @@ sealed class FilmPicture
     const int width = Motion.Width, height = Motion.Height;
     /// By which a place must lie behind what was seen there to be hidden: a share of its distance, and metres.
     const float behind = .03f, more = .1f;
+    /// How far away most of a cab is.
+    const float cab = .8f;
     /// Of the rig itself, metres above the road.
     const float rigAbove = .35f;
 
@@ -43,7 +45,11 @@ sealed class FilmPicture
         int New(int x, int y, float light)
         {
             int i = y * width + x;
-            if (away[i] == 0) return other.Differs((byte)Math.Min(shades[i] / light, byte.MaxValue), x, y);
+            if (away[i] == 0)
+            {
+                var (across, down) = other.view.Pixel(Vector3.Transform(view.At(x, y, cab), rig));         // a driver's head moves when a gear takes hold
+                return IsIn((across, down)) ? other.Differs((byte)Math.Min(shades[i] / light, byte.MaxValue), across, down) : 0;
+            }
             var at = view.At(x, y, away[i]);
             Vector3 onLand = Vector3.Transform(at, land), onRig = Vector3.Transform(at, rig);
             var (was, went) = (other.view.Pixel(onLand), other.view.Pixel(onRig));
