@@ -34,9 +34,18 @@ vec3 shade(float sun) {
     return vShade * tint(fromAround(sun), min(vEarth, 1.0)) * tint(warm, (1.0 - sun) * (1.0 - ToSun.w));
 }
 
+// What rises has a lit side, and grass hangs over the verge. Without a graphics card all pixels would pay for looks that few show.
+#ifdef CARDLESS
+vec2 raked(vec2 rough) { return vec2(0.0); }
+float hanging(float fine) { return fine; }
+#else
+vec2 raked(vec2 rough) { return rough - texture(Grain, onGrain() + ToSun.xz * 0.02, sharper()).rg; }
+float hanging(float fine) { return texture(Leaves, vOn * 0.62, -1.0).a; }
+#endif
+
 vec3 painted() {
-    float fine = texture(Grain, vOn * (isEarth(vWorn.z) ? 0.71 : 1.9), sharper()).g, blades = texture(Leaves, vOn * 0.62, -1.0).a, stones = smoothstep(0.60, 0.74, fine);
-    vec2 rough = rough(), raked = rough - texture(Grain, onGrain() + ToSun.xz * 0.02, sharper()).rg;      // what rises has a lit side
+    float fine = texture(Grain, vOn * (isEarth(vWorn.z) ? 0.71 : 1.9), sharper()).g, blades = hanging(fine), stones = smoothstep(0.60, 0.74, fine);
+    vec2 rough = rough(), raked = raked(rough);
     bool isVerge = isEarth(vWorn.z) && vWorn.z > 0.03;
     if (isVerge && vWorn.x * 2.0 - 1.0 > 0.10 + 1.1 * (rough.r - 0.42) + 0.8 * blades + 0.9 * (rough.g - 0.42)) discard;       // it thins out into single stones, and grass hangs over them
 

@@ -14,9 +14,12 @@ vec2 onMap() {
     vec2 texels = vec2(textureSize(Map, 0)), at = ((vOn + (vec2(uneven(), broad()) - 0.5) * 5.0) / MapWide + 0.5) * texels - 0.5;
     return (floor(at) + smoothstep(0.0, 1.0, fract(at)) + 0.5) / texels;
 }
-vec4 mapped(vec2 at) { return textureGrad(Map, at, dFdx(vOn) / MapWide, dFdy(vOn) / MapWide); }
 #else
 vec2 onMap() { return vOn / MapWide + 0.5; }
+#endif
+#if defined(FINE) && !defined(CARDLESS)
+vec4 mapped(vec2 at) { return textureGrad(Map, at, dFdx(vOn) / MapWide, dFdy(vOn) / MapWide); }
+#else
 vec4 mapped(vec2 at) { return texture(Map, at); }
 #endif
 

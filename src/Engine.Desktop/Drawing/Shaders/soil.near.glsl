@@ -6,6 +6,15 @@ uniform sampler2D Leaves, Hewn;
 float uneven() { return texture(Grain, vOn * 0.17).r; }
 float broad() { return texture(Grain, vOn.yx * 0.047).r; }
 
+// Without a graphics card each look costs all pixels: there tussocks have no lit side, and blades lie in one layer.
+#ifdef CARDLESS
+float tussocks() { return 0.0; }
+float lying() { return 0.14 + 0.7 * texture(Leaves, vOn * 0.62, -1.0).a; }
+#else
+float tussocks() { return texture(Grain, vOn * 0.31).r - texture(Grain, vOn * 0.31 + ToSun.xz * 0.022).r; }
+float lying() { return 0.6 * texture(Leaves, vOn * 0.62, -1.0).a + 0.4 * texture(Leaves, vOn.yx * 0.23, -1.0).a; }
+#endif
+
 // What wind draws into sand, here and there. Cloud: broad and soft.
 float ripples(vec2 on, float cloud) {
     float wave = on.y * 4.6 + on.x * 1.4 + 60.0 * cloud, seen = smoothstep(2.4, 0.9, fwidth(wave)) * smoothstep(0.47, 0.55, texture(Grain, on.yx * 0.009).r);
@@ -40,9 +49,7 @@ vec3 overgrown(vec3 c, vec3 paint, float sun) {
     c *= tones(green, cloud, smoothstep(-0.05, 0.04, patches + 0.16 * rim)) + green * (grit - 0.5) * 0.10;
     c = suited(c, green, dry, sun);
     if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(-0.01, 0.07, patches + 0.4 * rim)) * dry);
-    float tussocks = texture(Grain, vOn * 0.31).r - texture(Grain, vOn * 0.31 + ToSun.xz * 0.022).r;
-    float lying = 0.6 * texture(Leaves, vOn * 0.62, -1.0).a + 0.4 * texture(Leaves, vOn.yx * 0.23, -1.0).a;
-    vec3 flat_ = vec3(turf(paint, ripples(vOn, cloud), texture(Grain, vOn * 0.83, -1.0).g, grit, lying, tussocks));
+    vec3 flat_ = vec3(turf(paint, ripples(vOn, cloud), texture(Grain, vOn * 0.83, -1.0).g, grit, lying(), tussocks()));
     vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
     float steep = smoothstep(0.72, 0.58, abs(up.y) / length(up)) * smoothstep(0.40, 0.30, paint.r);
     if (steep > 0.0) flat_ = mix(flat_, broken(up), steep);
