@@ -6,7 +6,7 @@ namespace Roadmirth.Engine.Desktop;
 /// one of the land all around.
 sealed unsafe class ShadowMaps(Gpu gpu)
 {
-    const float TowardsSun = 160, Beyond = 60, SoftTexels = 5, TexelWidth = 1.9f;
+    const float TowardsSun = 160, Beyond = 60, SoftTexels = 2, TexelWidth = 1.9f;
     /// Only what never moves throws its shadow so far, so that map is drawn anew just now and then: after so many pictures, so
     /// many metres, or once the sun has moved a little.
     const float Land = 400, Moved = 20, Turned = .006f;

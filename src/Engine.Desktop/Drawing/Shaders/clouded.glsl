@@ -11,17 +11,20 @@ float cloudedAt(vec2 on) {
 #endif
 
 #ifdef FINE
-// Where a closed sky breaks, its light wanders over the land in patches, golden by day.
-float breaks(vec2 on, float away) {
-    float closed = smoothstep(0.62, 0.74, Weather.x) * smoothstep(10.0, 50.0, away);
-    return closed > 0.0 ? closed * smoothstep(0.52, 0.60, textureLod(Grain, on / 1200.0 + vec2(Clouds.w * 1.5, 0.4), 2.0).r) : 0.0;
+// Below a closed sky broad pools of sun wander over the land. Around the player and his road it lies in cool shade, so that he drives towards the light.
+float pools(vec2 on, float away) {
+    float least = mix(mix(0.60, 0.32, smoothstep(20.0, 80.0, away)), 0.46, smoothstep(250.0, 700.0, away));
+    return smoothstep(least, least + 0.09, textureLod(Grain, on / 1200.0 + vec2(Clouds.w * 1.5, 0.4), 2.0).r) * smoothstep(12.0, 50.0, away);
 }
 
-// Among many clouds the sun seems warmer where it comes through.
-vec3 brokenBy(float share) { return 1.0 + (1.0 - ToSun.w) * (share * vec3(3.0, 2.2, 1.1) + smoothstep(0.46, 0.54, Weather.x) * smoothstep(0.66, 0.60, Weather.x) * vec3(0.34, 0.26, 0.10)); }
-
-// What both make of the light in the shade.
-float shadedBy(float passing, float share) { return 1.0 + mix(0.30 * share - 0.35 * passing, 1.3 * share, ToSun.w); }
+// What they make of the light in the shade and of the sun's.
+void breakThrough(vec2 on, float away, inout vec3 shade, inout vec3 sun) {
+    float closed = smoothstep(0.62, 0.74, Weather.x);
+    if (closed <= 0.0) return;
+    float pool = pools(on, away), day = closed * (1.0 - ToSun.w);
+    shade *= mix(vec3(1.0 + 1.3 * closed * ToSun.w * pool), mix(vec3(1.17, 1.13, 1.24), vec3(1.50, 1.44, 1.24), pool), day);
+    sun *= mix(vec3(1.0), mix(vec3(0.86, 0.80, 0.72), vec3(5.5, 4.7, 3.5), pool), day);
+}
 #endif
 
 // Around the player the sun shines, in the evening as far as he sees a meadow's flowers.
@@ -42,12 +45,10 @@ void passClouds(vec2 on, float away, inout vec3 shade, inout vec3 sun) {
     float passing = clouded(on, away);
     sun *= 1.0 - passing;
 #ifdef FINE
-#ifdef CARDLESS
-    const float open = 0.0;                                 // there every corner would look for them, in any weather
-#else
-    float open = breaks(on, away);
+    shade *= 1.0 - 0.35 * passing * (1.0 - ToSun.w);
+    sun *= 1.0 + (1.0 - ToSun.w) * (smoothstep(0.46, 0.54, Weather.x) * smoothstep(0.66, 0.60, Weather.x)) * vec3(0.34, 0.26, 0.10);        // among many clouds it seems warmer where it comes through
+#ifndef CARDLESS
+    breakThrough(on, away, shade, sun);                     // there every corner would look for them, in any weather
 #endif
-    shade *= shadedBy(passing, open);
-    sun *= brokenBy(open);
 #endif
 }

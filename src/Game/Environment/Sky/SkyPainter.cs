@@ -26,6 +26,8 @@ static class SkyPainter
     static readonly Vector3 handed = new(1.38f, .93f, .50f);
     /// Night below clouds, and day.
     static readonly Vector3 deep = new(.38f, .72f, 1.5f), cool = new(.88f, 1.02f, 1.22f);
+    /// What a closed sky leaves of the sun.
+    static readonly Vector3 veiled = new(.74f, .80f, .96f);
 
     public static void Paint(Atmosphere air, in SkyBlend sky, SkyLight sun, SkyLight moon)
     {
@@ -76,8 +78,8 @@ static class SkyPainter
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(-.17f, .07f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
-        var light = lamp.Colour * colour * (lamp.Intensity * (1 + .36f * hour.Golden) * (1 + .05f * hour.Grey));
-        (air.SunAloft, air.Sun) = (light * rises, light * (isSunUp ? float.Lerp(rises, hour.Lasting, .85f * hour.Heaped) : rises));
+        var light = lamp.Colour * colour * (lamp.Intensity * (1 + .36f * hour.Golden));
+        (air.SunAloft, air.Sun) = (light * rises, light * Vector3.Lerp(Vector3.One, veiled, hour.Grey) * (isSunUp ? float.Lerp(rises, hour.Lasting, .85f * hour.Heaped) : rises));
         air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
