@@ -14,7 +14,14 @@ float pale(Corner c) { return (isSmooth(c.kind) && !isSwaying() ? 0.6 : 1.0) * m
 // What blooms in the grass has its tone, what stands above it keeps its own.
 float sunken(Corner c) { return isSmooth(c.kind) ? smoothstep(1.5, 1.1, high(c.on)) * smoothstep(0.36, 0.24, -aNormal.w) : 0.0; }
 
+// A crown is round as a whole: 1 on the side that looks at the moon, 0 across from it.
+float crowned(Corner c) {
+    vec2 aside = about(vec3(aPosition.x, 0.0, aPosition.z)).xz;
+    return smoothstep(-0.8, 0.9, dot(aside, normalize(ToSun.xz)) / (length(aside) + 0.6));
+}
+
 vec3 treeByNight(Corner c, vec3 seen) {
+    seen *= tint(mix(vec3(0.62, 0.70, 1.00), vec3(1.45, 1.55, 1.20), crowned(c)) * (1.0 + 0.6 * overcast()), moonlit(c));
     float own = 0.70 + 0.36 * fract(iPlace.x * 0.37 + iPlace.z * 0.61), top = isFir(c.kind) ? mix(0.42, 1.0, smoothstep(1.0, 9.0, aPosition.y)) : 1.0;
     return seen * mix(1.0, own * top, moonlit(c) * (1.0 - overcast()));        // no two stand in the same moonlight, and firs have most of it on their tops
 }
@@ -69,7 +76,7 @@ void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
 #endif
     if (isStone(c.kind)) edge += 0.12 + 0.15 * c.red;
     vec3 silver = mix(seen + 0.02, vec3(0.07, 0.11, 0.15), isSmooth(c.kind) || isStone(c.kind) ? 0.0 : 0.4);
-    if (!isTuft(c.kind)) shade += silver * Sun.rgb * (edge * ToSun.w);
+    if (!isTuft(c.kind)) shade += silver * Sun.rgb * (edge * ToSun.w * (isTree(c.kind) ? mix(0.3, 1.2, crowned(c)) : 1.0));
     float leaf = 0.14 * max(-dot(c.n, ToSun.xyz), 0.0) + 2.0 * through(c) * (0.2 + against(c)) * rim * rim;
     if (isTree(c.kind)) shade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * leaf);
 }
