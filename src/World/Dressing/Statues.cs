@@ -7,6 +7,8 @@ public static class Statues
 {
     /// Metres from which a driver can read a sign.
     const float readable = 90;
+    /// Instead of a share of a tint, of which signs have none: that they throw the light of head lamps back. Shaders: plant.glsl.
+    const float shinesBack = 55 / 255f;
     /// Nobody sits behind it: it is darker than any paint, also by moonlight.
     static readonly Vector3 glass = Hex(0x22303A);
     static readonly ConcurrentDictionary<(string, uint, uint), Lazy<Prop>> cast = new();
@@ -19,7 +21,7 @@ public static class Statues
     /// Recipe: the sign, whole or in pieces.
     public static Prop Sign(string key, Action<Forge, bool> recipe)
     {
-        var sign = cast.GetOrAdd((key, 0, 0), _ => new(() => Pour(Works.Sign(key, f => recipe(f, false)), 0, 0, readable))).Value;
+        var sign = cast.GetOrAdd((key, 0, 0), _ => new(() => Pour(Works.Sign(key, f => recipe(f, false)), 0, 0, readable, shinesBack))).Value;
         broken.GetOrAdd(sign, _ => new(() => Break(key, recipe)));
         return sign;
     }
@@ -44,15 +46,15 @@ public static class Statues
             new Fragment(new(model.Name, [Pour(model, model.Levels[0], 0, 0, joint)], [seen], Shadow: true, Thin: true), model.Joints[joint].Pivot))];
     }
 
-    static Prop Pour(Model model, uint paint, uint second, float near = 0)
+    static Prop Pour(Model model, uint paint, uint second, float near = 0, float share = 0)
     {
         float size = (model.Max - model.Min).Length();
         float[] until = [Math.Max(near, 10 + 2 * size), .. model.Levels[2..^1].Select(static level => level.Until), 90 + 45 * size];
-        return new(model.Name, [.. model.Levels[1..].Select(level => Pour(model, level, paint, second))], until, Shadow: true, Thin: size < 4) { CastsUntil = 1 };
+        return new(model.Name, [.. model.Levels[1..].Select(level => Pour(model, level, paint, second, share: share))], until, Shadow: true, Thin: size < 4) { CastsUntil = 1 };
     }
 
     /// Only: one joint alone, around its own middle.
-    static Mesh Pour(Model model, Level level, uint paint, uint second, int only = -1)
+    static Mesh Pour(Model model, Level level, uint paint, uint second, int only = -1, float share = 0)
     {
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
@@ -72,7 +74,7 @@ public static class Statues
             var (corners, triangles) = piece.Mesh.Load();
             foreach (var corner in corners)
                 vertices.Add(new(Vector3.Transform(corner.Position, pose), Vector3.TransformNormal(corner.Normal, pose), 0,
-                    corner.Colour * Vector3.Lerp(Vector3.One, colour, corner.Share) * MathF.Sqrt(.35f + .65f * Math.Abs(corner.Light)), 0));
+                    corner.Colour * Vector3.Lerp(Vector3.One, colour, corner.Share) * MathF.Sqrt(.35f + .65f * Math.Abs(corner.Light)), share));
             foreach (uint index in triangles) indices.Add(first + index);
         }
         return new([.. vertices], [.. indices]);

@@ -67,6 +67,21 @@ vec3 inSun(Corner c) {
     return sun;
 }
 
+// Road signs throw the light of head lamps back to where it comes from: whoever sits behind them reads those from far on. C#: Statues.
+bool isSign() { return int(255.5 - aColour.a * 255.0) == 200; }
+vec3 thrownBack(Corner c) {
+    vec3 sum = vec3(0.0);
+    for (int i = 0; i < BEAMS && i < int(Many.x); i++) {
+        vec4 place = Beams[i * 3], way = Beams[i * 3 + 2];
+        vec3 to = place.xyz - c.at;
+        float q = dot(to, to);
+        to *= inversesqrt(q);
+        float seen = smoothstep(0.70, 0.95, -dot(to, c.to)) * smoothstep(0.0, 0.3, dot(to, c.n));
+        if (way.w > -0.99) sum += Beams[i * 3 + 1].rgb * (max(1.0 - q * place.w, 0.0) * smoothstep(0.5, 0.9, -dot(to, way.xyz)) * seen);
+    }
+    return sum / (1.0 + sum.r);
+}
+
 // The moon draws edges, and moonlit ground lights rubble, red sand most of all. By day leaves let light through, most at a crown's rim.
 void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
     float rim = 1.0 - abs(dot(c.to, c.n)), edge = 0.5 * rim * rim * rim;
@@ -78,6 +93,7 @@ void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
     vec3 silver = mix(seen + 0.02, vec3(0.07, 0.11, 0.15), isSmooth(c.kind) || isStone(c.kind) ? 0.0 : 0.4);
     if (!isTuft(c.kind)) shade += silver * Sun.rgb * (edge * ToSun.w * (isTree(c.kind) ? mix(0.3, 1.2, crowned(c)) : 1.0));
     float leaf = 0.14 * max(-dot(c.n, ToSun.xyz), 0.0) + 2.0 * through(c) * (0.2 + against(c)) * rim * rim;
+    if (isSign()) shade += c.paint * thrownBack(c);
     if (isTree(c.kind)) shade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * leaf);
 }
 
