@@ -28,7 +28,7 @@ vec3 inside(vec3 at, vec3 n, float open) {
     float deep = smoothstep(-0.45, -1.00, at.y - Eye.y);         // what lies low gets little, and leaves the eye to the road
     return daylight() * (open * open * (0.70 + 0.50 * dot(n, normalize(Cab.xyz + vec3(0.0, 0.6, 0.0)))) + vec3(0.31, 0.27, 0.22)) * (1.0 - 0.6 * deep)
         + afterglow(n) * (open * open * gold())      // gold from where a low sun stands
-        + ToSun.w * (vec3(0.026, 0.025, 0.034) + 1.15 * instruments(at, n)) + CabLight.rgb * (0.62 + 0.38 * n.y)
+        + ToSun.w * (vec3(0.038, 0.036, 0.052) + 1.35 * instruments(at, n)) + CabLight.rgb * (0.62 + 0.38 * n.y)
         + (ReadingLamp.w > 0.0 ? reading(at, n) : vec3(0.0));
 }
 
