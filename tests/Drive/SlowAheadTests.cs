@@ -16,7 +16,7 @@ public sealed class SlowAheadTests : WorldTest
 
     /// Metres to the other's middle. Who is slow himself has others at his tail, and before a red light everybody is.
     [Theory, InlineData(16, false, true), InlineData(-9, false, false), InlineData(16, true, false)]
-    public void Who_stays_behind_somebody_slow_reads_that_he_can_overtake(float ahead, bool isRed, bool isTold)
+    public void Who_stays_behind_somebody_slow_reads_when_he_can_overtake_and_one_touch_takes_him_past(float ahead, bool isRed, bool isTold)
     {
         const float slow = 5.5f; // m/s
         Drive();
@@ -34,11 +34,19 @@ public sealed class SlowAheadTests : WorldTest
         body.Velocity = Truck.Thing.Forward * slow;
         if (isRed) Game.Of<Halts>().All.Add(new RedLight(Truck.Thing.ToWorld(new(0, 0, 140)), Truck.Thing.Forward));
         Game.Input.Press(Scan.W);
-        for (int i = 0; i < 14; i++)
+        Follow(5);
+        Assert.Equal(isTold, GameUiManager.Instance!.DriverScreen.Sign.Top is GuideLine and not FirstMinutes);
+        Press(Scan.A);
+        Follow(1);
+        Assert.True(!isTold || RoadNavigator.Instance!.IsPassing);
+
+        void Follow(int seconds)
         {
-            Truck.Launch(slow);
-            Game.Run(.5);
+            for (int i = 0; i < 2 * seconds; i++)
+            {
+                Truck.Launch(slow);
+                Game.Run(.5);
+            }
         }
-        Assert.Equal(isTold, GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.overtake" });
     }
 }

@@ -35,22 +35,6 @@ public sealed partial class Hints
         if (Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) toldOfBends = Clock.Now;
     }
 
-    /// With his foot on the throttle he stays behind whoever is slow, and nobody would guess that the truck can pass by itself.
-    void TellOfOvertaking(VehicleController vehicle)
-    {
-        const float patient = 5, resigned = 9, drives = 4, slow = .6f, faster = 1.5f, near = 150, spreads = 30; // seconds, m/s, share of what is allowed, m/s, metres, seconds
-        if (vehicle is { RollGuard.Waits: WaitFor.Queue, Speed: < 1 }) queued = Clock.Now;
-        bool isHeldUp = Game.Input[Controls.Accelerate].IsHeld && vehicle.Speed > drives && Clock.Now - queued > spreads && // a queue that sets off is slow, too
-            GapKeeping.Pace(vehicle, passes: false) < vehicle.Speed + faster; // else it is his own load that slows him
-        if (isHeldUp) Game.Of<Halts>().Find(vehicle.Body.Position, vehicle.Thing.Forward, near, halts, alsoOpen: true);
-        isHeldUp &= !halts.Exists(at => vehicle.Thing.ToLocal(at).Z > 0); // nobody overtakes before a light
-        follows = Math.Max(0, follows + (isHeldUp && RoadNavigator.Instance is { Bend: >= 0, Asks: null } ? Clock.Delta : -Clock.Delta)); // he follows now closer, now farther
-        if (follows < patient || follows < resigned && RoadNavigator.Instance?.CanPass(vehicle) != true) return; // where somebody always comes he reads of it, too
-        follows = 0;
-        if (Game.Find<Driver>() is { KeepsLane: true } && truck.dashGUIController.Speed < slow * RoadNavigator.Instance!.Signs().Limit) Teach(Hint.Overtake);
-        knowsPassing = Knows(Hint.Overtake);
-    }
-
     /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
     void OfferCab(VehicleController truck)
     {

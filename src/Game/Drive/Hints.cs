@@ -46,10 +46,9 @@ public sealed partial class Hints : Component
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
 
     readonly List<Hit> found = [];
-    readonly List<Vector3> halts = [];
-    float asks, calm, follows, steers;
-    double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, queued = double.NegativeInfinity, straight = double.NegativeInfinity;
-    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsPassing = Knows(Hint.Overtake), knowsHelp = Knows(Hint.Help), knowsLoads = Knows(Hint.Load), knowsHorn = Knows(Hint.Horn);
+    float asks, calm, steers;
+    double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, straight = double.NegativeInfinity;
+    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsHelp = Knows(Hint.Help), knowsLoads = Knows(Hint.Load), knowsHorn = Knows(Hint.Horn);
 
     public required VehicleHandler truck { get; init; }
     public required TruckCruiseControlController cruise { get; init; }
@@ -99,7 +98,6 @@ public sealed partial class Hints : Component
         if (!knowsLoads) TellOfLoads();
         if (!knowsHorn) TellOfHorn(vehicle);
         if (!knowsCab) OfferCab(vehicle);
-        if (!knowsPassing) TellOfOvertaking(vehicle);
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
         bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
@@ -175,7 +173,7 @@ public sealed partial class Hints : Component
         : Math.Abs(found.Way.X) > beside || found.Way.Z > beside || Math.Abs(found.Yaw) > askew ? Hint.Askew : Hint.AlmostThere;
 
     /// What he need not read more than twice in his life.
-    static void Teach(Hint hint)
+    internal static void Teach(Hint hint)
     {
         const float reads = 5; // seconds
         if (!Knows(hint) && Tell(hint, nags, reads: reads)) CountReading(hint);

@@ -89,6 +89,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public bool CanPass(VehicleController truck) => bends.Bend >= 0 && keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && side.CanPass(truck, lane, keeping.Left)
         && !roads.HasTurnOff(lane, asks, TurnWay.Left);
 
+    public bool IsPassing => side.IsPassing;
+
     /// So many metres on, as far beside his lane as he is now. None where he is on none.
     public Vector2? Ahead(float metres) =>
         keeping.Lane is { } lane && roads.Onward(lane, metres, out var there, out float heading) ? there - Bearing.Right(heading) * keeping.Left : null;

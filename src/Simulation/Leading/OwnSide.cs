@@ -23,6 +23,8 @@ public sealed class OwnSide(RoadNetwork roads)
     /// Metres until his route leaves the road after a place: he has to be back by then.
     public required Func<LanePlace, float> TurnsOff { private get; init; }
 
+    public bool IsPassing => passes;
+
     /// He overtakes, or is on his way back.
     public bool IsOut { get; private set; }
 

@@ -145,6 +145,7 @@ public sealed class RoadNavigator : Component
 
     /// One touch to the left would take the player's truck past somebody.
     public bool CanPass(VehicleController truck) => hand?.CanPass(truck) == true;
+    public bool IsPassing => hand is { IsPassing: true };
 
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.
     public int Bend => hand?.Bend ?? 0;

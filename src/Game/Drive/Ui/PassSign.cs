@@ -1,0 +1,48 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// Who holds the throttle behind somebody slow would only wait there. As soon as he gets past before anybody comes he reads the key for
+/// it, and one touch will do. Where somebody always comes he learns at least that he could.
+public sealed class PassSign : Component
+{
+    const float often = .25f, patient = 1, resigned = 9, stays = 1.5f; // seconds
+    const float drives = 4, faster = 1.5f, slow = .8f, near = 150, spreads = 30; // m/s, m/s, share of what is allowed, metres, seconds
+
+    readonly GuideLine line = new();
+    readonly List<Vector3> halts = [];
+    float since, follows;
+    double queued = double.NegativeInfinity, free = double.NegativeInfinity;
+
+    protected override void OnUpdate()
+    {
+        if ((since += Clock.Delta) < often) return;
+        var truck = VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: false, vc: { Input.ReadsPlayer: true } his } ? his : null;
+        bool isHeldUp = truck != null && Game.Find<Driver>() is { KeepsLane: true } && IsHeldUp(truck);
+        follows = Math.Max(0, follows + (isHeldUp ? since : -since)); // he follows now closer, now farther
+        since = 0;
+        if (RoadNavigator.Instance is not { } roads) return;
+        if (follows > patient && isHeldUp && roads.CanPass(truck!)) free = Clock.Now;
+        if (Clock.Now - free > stays || roads.IsPassing) line.Close();
+        else if (!line.IsOpen)
+        {
+            line.Say(KeyHint.Ask(Words.Of("hint.pass"), Controls.SteerLeft));
+            GameUiManager.Instance?.DriverScreen.Sign.Show(line, (int)Voice.Guide);
+        }
+        if (follows < resigned) return;
+        follows = 0;
+        if (free == double.NegativeInfinity) Hints.Teach(Hint.Overtake);
+    }
+
+    /// Somebody drives before him, and not his own load slows him, nor a light or a queue that sets off.
+    bool IsHeldUp(VehicleController truck)
+    {
+        if (truck is { RollGuard.Waits: WaitFor.Queue, Speed: < 1 }) queued = Clock.Now;
+        if (!Game.Input[Controls.Accelerate].IsHeld && truck.Cruise is not { IsActive: true } || truck.Speed < drives || Clock.Now - queued < spreads || RoadNavigator.Instance is not { Bend: >= 0, Asks: null } roads) return false;
+        if (truck.Speed * Dashboard.Shown > slow * roads.Signs().Limit || GapKeeping.Pace(truck, passes: false) > truck.Speed + faster) return false;
+        Game.Of<Halts>().Find(truck.Body.Position, truck.Thing.Forward, near, halts, alsoOpen: true);
+        return !halts.Exists(at => truck.Thing.ToLocal(at).Z > 0);
+    }
+}
