@@ -11,7 +11,7 @@ sealed partial class SceneryGatherer
     /// What is as flat as that, and between those heights, is a sign.
     const float Flat = .8f, Fence = 1.6f, Lamp = 5;
     /// So wide are the posts that line a road, and so thick its signs, which are taller than a yard's fence.
-    const float Slim = .2f, Wire = 2.3f;
+    const float Slim = .2f, Wire = 2.3f, Panel = 3;
     /// How much wider a box is that holds a thing however it is turned.
     const float Corner = 1.42f;
     /// So many metres before and after its own place each change of detail is watched thing by thing.
@@ -58,11 +58,11 @@ sealed partial class SceneryGatherer
         }
     }
 
-    /// A pole taller than a town's lamps, or one of those that line the road, with a sign or without.
+    /// A pole taller than a town's lamps, or what lines the road: posts, with a sign or without, and panels of a field's fence.
     static bool IsPost(Mesh mesh)
     {
         float wide = mesh.Max.X - mesh.Min.X, deep = mesh.Max.Z - mesh.Min.Z;
-        return mesh.Max.Y > Lamp || Math.Max(wide, deep) < Slim || mesh.Max.Y > Wire && Math.Min(wide, deep) < Slim;
+        return mesh.Max.Y > Lamp || Math.Max(wide, deep) < Slim || Math.Min(wide, deep) < Slim && (mesh.Max.Y > Wire || mesh.Max.Y < Fence && Math.Max(wide, deep) > Panel);
     }
 
     static Placed Sunk(in Placed thing, float by) => thing with { Position = thing.Position - new Vector3(0, by * thing.Scale, 0) };

@@ -35,6 +35,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
 
     public uint Texture => texture;
     public int Maps => made.HasLand ? made.Near + 1 : made.Near;
+    /// As a share of a map.
+    public float Texel => 1f / made.Size;
     /// Metres.
     public float Reach => reaches[^1];
     /// Those to be drawn: none when nothing throws a shadow that one sees.

@@ -14,6 +14,7 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
         gl.DepthMask(true);
         gl.Disable(EnableCap.CullFace);
         if (maps.Sights.Length > 0) maps.Clear();
+        frame.Ahead.W = maps.Texel;
         for (int i = 0; i < maps.Sights.Length; i++)
         {
             maps.Into(i);

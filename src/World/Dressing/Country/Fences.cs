@@ -96,6 +96,21 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                     mesh.Face(Vector3.UnitX * face, own.Colour * 1.06f, from + low, to + low, to + up, from + up);
                 }
         }
-        return new("field fence", [fine.ToMesh(), coarse.ToMesh()], [near, far], Shadow: true, Thin: true);
+        return new("field fence", [fine.ToMesh(), coarse.ToMesh(), Shade(own, top, to, hasRails: rise != last)], [near, far, far], Shadow: true, Thin: true);
+    }
+    /// What weak computers' shadows are thrown by: rails as thick as it takes to leave a line, not a row of dots.
+    static Mesh Shade(Kind own, Vector3 top, Vector3 next, bool hasRails)
+    {
+        const float thick = .1f;
+        var mesh = new MeshBuilder();
+        mesh.Tube(-Vector3.UnitY * .3f, top, .08f, .065f, 3, own.Colour, false);
+        if (hasRails && own.Wide >= .05f)
+            foreach (float high in own.Rails)
+                foreach (var aside in (ReadOnlySpan<Vector3>)[Vector3.UnitX * thick, Vector3.UnitY * thick])
+                {
+                    var from = Vector3.UnitY * high;
+                    mesh.Face(Vector3.Cross(aside, next), own.Colour, from - aside, next + from - aside, next + from + aside, from + aside);
+                }
+        return mesh.ToMesh();
     }
 }
