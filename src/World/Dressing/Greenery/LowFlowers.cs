@@ -33,7 +33,7 @@ static class LowFlowers
                 else
                 {
                     b.Share = 0;
-                    if (detail == Detail.Cups) Cup(b, top, .050f + .022f * size, Hex(colour));
+                    if (detail == Detail.Cups) Cup(b, top, .062f + .022f * size, Hex(colour));
                     else Speck(b, top, .064f + .022f * size, Hex(far ?? colour));
                 }
             }
