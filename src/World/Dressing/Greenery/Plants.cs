@@ -53,10 +53,10 @@ static class Plants
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
         Stone = Large("stone", false, (60, Sunken)),
         Rubble = Large("rubble", false, (15, b => Stones(b, true)), (62, b => Stones(b, false))),
-        Boulder = Large("boulder", true, (80, b => Rock(b, 6, true)), (420, b => Rock(b, 6, false))),
+        Boulder = Large("boulder", true, (80, b => Rock(b, 6, true, .76f)), (420, b => Rock(b, 6, false, .76f))),
         Slab = Large("rock slab", true, (80, b => Rock(b, 9, true, .5f)), (420, b => Rock(b, 9, false, .5f))),
-        Fallen = Large("fallen rock", true, (80, b => Broken(b, 6, true, .8f)), (420, b => Broken(b, 6, false, .8f))),
-        FallenSlab = Large("fallen slab", true, (80, b => Broken(b, 9, true, .55f)), (420, b => Broken(b, 9, false, .55f))),
+        Fallen = Large("fallen rock", true, (80, b => Rock(b, 6, true, .8f, isFresh: true)), (420, b => Rock(b, 6, false, .8f, isFresh: true))),
+        FallenSlab = Large("fallen slab", true, (80, b => Rock(b, 9, true, .55f, isFresh: true)), (420, b => Rock(b, 9, false, .55f, isFresh: true))),
         Bale = Large("bale", true, (140, b => b.Tube(new(-.62f, .66f, 0), new(.62f, .66f, 0), .7f, .7f, 12, Hex(0xC9AE63), true, 0, Hex(0xDFC67F))),
             (500, b => b.Tube(new(-.62f, .66f, 0), new(.62f, .66f, 0), .7f, .7f, 6, Hex(0xCDB269)))),
         HayRack = Large("hay rack", true, (320, b =>
@@ -196,20 +196,14 @@ static class Plants
         }
     }
 
-    static void Rock(MeshBuilder b, int seed, bool fine, float flat = .76f) => Rock(b, seed, fine, flat, Stonework, Hex(0x8F8578));
+    /// Fresh: it has come down from a cliff not long ago, its edges are sharp, and no moss grows on it.
+    static void Rock(MeshBuilder b, int seed, bool fine, float flat, bool isFresh = false) => Rock(b, seed, fine, flat, Stonework, Hex(isFresh ? 0x9A8F81u : 0x8F8578u), isFresh);
 
-    public static void Rock(MeshBuilder b, int seed, bool fine, float flat, Vector3 above, Vector3 below)
+    public static void Rock(MeshBuilder b, int seed, bool fine, float flat, Vector3 above, Vector3 below, bool isFresh = false)
     {
+        var (rough, worn) = isFresh ? (.24f, .2f) : (.17f, .9f);
         b.Fabric = Fabric.Rock;
-        b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), above, below, .17f, seed, fine, worn: .9f, moss);
-        b.Fabric = Fabric.None;
-    }
-
-    /// It has come down from a cliff not long ago: its edges are sharp, and no moss grows on it.
-    static void Broken(MeshBuilder b, int seed, bool fine, float flat)
-    {
-        b.Fabric = Fabric.Rock;
-        b.Blob(Vector3.Zero, new(1.4f, 1.5f * flat, 1.7f), Stonework, Hex(0x9A8F81), .24f, seed, fine, worn: .2f);
+        b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), above, below, rough, seed, fine, worn, isFresh ? null : moss);
         b.Fabric = Fabric.None;
     }
 
