@@ -19,9 +19,9 @@ float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {
     vec3 day = rift(d, low);
     cloud = mix(Middle.rgb * mix(vec3(0.26, 0.34, 0.54), vec3(0.34, 0.44, 0.62), ToSun.w), Middle.rgb * mix(vec3(0.82, 0.92, 1.10), vec3(1.00, 1.10, 1.26), ToSun.w), lit) * Clouds.rgb;
     cloud += day * (0.55 * smoothstep(0.16, 0.0, hangs) * (0.3 + 0.7 * fine));
-    float least = mix(0.55, 0.72, smoothstep(0.76, 1.0, Weather.x)), thin = (wide + 0.30 * (fine - 0.72) - least) * 20.0;     // here and there it opens, with silver rims
-    cloud = mix(cloud, vec3(1.10, 1.04, 0.96), (1.0 - ToSun.w) * smoothstep(-1.6, 0.2, thin) * (0.45 + 0.4 * sunward(d)));
-    return smoothstep(0.0, 0.03, hangs) * (1.0 - 0.9 * (1.0 - ToSun.w) * smoothstep(0.0, 1.2, thin));
+    float least = mix(0.55, 0.72, smoothstep(0.76, 1.0, Weather.x)), thin = (wide + 0.30 * (fine - 0.72) - least) * 20.0, high = smoothstep(0.0, 0.12, SunAt.y);     // while the sun is up it opens here and there, with silver rims
+    cloud = mix(cloud, vec3(1.10, 1.04, 0.96), high * smoothstep(-1.6, 0.2, thin) * (0.45 + 0.4 * sunward(d)));
+    return smoothstep(0.0, 0.03, hangs) * (1.0 - 0.9 * high * smoothstep(0.0, 1.2, thin));
 }
 
 // Broad shafts of light fall from its rim to the land, behind the heaps; all of them come from the sun, around which they would be thin and hard.
