@@ -47,6 +47,7 @@ vec3 wear(float grit) {
     wear = mix(wear, vec3(min(grey(wear), 1.35)), 0.8 * High.w);        // sand at the rim would be one more yellow line
 #else
     vec4 worn = texture(Wear, vWorn.xy);
+    worn.a = max(worn.a, 0.6);              // tar is not that black
     vec3 wear = worn.rgb * worn.rgb * 4.0;
 #endif
     if (isAsphalt(vWorn.z)) return wear * worn.a;           // wheels run in tracks
