@@ -18,7 +18,6 @@ static class RoadWear
     /// Metres from the road's middle to a lane's, and from there to the wheels.
     const float lane = 1.875f, wheel = .875f;
     static readonly Vector3 cool = new(.97f, .99f, 1.04f), warm = new(1.03f, 1.01f, .98f);
-    static readonly float[] tracks = [-lane - wheel, -lane + wheel, lane - wheel, lane + wheel];
 
     /// Columns count metres from the middle of a road ten metres wide. Elsewhere lanes keep their width, unless there is much more room.
     public static double Offset(double column, double half)
@@ -93,10 +92,9 @@ static class RoadWear
             float s = j * Long / height, late = Smooth(Long - 12, Long, s);
             for (int i = 0; i < width; i++)
             {
-                float x = (i + .5f) * Wide / width - Wide / 2, smooth = 0;
-                foreach (float track in tracks) smooth = Math.Max(smooth, 1 - Math.Abs(x - track) / .55f);
+                float x = (i + .5f) * Wide / width - Wide / 2, smooth = Smooth(1.5f, .9f, Math.Abs(Math.Abs(x) - lane));
                 float blotch = float.Lerp(Blotch(x, s), Blotch(x, s - Long), late), stone = Noise.Dice(i, j, 3) - .5f;
-                var c = tint * 128 * (1 + .05f * blotch + stone * (.05f - .04f * smooth)) * Vector3.Lerp(cool, warm, Smooth(0, 1, smooth));
+                var c = tint * 128 * (1 + .05f * blotch + stone * (.05f - .04f * smooth)) * Vector3.Lerp(cool, warm, smooth);
                 int at = (j * width + i) * 4;
                 (bytes[at], bytes[at + 1], bytes[at + 2], bytes[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z, 255);
             }
@@ -108,7 +106,7 @@ static class RoadWear
     /// Mountains: whatever the frost breaks up is laid anew, and leaves gather at its rims.
     static void Frost(WearBrush brush)
     {
-        brush.Lanes(-.15f, .05f);
+        brush.Lanes(-.06f, .03f);
         brush.Along(.25f);
         brush.Sealed(3);
         brush.Rims(.45f);
@@ -118,9 +116,9 @@ static class RoadWear
     /// The coast: salt has bleached it, and whoever laid a pipe left a strip across.
     static void Salt(WearBrush brush)
     {
-        brush.Lanes(-.12f, .06f);
+        brush.Lanes(-.05f, .03f);
         brush.Along(.25f);
-        brush.Patch(0, 41, 12, 1.1f, -.10f);
+        brush.Patch(0, 41, 12, 1.1f, -.06f);
         brush.Sealed(3);
         brush.Rims(.35f);
         brush.Leaves(3600, 0xD98A9C, 0xC9A088, 0xB8563F);
@@ -129,7 +127,7 @@ static class RoadWear
     /// The plains: long seams, and joints that wheels count.
     static void Plains(WearBrush brush)
     {
-        brush.Lanes(-.13f, .05f);
+        brush.Lanes(-.06f, .03f);
         for (float s = 4; s < Long; s += 16) brush.Across(s);
         brush.Along(.25f);
         brush.Sealed(3);
@@ -140,7 +138,7 @@ static class RoadWear
     /// The canyon: bleached by the sun, with sand that the wind carries over the road.
     static void Desert(WearBrush brush)
     {
-        brush.Lanes(-.13f, .06f);
+        brush.Lanes(-.06f, .03f);
         for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 16), brush.Between(.8f, 2.2f));
         brush.Sealed(4);
         brush.Rims(.5f);

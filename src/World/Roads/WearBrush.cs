@@ -16,7 +16,7 @@ sealed class WearBrush(SKCanvas canvas, SKCanvas tar, GroundLook ground)
     public void Across(float s, float from = -rim, float to = rim) => Seam([new(from, s + Between(-.05f, .05f)), new(to, s + Between(-.05f, .05f))]);
 
     /// As long as the picture, so that it goes on for ever.
-    public void Along(float x) => Seam([.. Enumerable.Range(0, 65).Select(i => new SKPoint(x + .02f * MathF.Sin(i * MathF.Tau / 8), i * RoadWear.Long / 64))]);
+    public void Along(float x) => Pour([.. Enumerable.Range(0, 129).Select(i => new SKPoint(x + .03f * MathF.Sin(i * MathF.Tau / 16), i * RoadWear.Long / 128))], .05f);
 
     void Seam(List<SKPoint> points)
     {
@@ -31,10 +31,7 @@ sealed class WearBrush(SKCanvas canvas, SKCanvas tar, GroundLook ground)
         for (int i = 0; i < many; i++)
         {
             float s = RoadWear.Long * (i + Between(.1f, .9f)) / many, left = i % 3 == 1 ? .2f : -4.3f, right = i % 3 == 2 ? .2f : 4.3f;
-            var crack = Crack(new(left, s), new(right, s + Between(-.8f, .8f)), .3f);
-            Pour(crack);
-            var fork = crack[crack.Count / 3];
-            Pour(Crack(fork, new(fork.X + Between(.4f, 1.2f), fork.Y + Between(1.2f, 2.4f)), .15f));
+            Pour(Crack(new(left, s), new(right, s + Between(-.8f, .8f)), .3f));
         }
     }
 
@@ -51,23 +48,20 @@ sealed class WearBrush(SKCanvas canvas, SKCanvas tar, GroundLook ground)
         })];
     }
 
-    void Pour(List<SKPoint> points)
+    void Pour(List<SKPoint> points, float wide = .08f)
     {
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .02f);
-        using var paint = new SKPaint { IsStroke = true, StrokeWidth = .08f, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = SKColors.Black, MaskFilter = soft };
+        using var paint = new SKPaint { IsStroke = true, StrokeWidth = wide, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = SKColors.Black, MaskFilter = soft };
         Draw(tar, points, paint, isClosed: false);
     }
 
-    /// Newer asphalt is darker (below 0), older is paler. Tar seals its rim.
+    /// Newer asphalt is darker (below 0), older is paler. Tar seals its ends.
     public void Patch(float x, float s, float wide, float length, float tone)
     {
-        const float corner = .12f;
-        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .03f);
-        using var paint = new SKPaint { IsAntialias = true, Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)), MaskFilter = soft };
-        using var seam = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = .08f, Color = Dark(.09f), MaskFilter = soft };
-        var area = SKRect.Create(x - wide / 2, s, wide, length);
-        canvas.DrawRoundRect(area, corner, corner, paint);
-        canvas.DrawRoundRect(area, corner, corner, seam);
+        using var paint = new SKPaint { IsAntialias = true, Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)) };
+        float left = x - wide / 2, right = x + wide / 2;
+        canvas.DrawRect(SKRect.Create(left, s, wide, length), paint);
+        foreach (float end in (ReadOnlySpan<float>)[s, s + length]) Pour([new(left, end), new(right, end)], .05f);
     }
 
     /// Lanes get new asphalt at different times, a stretch at a time.
