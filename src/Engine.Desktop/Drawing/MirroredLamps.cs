@@ -23,9 +23,11 @@ sealed unsafe class MirroredLamps(Func<Scenery, List<Puff>> halos, float reach, 
             {
                 var at = Vector3.Transform(halo.Position, places[i]);
                 float away = Vector3.Distance(at, sight.Eye);
-                // its picture below lies straight under it, so it may be out of sight itself
-                if (away > reach || !sight.Frustum.Sees(at - new Vector3(halo.Width, away * .5f, halo.Width), at + new Vector3(halo.Width))) continue;
-                found.Add((halo.Width * halo.Width * Math.Max(1, halo.Width) * halo.Density / Math.Max(near, away * away), at, halo.Colour));
+                // its glow is far wider than itself: beside the picture it fades
+                var seen = Vector4.Transform(at, sight.View);
+                float inSight = seen.W > 0 ? Math.Clamp(2 - MathF.Abs(seen.X) / seen.W, 0, 1) : 0;
+                if (away > reach || inSight <= 0) continue;
+                found.Add((inSight * halo.Width * halo.Width * Math.Max(1, halo.Width) * halo.Density / Math.Max(near, away * away), at, halo.Colour * inSight));
             }
         found.Sort(byScore);
         count = Math.Min(Most, found.Count);
