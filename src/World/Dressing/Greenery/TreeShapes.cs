@@ -21,7 +21,7 @@ static class TreeShapes
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
         float size = kind.IsSlim ? .74f : 1.35f;
-        return new(name, [Fine(kind.IsSlim ? 1000 : 1100, .64f), Fine(kind.IsSlim ? 460 : 430, 1), Coarse(), Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, faces: kind.IsSlim ? 8 : 20))],
+        return new(name, [Fine(kind.IsSlim ? 1000 : 1100, .64f), Fine(kind.IsSlim ? 460 : 430, 1), Coarse(), Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, kind.IsSlim ? 1.24f : 1.16f, kind.IsSlim ? 8 : 20))],
             [lush, kind.IsSlim ? 54 : near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
 
         Mesh Fine(int leaves, float share) => Grow(b =>
@@ -44,7 +44,7 @@ static class TreeShapes
             Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, kind.IsSlim ? 1.22f : 1, 42, Fabric.Crown);
             Branches(b);
             b.Round = kind.Heart;
-            Foliage.Leaves(b, [.. kind.Clumps.Select(one => one.Moved(one.Middle, kind.IsSlim ? 1.04f : .86f))], light, dark, kind.IsSlim ? 100 : 60, size * 1.5f, seed); // few and large: they stay close to it
+            Foliage.Leaves(b, [.. kind.Clumps.Select(one => one.Moved(one.Middle, kind.IsSlim ? .94f : .86f))], light, dark, kind.IsSlim ? 110 : 60, size * (kind.IsSlim ? 1.1f : 1.5f), seed); // few and large: they stay close to it
         });
 
         void Branches(MeshBuilder b)
