@@ -192,6 +192,7 @@ public sealed partial class GamePlayManager : Component
         SaveCurrentGameplayState();
         trailerHandler.trailer?.Thing.Get<TrailerState>()?.Close();
         StopGpsNavigation();
+        if (LoadingManager.Instance is { } cover) await cover.Cover(); // nobody sees the land go
         // whatever goes wrong while tidying up is logged: the way to the menu stays open
         await activeJobSpawner.CleanupGameplaySceneAsync(true, true, true);
         GameplayModalPauseManager.Instance.ForceClearAllPauses();

@@ -40,13 +40,16 @@ public sealed class LoaderUI : Fading
 
     protected override void OnCreated() => Thing.Add(view);
 
+    /// What covers the screen already stays.
     public void Show()
     {
+        (page.Line.Value, Progress, goal) = (0, 0, 0);
+        if (IsShown && Alpha >= 1) return;
         FadeRoutine.Stop();
         if (hasPicture) pictureRoutine = ShowPicture();
         hasPicture = true;
         view.Canvas.Open(page);
-        (page.Alpha, page.Line.Value, Progress, goal) = (0, 0, 0, 0);
+        page.Alpha = 0;
         Fade(page, 0, 1, .25f);
     }
 

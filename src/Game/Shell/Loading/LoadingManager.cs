@@ -78,6 +78,15 @@ public sealed class LoadingManager : Component
         isWorkingOff = false;
     }
 
+    /// Long work holds up the pictures: whoever pressed a button first sees that it was heard.
+    public async Routine Cover()
+    {
+        LoaderUI.Show();
+        LoaderUI.SetStatus("Loading...");
+        await Until(() => LoaderUI is { Alpha: >= 1 } or { IsShown: false });
+        await NextFrame; // until then nobody has seen it
+    }
+
     /// Ends one frame after the new scene was let in. What can't be built leads back to the menu. `begins` is work for many hands.
     public async Routine LoadSceneAsync(string sceneName, Action? begins = null)
     {
@@ -87,10 +96,8 @@ public sealed class LoadingManager : Component
         later.Clear(); // it was for the scene that is left
         try
         {
-            LoaderUI.Show();
-            LoaderUI.SetStatus("Loading...");
-            // Long work holds up the pictures: whoever pressed a button first sees that it was heard.
-            if (prepared == null) await Until(() => LoaderUI is { Alpha: >= 1 } or { IsShown: false });
+            var cover = Cover();
+            if (prepared == null) await cover;
             begins?.Invoke();
             // Everything that a drive may show gets ready now. The menu needs little of it and is there sooner without.
             Game.Stage.IsLoading |= sceneName != GameScenes.Menu;
