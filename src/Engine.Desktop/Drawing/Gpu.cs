@@ -51,11 +51,11 @@ sealed unsafe class Gpu(GL gl)
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
 
-    /// Keeps a picture clear that one sees aslant, as on a wall beside the road. Without a graphics card that would take too long.
+    /// Keeps a picture clear that one sees aslant, as on a wall beside the road. Without a graphics card a single frame would take minutes.
     public void Sharpen(uint texture)
     {
         const int clearness = 0x84FE;
-        if (IsSoftware || !gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic")) return;
+        if (IsDrawnByProcessor(gl) || !gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic")) return;
         gl.ActiveTexture(Spare);
         gl.BindTexture(TextureTarget.Texture2D, texture);
         gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)clearness, 6f);
