@@ -100,7 +100,7 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
 #endif
 #endif
 #ifdef FINE
-    return covers * h.firm * mix(smoothstep(0.0, 0.07, d.y), smoothstep(0.0, 0.10, d.y) * smoothstep(0.30, 0.15, d.y), smoothstep(0.6, 1.0, closed));        // rain hides their feet, and the ceiling their heads
+    return covers * h.firm * smoothstep(0.0, mix(0.07, 0.10, closed), d.y);        // rain hides their feet
 #else
     return covers * smoothstep(0.0, 0.07, d.y) * (1.0 - closed);
 #endif

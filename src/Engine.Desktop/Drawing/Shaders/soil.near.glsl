@@ -51,7 +51,7 @@ vec3 overgrown(vec3 c, vec3 paint, float sun) {
     if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(-0.01, 0.07, patches + 0.4 * rim)) * dry);
     vec3 flat_ = vec3(turf(paint, ripples(vOn, cloud), texture(Grain, vOn * 0.83, -1.0).g, grit, lying(), tussocks()));
     vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
-    float steep = smoothstep(0.72, 0.58, abs(up.y) / length(up)) * smoothstep(0.40, 0.30, paint.r);
+    float steep = smoothstep(0.72, 0.58, abs(up.y) / length(up)) * smoothstep(0.40, 0.30, paint.r) * (1.0 - green);         // a green bank is no rock
     if (steep > 0.0) flat_ = mix(flat_, broken(up), steep);
     return c * mix(flat_, grass > 0.0 ? bladed(up, cloud) : vec3(1.0), grass * (1.0 - steep));
 }
