@@ -13,11 +13,12 @@ static class RoadWear
     /// How much of it shows on asphalt, on painted lines, on a yard's concrete, on a pavement's flags, and on the gravel beside a road: the shader knows them apart by it.
     public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Flags = .2f, Verge = .06f;
     const int width = 512, height = 2048;
-    /// How bright asphalt is where no wheels roll, and where all do. The shader knows it, too.
-    const float Rough = .72f, Polished = .96f;
+    /// How bright asphalt is where no wheels roll. The shader knows it, too.
+    const float Rough = .74f;
     /// Metres from the road's middle to a lane's, and from there to the wheels.
     const float lane = 1.875f, wheel = .875f;
     static readonly Vector3 cool = new(.97f, .99f, 1.04f), warm = new(1.03f, 1.01f, .98f);
+    static readonly float[] tracks = [-lane - wheel, -lane + wheel, lane - wheel, lane + wheel];
 
     /// Columns count metres from the middle of a road ten metres wide. Elsewhere lanes keep their width, unless there is much more room.
     public static double Offset(double column, double half)
@@ -43,39 +44,34 @@ static class RoadWear
         {
             "WorldRegion2" => (new Vector3(1.20f, 1.23f, 1.28f), (Action<WearBrush>)Salt),
             "WorldRegion3" => (new(1.21f, 1.22f, 1.24f), Plains),
-            "WorldRegion4" => (new(1.25f, 1.18f, 1.10f), Desert),
+            "WorldRegion4" => (new(1.36f, 1.25f, 1.14f), Desert),
             _ => (new(1.19f, 1.21f, 1.25f), Frost),
         };
         var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        using var cracks = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8));
         Grit(picture, tint);
-        using (SKCanvas canvas = new(picture), tar = new(cracks))
+        using (var canvas = new SKCanvas(picture))
             foreach (float shift in (ReadOnlySpan<float>)[-1, 0, 1]) // what crosses an end goes on at the other
             {
-                var place = SKMatrix.CreateScaleTranslation(width / Wide, height / Long, width / 2, shift * height);
-                canvas.SetMatrix(place);
-                tar.SetMatrix(place);
-                wear(new(canvas, tar, region.Ground));
+                canvas.SetMatrix(SKMatrix.CreateScaleTranslation(width / Wide, height / Long, width / 2, shift * height));
+                wear(new(canvas, region.Ground));
             }
-        return new(Rolled(picture, cracks), file);
+        return new(Rolled(picture), file);
     }
 
-    /// The last channel holds how wheels have polished each lane, and below all of that the tar in its cracks, whose edge the shader
-    /// draws sharp. Asphalt alone shows it: yards and lines take the other channels.
-    static unsafe SKBitmap Rolled(SKBitmap picture, SKBitmap cracks)
+    /// The last channel holds where wheels have polished the stones: the rest is darker, most of all where oil drips between them. Asphalt
+    /// alone shows it: yards and lines take the other channels.
+    static unsafe SKBitmap Rolled(SKBitmap picture)
     {
         var rolled = new SKBitmap(picture.Info.WithAlphaType(SKAlphaType.Unpremul));
         uint* from = (uint*)picture.GetPixels(), to = (uint*)rolled.GetPixels();
-        byte* tar = (byte*)cracks.GetPixels();
         Parallel.For(0, height, Crew.Same, j =>
         {
             for (int i = 0; i < width; i++)
             {
                 float x = (i + .5f) * Wide / width - Wide / 2, middle = Math.Abs(Math.Abs(x) - lane);
                 float often = .84f + .16f * MathF.Sin(j * 3 * MathF.Tau / height + MathF.Sign(x)); // it was laid anew here and there
-                float rolledOn = Math.Max(Smooth(.60, .25, Math.Abs(middle - wheel)), .8f * Smooth(1.25, .85, middle));
-                float left = float.Lerp(Rough + (Polished - Rough) * often * rolledOn, 1, Smooth(4.2, 4.8, Math.Abs(x))); // what lies beside the road has come in there
-                left *= 1 - .7f * tar[j * cracks.RowBytes + i] / 255;
+                float left = Rough + (1 - Rough) * often * Smooth(.62, .16, Math.Abs(middle - wheel)) - .08f * Smooth(.55, .05, middle);
+                left = float.Lerp(left, 1, Smooth(4.2, 4.8, Math.Abs(x))); // what lies beside the road has come in there
                 to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
             }
         });
@@ -92,9 +88,10 @@ static class RoadWear
             float s = j * Long / height, late = Smooth(Long - 12, Long, s);
             for (int i = 0; i < width; i++)
             {
-                float x = (i + .5f) * Wide / width - Wide / 2, smooth = Smooth(1.5f, .9f, Math.Abs(Math.Abs(x) - lane));
+                float x = (i + .5f) * Wide / width - Wide / 2, smooth = 0;
+                foreach (float track in tracks) smooth = Math.Max(smooth, 1 - Math.Abs(x - track) / .55f);
                 float blotch = float.Lerp(Blotch(x, s), Blotch(x, s - Long), late), stone = Noise.Dice(i, j, 3) - .5f;
-                var c = tint * 128 * (1 + .05f * blotch + stone * (.05f - .04f * smooth)) * Vector3.Lerp(cool, warm, smooth);
+                var c = tint * 128 * (1 + .05f * blotch + stone * (.05f - .04f * smooth)) * Vector3.Lerp(cool, warm, Smooth(0, 1, smooth));
                 int at = (j * width + i) * 4;
                 (bytes[at], bytes[at + 1], bytes[at + 2], bytes[at + 3]) = ((byte)c.X, (byte)c.Y, (byte)c.Z, 255);
             }
@@ -106,9 +103,8 @@ static class RoadWear
     /// Mountains: whatever the frost breaks up is laid anew, and leaves gather at its rims.
     static void Frost(WearBrush brush)
     {
-        brush.Lanes(-.06f, .03f);
+        brush.Lanes(-.15f, .05f);
         brush.Along(.25f);
-        brush.Sealed(3);
         brush.Rims(.45f);
         brush.Leaves(5200, 0xC98A2E, 0xA5522A, 0xD9B24A);
     }
@@ -116,10 +112,9 @@ static class RoadWear
     /// The coast: salt has bleached it, and whoever laid a pipe left a strip across.
     static void Salt(WearBrush brush)
     {
-        brush.Lanes(-.05f, .03f);
+        brush.Lanes(-.12f, .06f);
         brush.Along(.25f);
-        brush.Patch(0, 41, 12, 1.1f, -.06f);
-        brush.Sealed(3);
+        brush.Patch(0, 41, 12, 1.1f, -.10f);
         brush.Rims(.35f);
         brush.Leaves(3600, 0xD98A9C, 0xC9A088, 0xB8563F);
     }
@@ -127,10 +122,9 @@ static class RoadWear
     /// The plains: long seams, and joints that wheels count.
     static void Plains(WearBrush brush)
     {
-        brush.Lanes(-.06f, .03f);
+        brush.Lanes(-.13f, .05f);
         for (float s = 4; s < Long; s += 16) brush.Across(s);
         brush.Along(.25f);
-        brush.Sealed(3);
         brush.Rims(.4f);
         brush.Leaves(2600, 0xDDBE62, 0xC98A2E, 0xC9A860);
     }
@@ -138,9 +132,8 @@ static class RoadWear
     /// The canyon: bleached by the sun, with sand that the wind carries over the road.
     static void Desert(WearBrush brush)
     {
-        brush.Lanes(-.06f, .03f);
+        brush.Lanes(-.13f, .06f);
         for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 16), brush.Between(.8f, 2.2f));
-        brush.Sealed(4);
         brush.Rims(.5f);
     }
 }

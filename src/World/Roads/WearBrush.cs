@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Roadmirth.World;
 
 /// Paints single seams, patches and rims of sand into RoadWear's picture. All places are metres: from the road's middle, and along it.
-sealed class WearBrush(SKCanvas canvas, SKCanvas tar, GroundLook ground)
+sealed class WearBrush(SKCanvas canvas, GroundLook ground)
 {
     const float rim = RoadWear.Wide / 2;
     readonly SKColor soil = OnAsphalt(Mix(Roadside.Gravel, Hex(ground.Dry), .38)), land = OnAsphalt(Hex(ground.Lush));
@@ -16,52 +16,25 @@ sealed class WearBrush(SKCanvas canvas, SKCanvas tar, GroundLook ground)
     public void Across(float s, float from = -rim, float to = rim) => Seam([new(from, s + Between(-.05f, .05f)), new(to, s + Between(-.05f, .05f))]);
 
     /// As long as the picture, so that it goes on for ever.
-    public void Along(float x) => Pour([.. Enumerable.Range(0, 129).Select(i => new SKPoint(x + .03f * MathF.Sin(i * MathF.Tau / 16), i * RoadWear.Long / 128))], .05f);
+    public void Along(float x) => Seam([.. Enumerable.Range(0, 65).Select(i => new SKPoint(x + .02f * MathF.Sin(i * MathF.Tau / 8), i * RoadWear.Long / 64))]);
 
     void Seam(List<SKPoint> points)
     {
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .035f);
         using var paint = new SKPaint { IsStroke = true, StrokeWidth = .09f, Color = Dark(.12f), MaskFilter = soft };
-        Draw(canvas, points, paint, isClosed: false);
+        Draw(points, paint, isClosed: false);
     }
 
-    /// Cracks across a lane or the whole road, into which somebody has poured tar.
-    public void Sealed(int many)
-    {
-        for (int i = 0; i < many; i++)
-        {
-            float s = RoadWear.Long * (i + Between(.1f, .9f)) / many, left = i % 3 == 1 ? .2f : -4.3f, right = i % 3 == 2 ? .2f : 4.3f;
-            Pour(Crack(new(left, s), new(right, s + Between(-.8f, .8f)), .3f));
-        }
-    }
-
-    List<SKPoint> Crack(SKPoint from, SKPoint to, float wander)
-    {
-        int steps = Math.Max(4, (int)(SKPoint.Distance(from, to) / .45f));
-        var way = to - from;
-        SKPoint aside = new(-way.Y / way.Length * wander, way.X / way.Length * wander);
-        float seed = Between(0, 99);
-        return [.. Enumerable.Range(0, steps + 1).Select(i =>
-        {
-            float t = i / (float)steps, off = (2 * Noise.Layers(seed, t * steps * .3f, 2, 6) - 1) * MathF.Min(1, 4 * t * (1 - t) + .2f) * 2;
-            return new SKPoint(from.X + way.X * t + aside.X * off, from.Y + way.Y * t + aside.Y * off);
-        })];
-    }
-
-    void Pour(List<SKPoint> points, float wide = .08f)
-    {
-        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .02f);
-        using var paint = new SKPaint { IsStroke = true, StrokeWidth = wide, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = SKColors.Black, MaskFilter = soft };
-        Draw(tar, points, paint, isClosed: false);
-    }
-
-    /// Newer asphalt is darker (below 0), older is paler. Tar seals its ends.
+    /// Newer asphalt is darker (below 0), older is paler. Tar seals its rim.
     public void Patch(float x, float s, float wide, float length, float tone)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)) };
-        float left = x - wide / 2, right = x + wide / 2;
-        canvas.DrawRect(SKRect.Create(left, s, wide, length), paint);
-        foreach (float end in (ReadOnlySpan<float>)[s, s + length]) Pour([new(left, end), new(right, end)], .05f);
+        const float corner = .12f;
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, .03f);
+        using var paint = new SKPaint { IsAntialias = true, Color = tone < 0 ? Dark(-tone) : SKColors.White.WithAlpha((byte)(tone * 255)), MaskFilter = soft };
+        using var tar = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = .08f, Color = Dark(.09f), MaskFilter = soft };
+        var area = SKRect.Create(x - wide / 2, s, wide, length);
+        canvas.DrawRoundRect(area, corner, corner, paint);
+        canvas.DrawRoundRect(area, corner, corner, tar);
     }
 
     /// Lanes get new asphalt at different times, a stretch at a time.
@@ -82,8 +55,8 @@ sealed class WearBrush(SKCanvas canvas, SKCanvas tar, GroundLook ground)
         using var fill = new SKPaint { Color = soil, MaskFilter = frayed };
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            Draw(canvas, Rim(side, deep + .45f), dust);
-            Draw(canvas, Rim(side, deep), fill);
+            Draw(Rim(side, deep + .45f), dust);
+            Draw(Rim(side, deep), fill);
         }
     }
 
@@ -120,11 +93,11 @@ sealed class WearBrush(SKCanvas canvas, SKCanvas tar, GroundLook ground)
             paint.Color = land.WithAlpha((byte)Between(70, 170));
             float own = deep * Between(.3f, 1), from = s + length * Between(0, .5f), tip = length * Between(.2f, .6f);
             SKPoint At(float inwards, float along) => new(side * (rim - inwards), from + tip * along);
-            Draw(canvas, [At(-.4f, 0), At(own * .5f, .5f), At(own, 1), At(own * .55f, .8f), At(-.4f, .9f)], paint);
+            Draw([At(-.4f, 0), At(own * .5f, .5f), At(own, 1), At(own * .55f, .8f), At(-.4f, .9f)], paint);
         }
     }
 
-    static void Draw(SKCanvas canvas, List<SKPoint> points, SKPaint paint, bool isClosed = true)
+    void Draw(List<SKPoint> points, SKPaint paint, bool isClosed = true)
     {
         using var builder = new SKPathBuilder();
         builder.AddPoly(CollectionsMarshal.AsSpan(points), isClosed);

@@ -39,18 +39,15 @@ vec3 headlit(float stones) {
 vec3 wear(float grit) {
 #ifdef FINE
     vec4 worn = texture(Wear, vWorn.xy, -0.7);
-    float tar = smoothstep(0.62, 0.50, worn.a), low = late() * dazzling(normalize(vAt - Eye.xyz));
-    worn.a = mix(0.77, 0.94, smoothstep(0.76, 0.88, worn.a + 0.26 * (grit - 0.5)));       // polished lanes end as a dry brush does
-    worn.a += low * (0.46 * smoothstep(0.77, 0.94, worn.a) - 0.34 * worn.a);       // before a low sun lanes shine, for they are smooth, and the rest is dark
-    worn.a *= 1.0 - 0.38 * tar;
+    float low = late() * dazzling(normalize(vAt - Eye.xyz));
+    worn.a += low * (3.2 * max(worn.a - 0.84, 0.0) - 0.34 * worn.a);        // before a low sun tracks shine, for they are smooth, and the rest is dark
     vec3 wear = worn.rgb * worn.rgb * 4.0;
     wear = mix(wear, vec3(min(grey(wear), 1.35)), 0.8 * High.w);        // sand at the rim would be one more yellow line
 #else
     vec4 worn = texture(Wear, vWorn.xy);
-    worn.a = max(worn.a, 0.6);              // tar is not that black
     vec3 wear = worn.rgb * worn.rgb * 4.0;
 #endif
-    if (isAsphalt(vWorn.z)) return wear * worn.a;           // wheels have polished lanes
+    if (isAsphalt(vWorn.z)) return wear * worn.a;           // wheels run in tracks
     wear = tint(min(wear, 1.0), vWorn.z);         // no sand on paint and concrete
     return isLine(vWorn.z) ? wear * (1.0 - 0.42 * smoothstep(0.52, 0.68, grit)) : wear;        // paint comes off in flakes
 }

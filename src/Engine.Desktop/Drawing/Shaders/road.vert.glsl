@@ -12,7 +12,7 @@ uniform sampler2D Wear;
 // 1 where desert sand has dyed all asphalt: its picture's smallest version is one colour.
 float sandy() {
     vec3 wear = textureLod(Wear, vec2(0.5), 16.0).rgb;
-    return clamp((wear.r - wear.b) * 40.0 - 1.0, 0.0, 1.0);
+    return clamp((wear.r - wear.b) * 20.0 - 1.0, 0.0, 1.0);
 }
 #endif
 
