@@ -1,5 +1,6 @@
 // Mountains: beds in red rock, elsewhere gullies with a lit and a dark side.
 flat in vec3 vFacet;
+in float vHigh;
 
 // Land: 1 where the ground's map shows something else.
 vec3 mountain(float land) {

@@ -1,5 +1,6 @@
 // Mountains: by night they are shapes before the sky with haze at their feet, unless fog hides them.
 flat out vec3 vFacet;                   // of a face's last corner: the others are shared
+out float vHigh;
 #ifdef FINE
 const float flattened = 0.30, veiled = 0.15;
 const vec3 shape = vec3(0.15, 0.18, 0.25);
@@ -23,6 +24,7 @@ void rise(inout Corner c) {
     c.paint = paled(c, c.paint);
 #endif
     vFacet = mix(c.paint, shape, 0.9 * dark);
+    vHigh = c.on.y;
 }
 
 vec3 beforeMountain(Corner c) { return 1.0 - vec3(0.78, 0.72, 0.58) * (calm(c) * smoothstep(-0.01, 0.09, c.to.y)); }

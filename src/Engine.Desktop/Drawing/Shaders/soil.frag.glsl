@@ -1,7 +1,6 @@
 // The ground. Its map says what colour it has; strong computers show what grows and lies there.
 uniform sampler2D Map;
 uniform float MapWide;
-in float vHigh;
 #ifdef ROCK
 #include mountain.frag.glsl
 #endif

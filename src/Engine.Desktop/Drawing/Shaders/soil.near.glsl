@@ -1,5 +1,5 @@
 // What grows and lies on the ground, as one sees it from close by.
-uniform sampler2D Leaves, Hewn;
+uniform sampler2D Leaves;
 #include blades.glsl
 #include turf.glsl
 
@@ -36,12 +36,6 @@ vec3 bladed(vec3 up, float cloud) {
     return blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1) + High.w * vec3(0.7, 0.7, 0.5));
 }
 
-// Where it is too steep for anything to grow it is broken rock, like the cliffs around: see HewnRock. By moonlight it lies in their shade.
-vec3 broken(vec3 up) {
-    vec4 face = texture(Hewn, vec2(abs(up.x) > abs(up.z) ? vOn.y : vOn.x, vHigh) * 0.06, -0.5) - 0.5;
-    return vec3((1.0 + 1.5 * face.y + 1.2 * face.z + 0.3 * face.w) * (1.0 - 0.6 * High.w));
-}
-
 // Paint: its own colour, as light; sun: how much of it comes there.
 vec3 overgrown(vec3 c, vec3 paint, float sun) {
     float green = grown(paint), dry = smoothstep(0.26, 0.36, paint.r) * (1.0 - green), grass = grassy(paint);
@@ -51,7 +45,5 @@ vec3 overgrown(vec3 c, vec3 paint, float sun) {
     if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(-0.01, 0.07, patches + 0.4 * rim)) * dry);
     vec3 flat_ = vec3(turf(paint, ripples(vOn, cloud), texture(Grain, vOn * 0.83, -1.0).g, grit, lying(), tussocks()));
     vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
-    float steep = smoothstep(0.72, 0.58, abs(up.y) / length(up)) * smoothstep(0.40, 0.30, paint.r) * (1.0 - green);         // a green bank is no rock
-    if (steep > 0.0) flat_ = mix(flat_, broken(up), steep);
-    return c * mix(flat_, grass > 0.0 ? bladed(up, cloud) : vec3(1.0), grass * (1.0 - steep));
+    return c * mix(flat_, grass > 0.0 ? bladed(up, cloud) : vec3(1.0), grass);
 }

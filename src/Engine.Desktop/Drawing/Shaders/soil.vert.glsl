@@ -2,14 +2,12 @@
 #ifdef FINE
 out vec3 vToEye;                        // from the ground, in the scenery's own space
 #endif
-out float vHigh;
 #ifdef ROCK
 #include mountain.vert.glsl
 #endif
 
 Corner corner() {
     Corner c = cornerAt(aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb * aColour.rgb, aColour.a);
-    vHigh = aPosition.y;
 #ifdef ROCK
     rise(c);
 #endif

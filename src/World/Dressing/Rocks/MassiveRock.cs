@@ -105,10 +105,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             block.Hew(mesh, stone, cap, detail);
             if (top >= high)
             {
-                Vector3 behind = posts[left].Back(reach), beside = posts[right].Back(reach);
-                bool isSteep = Math.Abs(Vector3.Normalize(Vector3.Cross(beside - a.Back, behind - b.Back)).Y) < .62f; // no turf holds there
-                mesh.Fabric = isSteep ? Fabric.Rock : Fabric.Turf;
-                mesh.Face(Vector3.UnitY, isSteep ? stone * .85f : cap, a.Back, b.Back, beside, behind);
+                mesh.Fabric = Fabric.Turf;
+                mesh.Face(Vector3.UnitY, cap, a.Back, b.Back, posts[right].Back(reach), posts[left].Back(reach));
                 mesh.Fabric = Fabric.Rock;
             }
             if (grow == null) return;
