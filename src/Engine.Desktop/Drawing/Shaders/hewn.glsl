@@ -32,7 +32,7 @@ vec3 chiselled(vec3 at, float seen, float upright, float away, out vec2 takes) {
 #ifndef PROP
     face = 0.8 * face + broken(0.37 * on + 3.0);
 #endif
-    face *= seen;
+    face *= 0.3 * seen;                                     // its blocks are calm: more would crumple them
     takes = vec2(max(1.0 + 1.3 * (isLevel ? 0.0 : face.y), 0.5), clamp(1.0 + 2.2 * dot(face.xy, light), 0.2, 2.0));
     vec3 skin = vec3(1.0 + 1.1 * face.z + 0.22 * face.w + 0.30 * seen * (texture(Grain, vec2(at.x + at.z, at.y) * vec2(0.035, 0.05)).r - 0.5));
 #ifndef PROP
