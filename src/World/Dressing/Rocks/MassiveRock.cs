@@ -6,6 +6,8 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
 {
     /// So many posts make the columns of one piece; no column runs on into the next.
     const int piece = 12;
+    /// Metres by which the rim may rise or fall along a column: a slope breaks into steps, no slab leans there.
+    const float most = 4;
     /// Where nothing larger than grass is told to grow: the chances from here on.
     public const float Grassy = .65f;
     /// What has split off a block is numbered from here.
@@ -23,6 +25,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             int end = Math.Min(k / piece * piece + piece, to);
             next = k + 3 + (int)(5 * Noise.Dice(k, (int)posts[k].At.X, 62));
             if (end - next < 2) next = end;
+            for (int i = k + 1; i < next; i++) if (Math.Abs(posts[i + 1].Rim - posts[k].Rim) > most) next = i;
             bool isOverhead = IsOverhead(k);
             for (int i = k + 1; i < next; i++) if (IsOverhead(i) != isOverhead) next = i;
             new Column(this, chisel, mesh, posts, k, next, detail, reach, grow).Hew();
@@ -117,7 +120,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             BlockEnd End(float along)
             {
                 Vector3 front = Front(along, foot - 2, before), rim = Front(along, top, before);
-                return new(front, Vector3.Lerp(front with { Y = rim.Y }, rim, .4f), Front(along, top, -1.2f));
+                return new(front, Vector3.Lerp(front with { Y = rim.Y }, rim, .12f), Front(along, top, -1.2f));
             }
         }
 

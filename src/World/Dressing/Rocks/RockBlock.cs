@@ -27,7 +27,7 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
         if (Vector3.Dot(into, back - foot) < 0) into = -into;
         float wide = PlaneMaths.XZDistance(a.Front, b.Front), tall = back.Y - foot.Y, size = Math.Min(tall, wide), low = Math.Min(a.Front.Y, b.Front.Y);
         float deep = Math.Max(Vector3.Dot(back - foot, into), .1f), lean = Math.Clamp(Vector3.Dot((a.Rim + b.Rim) / 2 - foot, into) / tall, .03f, 1.2f), prow = wide * (.6f * Dice(1) - .3f);
-        Vector3 front = up * lean - into, above = up + right * ((a.Back.Y - b.Back.Y) / wide) - into * (.16f + .30f * Dice(8));
+        Vector3 front = up * lean - into, above = up + right * Math.Clamp((a.Back.Y - b.Back.Y) / wide, -.2f, .2f) - into * (.16f + .30f * Dice(8));
         chisel.Begin(foot)
             .Take(into, foot + into * (deep + .4f), Chisel.Face.Hidden)
             .Take(-up, foot with { Y = low }, Chisel.Face.Hidden)
