@@ -45,7 +45,7 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
                 if (chance < .3f) chisel.Take(side + up * (.6f + chance) - into * (.5f * chance), end.Back - side * (.16f * size) + into * .6f);
             }
         // frost has taken a shoulder, but leaves something for the next block to stand on
-        if (detail > 0 && Dice(9) < .7f)
+        if (detail > 0 && Dice(9) < .4f)
             chisel.Take(front + up * (.5f + .9f * Dice(10)) + right * (Math.Min(.6f, .5f * deep / wide) * (2 * Dice(11) - 1)), foot with { Y = back.Y } + into * (lean * tall) + right * (wide * .5f * (Dice(12) - .5f)) - up * (size * (.08f + .18f * Dice(13))));
         if (detail < 2) chisel.Build(mesh, (face, looks, at) => Colour(face, looks, at, 1));
         else
