@@ -13,7 +13,7 @@ vec3 blocks(vec3 at, float eighths, float away) {
 #else
     vec4 near = broken(on * vec2(0.6, 1.0));
 #endif
-    return vec3(dot(1.6 * (one.rg - 0.5) + 0.9 * near.xy, light), 1.2 * (one.b - 0.5) + 0.5 * near.z, one.a + 0.4 * near.w);
+    return vec3(dot(1.6 * (one.rg - 0.5) + 2.0 * near.xy, light), 1.2 * (one.b - 0.5) + 0.5 * near.z, one.a + 0.7 * near.w);
 }
 
 vec3 jointed(vec3 at, float seen, float away, out vec2 takes) {
