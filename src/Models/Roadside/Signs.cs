@@ -66,11 +66,12 @@ public static class Signs
 
     static Vector2[] Ring(int n, float r, float turn = 0) => [.. Enumerable.Range(0, n).Select(i => r * Hinge.Dir(turn + i * 360f / n))];
 
-    /// A narrow rim would be there and gone with each part of a pixel.
+    /// A narrow rim would be there and gone with each part of a pixel: it goes, or grows as wide as a far pixel.
     static Area[] FromAfar(Area[] areas)
     {
-        const float narrow = .06f;
-        return areas[0].Outline.Max(p => p.X) - areas[1].Outline.Max(p => p.X) > narrow ? areas : [areas[1] with { Outline = areas[0].Outline, Lift = 0 }, .. areas[2..]];
+        const float narrow = .06f, pixel = .17f;
+        float whole = areas[0].Outline.Max(p => p.X), inner = areas[1].Outline.Max(p => p.X), share = Math.Min(1, (whole - pixel) / inner);
+        return whole - inner > narrow ? [areas[0], areas[1] with { Outline = [.. areas[1].Outline.Select(p => p * share)] }, .. areas[2..]] : [areas[1] with { Outline = areas[0].Outline, Lift = 0 }, .. areas[2..]];
     }
 
     /// Whole: one plate on its posts. Broken: parts "Piece0" to "Piece4" with hinges in their middles, drawn where the sign stood.
