@@ -34,7 +34,7 @@ public sealed partial class Painter
         beams.Choose(ref main.Frame, stage, origin, Math.Min(quality.Beams, programs.Beams));
         float gloom = Gloom(stage.Air, quality);
         main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, gloom);
-        if (!quality.IsFine) main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, MoonSoftened * stage.Air.Dark);
+        main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, (quality.IsFine ? Moonlit : MoonSoftened) * stage.Air.Dark);
         shadows.Aim(ref main.Frame, stage, main.Sight, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1);
         main.Sight.SeenUntil = float.Lerp(Hazy, Gloomy, gloom) / Math.Max(stage.Air.Haze, 1e-6f);
         main.Sight.IsSunless = gloom >= 1;

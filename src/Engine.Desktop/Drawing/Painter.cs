@@ -52,8 +52,8 @@ public sealed partial class Painter
     /// In a dark and rainy night weak computers may do without so much of all detail, and without things from where haze
     /// leaves a quarter of them.
     const float Unseen = .4f, Gloomy = 1.4f;
-    /// On weak settings nothing around lights what lies in the moon's shadows: they leave this share of its light.
-    const float MoonSoftened = .3f;
+    /// The moon's shadows leave this share of its light: they are softer than the sun's, most of all on weak settings, where nothing around lights what lies in them.
+    const float Moonlit = .2f, MoonSoftened = .3f;
     PictureSettings? plain, usual, sharp, coarse;
 
     /// The card draws what is on screens in the world.
