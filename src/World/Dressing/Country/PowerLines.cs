@@ -8,6 +8,8 @@ sealed class PowerLines
     const float apart = 44, away = 8.5f, branches = 4.5f;
     /// So near the sea wires lie in the ground: nothing hangs before the water.
     const float view = 200;
+    /// A cliff's blocks stand so many metres before the ground that rises behind them.
+    const float blocks = 7, cliff = 4;
     static readonly Vector3 wood = Hex(0x6E5038), wire = Hex(0x3A3839);
     static readonly Prop pole = MakePole();
 
@@ -28,11 +30,13 @@ sealed class PowerLines
             for (double s = 60; s < curve.Length - 60; s += apart)
             {
                 var at = curve.At(s);
-                var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + away));
-                bool isFree = clearings.IsFree(foot.X, foot.Z, 3) && ground.FromPavement(foot.X, foot.Z) >= 3.5 && ground.FromWater(foot.X, foot.Z) >= 1 && seas.All(sea => sea.FromOutline(foot.X, foot.Z) > view)
+                double aside = region.WidthAt(road, s) / 2 + away;
+                Vector3 foot = at.Beside(side * aside), behind = at.Beside(side * (aside + blocks));
+                bool isFree = clearings.IsFree(foot.X, foot.Z, 3) && ground.FromPavement(foot.X, foot.Z) >= 3.5 && ground.FromWater(foot.X, foot.Z) >= 1 && ground.Height(behind.X, behind.Z) < ground.Height(foot.X, foot.Z) + cliff && seas.All(sea => sea.FromOutline(foot.X, foot.Z) > view)
                     && !region.Has(road, "tunnel", s, 40) && !region.Has(road, "bridge", s, 10);
-                last = isFree ? new(foot with { Y = ground.Height(foot.X, foot.Z) }, at.Right, at.Heading, last) : null;
-                if (last != null) poles.Add(last);
+                Pole? next = isFree ? new(foot with { Y = ground.Height(foot.X, foot.Z) }, at.Right, at.Heading, last) : null;
+                if (next != null && last != null) poles.AddRange(last.Last == null ? [last, next] : [next]); // none stands without wires
+                last = next;
             }
         }
     }
