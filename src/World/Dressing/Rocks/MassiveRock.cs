@@ -120,7 +120,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             BlockEnd End(float along)
             {
                 Vector3 front = Front(along, foot - 2, before), rim = Front(along, top, before);
-                return new(front, Vector3.Lerp(front with { Y = rim.Y }, rim, .12f), Front(along, top, -1.2f));
+                return new(front, Vector3.Lerp(front with { Y = rim.Y }, rim, .04f), Front(along, top, -1.2f));
             }
         }
 
