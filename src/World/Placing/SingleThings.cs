@@ -4,12 +4,13 @@ namespace Roadmirth.World;
 public static class SingleThings
 {
     const float heavy = .5f;
+    static readonly Dictionary<string, Prop> plants = Plants.All.Values.Concat(TallFlowers.All).ToDictionary(static prop => prop.Name);
 
-    public static IEnumerable<string> Names { get; } = [.. Trees.Names, .. Plants.All.Keys, .. Works.Furniture.Keys.Except(Plants.All.Keys), .. RockPile.Names];
+    public static IEnumerable<string> Names { get; } = [.. Trees.Names, .. plants.Keys, .. Works.Furniture.Keys.Except(plants.Keys), .. RockPile.Names];
 
     /// Its shape; trees have several, by chance.
     internal static Prop Shape(string name, float chance) =>
-        Plants.All.TryGetValue(name, out var plant) ? plant : Trees.Names.Contains(name) ? Trees.Get(name).Shapes is var shapes ? shapes[(int)(chance * shapes.Length) % shapes.Length] : null! : Statues.Get(name);
+        plants.TryGetValue(name, out var plant) ? plant : Trees.Names.Contains(name) ? Trees.Get(name).Shapes is var shapes ? shapes[(int)(chance * shapes.Length) % shapes.Length] : null! : Statues.Get(name);
 
     /// What stands at a place always looks the same.
     internal static float Luck(Vector3 at) => Noise.Dice((int)(at.X * 10), (int)(at.Z * 10), 41);
@@ -23,9 +24,9 @@ public static class SingleThings
             pieces.Put(Shape(name, chance), at, heading, size, new Vector3(light) * Trees.Autumn(name, chance));
             pieces.Block(at, new(.45f * size, 4, .45f * size), heading);
         }
-        else if (Plants.All.TryGetValue(name, out var plant))
+        else if (plants.TryGetValue(name, out var plant))
         {
-            pieces.Put(plant, at, heading, size, light * (cover == null ? Vector3.One : Meadow.Dyed(cover, plant, at, Vector3.UnitY)));
+            pieces.Put(plant, at, heading, size, light * (cover == null ? Vector3.One : TallFlowers.All.Contains(plant) ? cover.Dye(at, Vector3.UnitY) : Meadow.Dyed(cover, plant, at, Vector3.UnitY)));
             if (name is "cactus" or "young cactus") pieces.Block(at, new(.5f * size, 4, .5f * size), heading);
             if (size > heavy && name is "boulder" or "rock slab" or "stump") pieces.Block(at - Vector3.UnitY * .5f, new(size * 2.2f, size + .5f, size * 2.2f), heading);
         }
