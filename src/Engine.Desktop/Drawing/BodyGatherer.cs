@@ -35,10 +35,11 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             world.Translation -= origin;
             var middle = world.Translation + Vector3.UnitY;
             if (sight.Nearer.Hold(middle - new Vector3(Reach), middle + new Vector3(Reach))) continue;
-            float distance = Vector3.Distance(middle, sight.Eye) * sight.Farther;
             int level = 0, last = Math.Min(body.Levels.Length, body.Reaches.Length) - 1;
+            float away = Vector3.Distance(middle, sight.Eye), distance = away * sight.Farther, until = body.Reaches[last] * Math.Max(detail, speck);
             while (level <= last && distance >= body.Reaches[level] * (level == body.Reaches.Length - 1 ? Math.Max(detail, speck) : detail)) level++;
-            if (distance >= body.Reaches[last] * Math.Max(detail, speck) * soon || !sight.Frustum.Sees(middle, Size) || sight.Hides((body.Thing.WorldPosition, body.Thing.WorldPosition + Vector3.UnitY * Tall), origin)) continue;
+            if (sight.IsShadow && away < until) level = Math.Min(level, last);      // whoever is seen throws one: it would begin all at once
+            if (away >= until * soon || !sight.Frustum.Sees(middle, Size) || sight.Hides((body.Thing.WorldPosition, body.Thing.WorldPosition + Vector3.UnitY * Tall), origin)) continue;
             if (!sight.IsShadow && (body.Shown < 0 || level < body.Shown)) body.Shown = Math.Min(level, last);
             if (level > last || !sight.Frustum.Sees(middle, Reach)) continue;
             if (!written.TryGet(body, out int first)) written[body] = first = Write(body, world);
