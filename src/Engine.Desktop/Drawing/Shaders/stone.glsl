@@ -3,7 +3,7 @@
 const float ledges = 0.3, flanks = 0.6, lift = 0.5, embers = 0.5, rosy = 0.60, moonless = 0.7, beside = 0.80, dusk = 0.0;       // a boulder on a meadow is no lamp
 const vec3 blue = vec3(0.92, 0.94, 1.02);
 #else
-const float ledges = 0.4, flanks = 2.6, lift = 1.7, embers = 1.0, rosy = 0.26, moonless = 0.2, beside = 1.0, dusk = 0.4;
+const float ledges = 0.4, flanks = 3.2, lift = 1.7, embers = 1.0, rosy = 0.26, moonless = 0.2, beside = 1.0, dusk = 0.75;
 const vec3 blue = vec3(0.86, 0.90, 1.06);
 #endif
 
@@ -40,12 +40,12 @@ vec3 inRedShade(Corner c, vec3 seen) {
 // On a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white.
 // Below a closed sky light comes from where the moon looks in. Red rock takes little of it, or it would be chalk.
 float outlined(Corner c) {
-    float beds = clamp(1.3 * flank(c), -0.25, 0.9) + 0.10, sides = clamp(flanks * flank(c), -0.25, 1.2) - 0.15;
+    float beds = clamp(1.3 * flank(c), -0.25, 0.9) + 0.10, sides = clamp(flanks * flank(c), -0.25, 1.9) - 0.15;
 #ifndef PROP
     sides = mix(sides, beds, c.red);
 #endif
     float rifted = overcast() * (1.0 - 0.9 * c.red), rift = max(dot(c.n.xz, normalize(Moon.xz + 0.0001)), 0.0) * rifted;
-    return 1.0 + moonshine() * (ledges * max(c.n.y, 0.0) + sides + 3.0 * rift * rift + 0.6 * rifted + dusk * (1.0 - c.red));
+    return 1.0 + moonshine() * (ledges * max(c.n.y, 0.0) + sides + 3.0 * rift * rift + 0.6 * rifted + dusk * (1.0 + 0.8 * max(c.n.y, 0.0)) * (1.0 - c.red));
 }
 
 // Sand lies on red rock: by day its tops are as bright and warm as the ground around.
@@ -56,7 +56,7 @@ vec3 stoneInShade(Corner c, vec3 seen) {
     float glowing = embers * c.red * (1.0 - ToSun.w) * smoothstep(0.8, 0.6, Weather.x) * smoothstep(0.50, -0.60, c.facing);
     return mix(seen, inRedShade(c, seen), glowing) * outlined(c) * tint(blue, late() * (1.0 - c.red)) * tint(vec3(1.45, 1.12, 0.84), dusty(c))
         * tint(vec3(1.09, 1.0, 0.89), (1.0 - late()) * (1.0 - ToSun.w) * (1.0 - c.red))         // nor is it a blue sheet by day
-        * (1.0 + 0.40 * overcast() * (1.0 - ToSun.w) * (1.0 - c.red));
+        * (1.0 + 0.65 * overcast() * (1.0 - ToSun.w) * (1.0 - c.red));
 }
 
 // Pale rock glows where it looks at a low sun. The moon lies on ledges, not on walls.
