@@ -88,7 +88,7 @@ public sealed class HudTests : DriveTest
         Press(Scan.Escape, stays);
         Press(Scan.Escape, stays - 2);
         Assert.True(ui.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.help" });
-        Game.Run(2);
+        Game.Run(stays);
         Assert.False(ui.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.help" });
     }
 

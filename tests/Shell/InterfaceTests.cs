@@ -99,6 +99,8 @@ public sealed class InterfaceTests : GameTest
         Game.Run(1.5);
         Assert.Equal("Second", Says());
         Game.Run(2);
+        Assert.Equal("Second", Says()); // reading it takes longer than it was to stay
+        Game.Run(1);
         Assert.Null(Says());
     }
 

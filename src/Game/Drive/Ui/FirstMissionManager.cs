@@ -140,10 +140,11 @@ public sealed class FirstMissionManager : Component
         GoOn();
     }
 
-    /// Whoever does several things at once isn't told about each, and nobody is cut off in the middle of a sentence.
+    /// Whoever does several things at once isn't told about each, and hardly anybody is cut off in the middle of a sentence.
     async Routine GoOn()
     {
-        await Seconds(Math.Max(breathes, (float)(readBy - Clock.Now)));
+        const float longest = 1.6f;
+        await Seconds(Math.Clamp((float)(readBy - Clock.Now), breathes, longest));
         RunStep();
     }
 
