@@ -91,6 +91,31 @@ public sealed class MotionTests : DrawingTest
         Assert.True(picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20);
     }
 
+    /// Until it is near: then it would begin all at once.
+    [Theory]
+    [InlineData("somebody", PicturePreset.Low)]
+    [InlineData("bush", PicturePreset.High)]
+    public void WhatIsSeenThrowsItsShadowFromFarOn(string what, PicturePreset preset)
+    {
+        const int foot = 80, row = 45;
+        Game.Stage.Settings = SettingsManager.GetPicture(new() { graphicsQuality = (int)preset, shadowQuality = preset == PicturePreset.Low ? 1 : 4, renderScale = 1 });
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(-1, .5f, 0));
+        var land = Of(Box(new(0, -500, 0), 500, new(.3f)));
+        if (what == "bush") land.Put(new(what, [Leaves(), Leaves(), Box(Vector3.Zero, .1f, Vector3.One)], [34, 110, 200], Shadow: true), new(0, 0, 28), 0);
+        else Game.Add(new Thing(what, Roadmirth.Models.Creatures.Figures.Alive("medium worker").Body) { Position = new(0, 0, 28) });
+        Game.Add(land);
+        (eye.Thing.Position, eye.Thing.Angles, eye.FieldOfView) = (new(0, 20, 0), new(35.5f, 0, 0), 12);
+        using var picture = Picture();
+        Assert.Contains(Enumerable.Range(18, 26), aside => picture.GetPixel(foot + aside, row).Green < picture.GetPixel(foot - aside, row).Green - 15);
+
+        static Mesh Leaves()
+        {
+            var bush = new Roadmirth.Models.MeshBuilder { Share = 1, Fabric = Fabric.Spray };
+            for (int i = 0; i < 9; i++) bush.Bunch(new(.3f * (i % 3 - 1), 1.1f, .3f * (i / 3 - 1)), .6f, Vector3.UnitY, Vector3.One, Vector3.One);
+            return bush.ToMesh();
+        }
+    }
+
     /// The map that reaches so far serves several pictures.
     [Fact]
     public void ShadowsFarAwayAreThereInEveryPicture()

@@ -28,13 +28,14 @@ sealed partial class SceneryGatherer
         foreach (var run in cell.Runs)
         {
             if (run.Count == 0 || (isFine ? run.Prop.IsPlain : run.Prop.IsLush)) continue;
-            float shadowReach = run.Prop.Thin ? IsPost(run.Prop.Levels[0]) ? sight.PostsUntil : sight.ThinUntil : run.Prop.Levels[0].Max.Y < Man ? sight.LowUntil : float.MaxValue;
+            bool isLow = run.Prop.Levels[0].Max.Y < Man;
+            float shadowReach = run.Prop.Thin ? IsPost(run.Prop.Levels[0]) ? sight.PostsUntil : sight.ThinUntil : isLow ? sight.LowUntil : float.MaxValue;
             if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);
             var look = isFine && run.Prop.IsHewn ? light | Look.Hewn : light;
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;
-            if (sight.IsShadow) level = Math.Min(Math.Min(run.Prop.ShadowLevel - 1 + sight.Standing, run.Prop.CastsUntil), run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
+            if (sight.IsShadow) level = Math.Min(Math.Min(run.Prop.ShadowLevel - 1 + (isLow && distance < sight.BushesUntil ? 1 : sight.Standing), run.Prop.CastsUntil), run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
             float size = sight.IsShadow ? (shadowReach - distance) / GrowsThin
                 : run.Prop.Small ? (Math.Min(SmallReach * props + 5, run.Prop.Until[^1] * props + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
             if (size <= 0) continue;

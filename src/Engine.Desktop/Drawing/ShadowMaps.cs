@@ -15,6 +15,8 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     const float Rim = 2;
     /// Weak computers are spared the shadows of bushes farther away than this: the ground at their feet is dark anyway.
     const float Low = 28;
+    /// On strong ones, too, the shadow of a bush is but a line from here on.
+    const float Bushes = 70;
     /// Of the near maps, that with texels as wide as a hand is long.
     const int Third = 2;
     /// Nobody sees the shadows of poles and fences from farther away, and weak computers do without most of them. Those of single
@@ -149,7 +151,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         for (int i = 0; i < sights.Length; i++)
         {
             (sights[i].IsFar, sights[i].IsCoarse, sights[i].Farther) = (hasLand && i == maps, !hasLand, !hasLand || i == Third && i < maps ? 4 : i < maps ? 2.2f : 1);
-            sights[i].Standing = !hasLand || i >= Math.Min(maps, Third) ? 2 : 1;
+            (sights[i].Standing, sights[i].BushesUntil) = (!hasLand || i >= Math.Min(maps, Third) ? 2 : 1, hasLand && i < maps ? Bushes : 0);
             sights[i].Aside = default;
             (sights[i].LowUntil, sights[i].ThinUntil) = hasLand ? (float.MaxValue, i < maps ? Thin : 0) : (Low, ThinLow);
             sights[i].PostsUntil = hasLand ? sights[i].ThinUntil : float.MaxValue;

@@ -36,6 +36,8 @@ sealed class Sight
     public bool IsCoarse { get; set; }
     /// Of a shadow map: which level of detail of what stands around throws its shadow.
     public int Standing { get; set; } = 1;
+    /// So far away what is lower than a man throws that of its finer level: a bush in its coarsest form hides nearly all of its shadow.
+    public float BushesUntil { get; set; }
     /// Makes everything count as that much farther away, for its levels of detail.
     public float Farther { get; set; } = 1;
     /// So far away things lower than a man throw shadows.

@@ -19,6 +19,7 @@ void main() {
     if (isAroundHall(inHall(vAt))) discard;
 #endif
 #if defined(PROP) && defined(FINE)
-    if (vLeaf.z > 0.5 && texture(Leaves, vLeaf.xy).r < 0.45) discard;
+    // never from a smaller version of the picture: there leaves thin out, and a far bush threw next to no shadow
+    if (vLeaf.z > 0.5 && textureLod(Leaves, vLeaf.xy, 0.0).r < 0.45) discard;
 #endif
 }
