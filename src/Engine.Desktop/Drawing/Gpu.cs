@@ -51,17 +51,6 @@ sealed unsafe class Gpu(GL gl)
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
 
-    /// Keeps a picture clear that one sees aslant, as on a wall beside the road. Without a graphics card a single frame would take minutes.
-    public void Sharpen(uint texture)
-    {
-        const int clearness = 0x84FE;
-        if (IsDrawnByProcessor(gl) || !gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic")) return;
-        gl.ActiveTexture(Spare);
-        gl.BindTexture(TextureTarget.Texture2D, texture);
-        gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)clearness, 6f);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapLinear);
-    }
-
     /// A single pixel, where there is no picture; see-through unless it has a colour.
     public uint Plain(uint colour = 0) => Texture(1, 1, Texels.Colour, &colour);
 

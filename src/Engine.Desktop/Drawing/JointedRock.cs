@@ -115,7 +115,7 @@ static class JointedRock
             else if (x >= Joint(course, joint + 1, y)) joint++;
             number = Wrapped(course, joint);
             float left = x - Joint(course, joint, y), right = Joint(course, joint + 1, y) - x;
-            share = left / (left + right) + Kinked(y / 1.6f, number * 13 + course.Number, .14f);
+            share = left / (left + right);
             Open = Math.Max(Near(left, gap) * Opens(course, joint, y), Near(right, gap) * Opens(course, joint + 1, y));
             if (course.Top - course.Foot < least || Dice(12) > broken) return;
             float above = up - tall * (.25f + .5f * Dice(13)) - .5f * (left - right) * (Dice(14) - .5f);

@@ -37,8 +37,6 @@ sealed unsafe class Patterns
         if (redRock == null) return;
         fixed (byte* texels = rock) hewn = gpu.Texture(HewnRock.Size, HewnRock.Size, Texels.Colour, texels, repeats: true, hasMips: true);
         fixed (byte* texels = redRock) jointed = gpu.Texture(JointedRock.Width, JointedRock.Height, Texels.Colour, texels, repeats: true, hasMips: true);
-        gpu.Sharpen(hewn);
-        gpu.Sharpen(jointed);
         (rock, redRock) = (null, null);
     }
 }

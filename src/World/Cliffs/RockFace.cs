@@ -9,7 +9,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
     /// From afar its blocks are so many times as large.
     const int larger = 3;
     static readonly Prop fern = Plants.Fern with { IsLush = true }, bush = Plants.Bush with { IsLush = true };
-    static readonly Vector3 moss = Blend.Hex(0x66803C), warm = new(1.03f, 1.02f, 1);
+    static readonly Vector3 moss = Blend.Hex(0x66803C), warm = new(1.08f, 1.03f, .95f);
     readonly Rock rock = material.Rock;
 
     public void Hew()

@@ -13,7 +13,7 @@ float cloudedAt(vec2 on) {
 #ifdef FINE
 // Below a closed sky broad pools of sun wander over the land. Around the player and his road it lies in cool shade, so that he drives towards the light.
 float pools(vec2 on, float away) {
-    float least = mix(mix(0.50, 0.34, smoothstep(20.0, 80.0, away)), 0.46, smoothstep(250.0, 700.0, away));
+    float least = mix(mix(mix(0.50, 0.60, smoothstep(0.76, 1.0, Weather.x)), 0.34, smoothstep(20.0, 80.0, away)), 0.46, smoothstep(250.0, 700.0, away));
     return smoothstep(least, least + 0.09, textureLod(Grain, on / 1200.0 + vec2(Clouds.w * 1.5, 0.4), 2.0).r) * smoothstep(2.0, 45.0, away);
 }
 

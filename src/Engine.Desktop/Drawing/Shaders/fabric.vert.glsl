@@ -12,8 +12,8 @@ vec4 fabric(int kind, vec3 p, vec3 n) {
         float steep = length(n.xz), seen = smoothstep(0.20, 0.55, steep);
 #ifdef HEWN
         if (kind == Stone) {
-            vHewn = vec4(p.z, n.y, vec2(n.x * n.x - n.z * n.z, 2.0 * n.x * n.z) / max(steep * steep, 0.0001));
-            return vec4(p.xy, float(kind), 1.0);
+            vHewn = vec4(p.z, along / max(steep, 0.1), vec2(n.x * n.x - n.z * n.z, 2.0 * n.x * n.z) / max(steep * steep, 0.0001));
+            return vec4(p.xy, float(kind), seen);
         }
 #endif
         vec2 on = steep < 0.1 ? p.xz : vec2(along, p.y) / steep;

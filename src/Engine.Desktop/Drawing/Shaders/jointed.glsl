@@ -1,19 +1,17 @@
-// Red rock was laid down in beds, which have parted into columns and slabs.
+// Red rock was laid down in beds, which have parted into columns and slabs. Their picture lies on a wall from the
+// nearest of four sides, which go over into each other where it turns.
 uniform sampler2D Jointed;              // see JointedRock
 const vec2 wall = vec2(64.0, 32.0);     // metres that it shows
 const float afar = 160.0;               // from here on blocks are as large as houses, or one would see the picture again and again
 
-// How it is lit, how bright and how pale it is, on one side of a wall.
+// How it is lit, how bright and how pale it is, on a wall that looks so many eighths of a full turn aside.
 vec3 blocks(vec3 at, float eighths, float away) {
-    vec2 side = along(eighths), light = lightOn(side), on = vec2(dot(at.xz, side), at.y);
-    vec4 one = texture(Jointed, on / wall, -0.5);
-    if (away > afar) one = mix(one, texture(Jointed, 0.25 * on / wall + 0.3, -0.5), smoothstep(afar, 3.0 * afar, away));
-#ifdef CARDLESS
-    const vec4 near = vec4(0.0);
-#else
-    vec4 near = broken(on * vec2(0.6, 1.0));
-#endif
-    return vec3(dot(1.6 * (one.rg - 0.5) + 2.0 * near.xy, light), 1.2 * (one.b - 0.5) + 0.5 * near.z, one.a + 0.7 * near.w);
+    float turn = mod(eighths, 4.0) * 0.785398;
+    vec2 along = vec2(-sin(turn), cos(turn)), on = vec2(dot(at.xz, along), at.y) / wall;
+    vec4 one = texture(Jointed, on, -0.5);
+    if (away > afar) one = mix(one, texture(Jointed, 0.25 * on + 0.3, -0.5), smoothstep(afar, 3.0 * afar, away));
+    vec3 light = normalize(ToSun.xyz + vec3(0.0, 0.5, 0.0));
+    return vec3(1.6 * dot(one.rg - 0.5, vec2(dot(light.xz, along), light.y)), 1.2 * (one.b - 0.5), one.a);
 }
 
 vec3 jointed(vec3 at, float seen, float away, out vec2 takes) {

@@ -90,7 +90,7 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
     cloud = mix(h.shade, h.sunny, h.lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
     float covers = smoothstep(0.0, 0.024, h.thick) * 0.96;
 #ifdef FINE
-    cloud += rainy * lining(h, d, before);
+    cloud = cloud * (1.0 + rainy * smoothstep(0.10, 0.40, d.y)) + rainy * lining(h, d, before);        // high up they are as bright as the ceiling: black ones would seem pasted
 #endif
 #ifdef NIGHT
     cloud = mix(cloud, byMoonlight(h, d, low), moonshine());

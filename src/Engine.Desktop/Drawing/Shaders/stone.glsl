@@ -1,9 +1,9 @@
 // Rock: cliffs, and boulders that lie around. Red: of sandstone, the others are grey.
 #ifdef PROP
-const float ledges = 0.3, flanks = 0.6, lift = 0.5, embers = 0.5, rosy = 0.60, moonless = 0.7, beside = 0.80, dusk = 0.0;       // a boulder on a meadow is no lamp
+const float ledges = 0.3, flanks = 0.6, lift = 0.5, embers = 0.5, rosy = 0.60;       // a boulder on a meadow is no lamp
 const vec3 blue = vec3(0.92, 0.94, 1.02);
 #else
-const float ledges = 0.4, flanks = 3.2, lift = 1.7, embers = 1.0, rosy = 0.26, moonless = 0.2, beside = 1.0, dusk = 0.75;
+const float ledges = 0.4, flanks = 2.6, lift = 1.7, embers = 1.0, rosy = 0.26;
 const vec3 blue = vec3(0.86, 0.90, 1.06);
 #endif
 
@@ -28,7 +28,7 @@ vec3 stoneByNight(Corner c, vec3 seen) {
 #else
     seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.68, 1.55, smoothstep(-2.0, 55.0, high)), redlit) * (1.0 - 0.55 * redlit * overcast());        // their rims stand in the moonlight, their feet in dusk
 #endif
-    return seen * tint(vec3(0.92, 0.88, 0.78) * mix(beside, 1.0, smoothstep(18.0, 70.0, c.away)), greylit);      // granite stays grey, and right beside the road it is no lamp
+    return seen * tint(vec3(0.92, 0.88, 0.78) * mix(0.80, 1.0, smoothstep(18.0, 70.0, c.away)), greylit);      // granite stays grey, and right beside the road it is no lamp
 }
 
 // Red walls that look away from the sun: the sunlit sand below and the wall across lay embers on their feet, flanks and overhangs; above they are violet.
@@ -40,12 +40,12 @@ vec3 inRedShade(Corner c, vec3 seen) {
 // On a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white.
 // Below a closed sky light comes from where the moon looks in. Red rock takes little of it, or it would be chalk.
 float outlined(Corner c) {
-    float beds = clamp(1.3 * flank(c), -0.25, 0.9) + 0.10, sides = clamp(flanks * flank(c), -0.25, 1.9) - 0.15;
+    float beds = clamp(1.3 * flank(c), -0.25, 0.9) + 0.10, sides = clamp(flanks * flank(c), -0.25, 1.2) - 0.15;
 #ifndef PROP
     sides = mix(sides, beds, c.red);
 #endif
     float rifted = overcast() * (1.0 - 0.9 * c.red), rift = max(dot(c.n.xz, normalize(Moon.xz + 0.0001)), 0.0) * rifted;
-    return 1.0 + moonshine() * (ledges * max(c.n.y, 0.0) + sides + 3.0 * rift * rift + 0.6 * rifted + dusk * (1.0 + 0.8 * max(c.n.y, 0.0)) * (1.0 - c.red));
+    return 1.0 + moonshine() * (ledges * max(c.n.y, 0.0) + sides + 3.0 * rift * rift + 0.6 * rifted);
 }
 
 // Sand lies on red rock: by day its tops are as bright and warm as the ground around.
@@ -55,14 +55,13 @@ float dusty(Corner c) { return c.red * (1.0 - ToSun.w) * smoothstep(0.6, 0.95, c
 vec3 stoneInShade(Corner c, vec3 seen) {
     float glowing = embers * c.red * (1.0 - ToSun.w) * smoothstep(0.8, 0.6, Weather.x) * smoothstep(0.50, -0.60, c.facing);
     return mix(seen, inRedShade(c, seen), glowing) * outlined(c) * tint(blue, late() * (1.0 - c.red)) * tint(vec3(1.45, 1.12, 0.84), dusty(c))
-        * tint(vec3(1.09, 1.0, 0.89), (1.0 - late()) * (1.0 - ToSun.w) * (1.0 - c.red))         // nor is it a blue sheet by day
-        * (1.0 + 0.65 * overcast() * (1.0 - ToSun.w) * (1.0 - c.red));
+        * (1.0 + 0.40 * overcast() * (1.0 - ToSun.w) * (1.0 - c.red));
 }
 
 // Pale rock glows where it looks at a low sun. The moon lies on ledges, not on walls.
 vec3 stoneInSun(Corner c) {
     vec3 glow = vec3(1.10, 0.88, 0.80) * mix(0.45, 1.35, smoothstep(0.35, 0.85, c.facing));
-    return tint(glow, late() * (1.0 - c.red)) * (1.0 + dusty(c) * (1.0 - c.facing)) * (1.0 - mix(moonless, 0.85, c.red) * moonshine() * smoothstep(0.6, 0.1, c.n.y));
+    return tint(glow, late() * (1.0 - c.red)) * (1.0 + dusty(c) * (1.0 - c.facing)) * (1.0 - mix(0.7, 0.85, c.red) * moonshine() * smoothstep(0.6, 0.1, c.n.y));
 }
 
 // Head lamps lie warm on its foot.

@@ -9,7 +9,7 @@ vec3 weathered(vec2 on, float around, float away) {
     float below = fract(y / ledge), run = texture(Grain, vec2(on.x * 0.11, on.y * 0.005)).r;
     float wet = smoothstep(0.0, 0.05, run - mix(0.72, 0.50, below)) * smoothstep(1.0, 1.0 - soft, below);
     float lichen = smoothstep(0.57, 0.61, texture(Grain, on * 0.19 + 0.3).r) * smoothstep(0.60, 0.66, cloud) * (1.0 - night);
-    vec3 c = mix(vec3(0.92, 0.91, 0.94), vec3(1.05, 1.04, 1.01), bed) * tint(vec3(0.88, 0.86, 0.84), wet) * tint(vec3(1.08, 1.02, 0.82), lichen);
+    vec3 c = mix(vec3(0.92, 0.91, 0.94), vec3(1.05, 1.04, 1.01), bed) * tint(vec3(0.84, 0.84, 0.89), wet) * tint(vec3(1.08, 1.02, 0.82), lichen);
     float rim = below * below * smoothstep(1.0, 1.0 - soft, below) * smoothstep(0.40, 0.58, run);
     c *= 1.0 + 1.1 * night * overcast() * rim * rim;       // on stormy nights ledges keep what light there is
     return 1.0 + (c - 1.0) * (1.0 + 0.7 * night) * smoothstep(unseen, 70.0, away);       // moonlight alone would show little of it

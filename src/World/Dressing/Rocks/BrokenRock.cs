@@ -12,9 +12,6 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
     /// Metres between plants.
     const float apart = 1.2f;
 
-    /// How much of the bank's slope its blocks have: they stand in steps, none leans on it.
-    const float steep = .3f;
-
     /// Elsewhere turf covers it.
     public Func<RockFace.Crack, bool> IsBare { get; init; } = static _ => true;
 
@@ -65,8 +62,7 @@ sealed class BrokenRock(float step, Func<Vector3, Vector3> stone, Func<Vector3, 
             {
                 float foot = Math.Min(crack.Foot + low, crack.Rim), top = crack.Foot + high;
                 if (top > crack.Rim - .3f * step) top = crack.Rim;
-                Vector3 front = crack.Point(foot, before), rim = crack.Point(top, before);
-                return new(front with { Y = Math.Max(foot - .3f * step, crack.Foot) }, Vector3.Lerp(front with { Y = rim.Y }, rim, steep), crack.Back(top));
+                return new(crack.Point(foot, before) with { Y = Math.Max(foot - .3f * step, crack.Foot) }, crack.Point(top, before), crack.Back(top));
             }
         }
     }

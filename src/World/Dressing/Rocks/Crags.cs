@@ -31,7 +31,7 @@ sealed class Crags
         (sandstone, distant, hoodoos) = (new(beds), new(beds), new(beds, ground));
         part = beds.IsLevel ? 8 : 12;
         plants = new(beds.Tree, cover);
-        massive = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .85 + .15 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91)))) { Wet = at => beds.Wet(at, 90) };
+        massive = new(beds.Step, Stone, at => Mix(beds.Pale, cover.Colour(at, Vector3.UnitY), .85 + .15 * Smooth(.25, .35, Noise.At(at.X / 9, at.Z / 9, 91))));
     }
 
     Vector3[] At(Predicate<Landmark> isOne) => [.. region.Record.Landmarks.Where(mark => isOne(mark)).Select(static mark => new Vector3((float)mark.X, 0, (float)mark.Z))];

@@ -28,13 +28,13 @@ sealed class Joints(Chisel block, Vector3 right, Vector3 front, float whole, int
         {
             float left = wide * share;
             var through = middle + right * (left - wide / 2) + Vector3.UnitY * (tall / 2);
-            Open(right + Vector3.UnitY * (.3f * tilt), through, middle + right * ((left - wide) / 2), left, tall, middle + right * (left / 2), wide - left, tall);
+            Open(right + Vector3.UnitY * (.7f * tilt), through, middle + right * ((left - wide) / 2), left, tall, middle + right * (left / 2), wide - left, tall);
         }
         else
         {
             float low = tall * share;
             var up = Vector3.UnitY * low;
-            Open(Vector3.UnitY + right * (.4f * tilt), middle + up, middle, wide, low, middle + up, wide, tall - low);
+            Open(Vector3.UnitY + right * (.7f * tilt), middle + up, middle, wide, low, middle + up, wide, tall - low);
         }
 
         void Open(Vector3 looks, Vector3 through, Vector3 one, float wideOne, float tallOne, Vector3 other, float wideOther, float tallOther)

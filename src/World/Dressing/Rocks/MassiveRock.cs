@@ -6,14 +6,10 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
 {
     /// So many posts make the columns of one piece; no column runs on into the next.
     const int piece = 12;
-    /// Metres by which the rim may rise or fall along a column: a slope breaks into steps, no slab leans there.
-    const float most = 4;
     /// Where nothing larger than grass is told to grow: the chances from here on.
     public const float Grassy = .65f;
     /// What has split off a block is numbered from here.
     const int split = 50;
-    /// 1 where water runs down the hill: there its blocks lean on it, and don't stand before the fall.
-    public Func<Vector3, float> Wet { get; init; } = static _ => 0;
     public static readonly Vector3 Honey = new(1.08f, 1.01f, .91f);
     static readonly Vector3 ash = new(.99f, 1, 1.02f);
 
@@ -27,7 +23,6 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             int end = Math.Min(k / piece * piece + piece, to);
             next = k + 3 + (int)(5 * Noise.Dice(k, (int)posts[k].At.X, 62));
             if (end - next < 2) next = end;
-            for (int i = k + 1; i < next; i++) if (Math.Abs(posts[i + 1].Rim - posts[k].Rim) > most && Wet(posts[k].At) == 0) next = i;
             bool isOverhead = IsOverhead(k);
             for (int i = k + 1; i < next; i++) if (IsOverhead(i) != isOverhead) next = i;
             new Column(this, chisel, mesh, posts, k, next, detail, reach, grow).Hew();
@@ -122,7 +117,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             BlockEnd End(float along)
             {
                 Vector3 front = Front(along, foot - 2, before), rim = Front(along, top, before);
-                return new(front, Vector3.Lerp(front with { Y = rim.Y }, rim, float.Lerp(.04f, .4f, rock.Wet(front))), Front(along, top, -1.2f));
+                return new(front, Vector3.Lerp(front with { Y = rim.Y }, rim, .4f), Front(along, top, -1.2f));
             }
         }
 

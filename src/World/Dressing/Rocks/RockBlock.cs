@@ -27,7 +27,7 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
         if (Vector3.Dot(into, back - foot) < 0) into = -into;
         float wide = PlaneMaths.XZDistance(a.Front, b.Front), tall = back.Y - foot.Y, size = Math.Min(tall, wide), low = Math.Min(a.Front.Y, b.Front.Y);
         float deep = Math.Max(Vector3.Dot(back - foot, into), .1f), lean = Math.Clamp(Vector3.Dot((a.Rim + b.Rim) / 2 - foot, into) / tall, .03f, 1.2f), prow = wide * (.6f * Dice(1) - .3f);
-        Vector3 front = up * lean - into, above = up + right * Math.Clamp((a.Back.Y - b.Back.Y) / wide, -.2f, .2f) - into * (.08f + .16f * Dice(8));
+        Vector3 front = up * lean - into, above = up + right * ((a.Back.Y - b.Back.Y) / wide) - into * (.16f + .30f * Dice(8));
         chisel.Begin(foot)
             .Take(into, foot + into * (deep + .4f), Chisel.Face.Hidden)
             .Take(-up, foot with { Y = low }, Chisel.Face.Hidden)
@@ -41,12 +41,12 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
         if (detail == 2)
             foreach (var (end, side, chance) in (ReadOnlySpan<(BlockEnd, Vector3, float)>)[(a, -right, Dice(14)), (b, right, Dice(15))])
             {
-                chisel.Take(side * (.8f + .5f * chance) + front + up * (.06f * chance), end.Front - side * (Math.Min(.2f * wide, .3f * deep) * (.3f + .8f * chance)));
+                chisel.Take(side * (.8f + .5f * chance) - into + up * (.3f * chance), end.Front - side * (Math.Min(.2f * wide, .3f * deep) * (.3f + .8f * chance)));
                 if (chance < .3f) chisel.Take(side + up * (.6f + chance) - into * (.5f * chance), end.Back - side * (.16f * size) + into * .6f);
             }
         // frost has taken a shoulder, but leaves something for the next block to stand on
-        if (detail > 0 && Dice(9) < .4f)
-            chisel.Take(front + up * (.5f + .9f * Dice(10)) + right * (Math.Min(.25f, .5f * deep / wide) * (2 * Dice(11) - 1)), foot with { Y = back.Y } + into * (lean * tall) + right * (wide * .5f * (Dice(12) - .5f)) - up * (size * (.08f + .18f * Dice(13))));
+        if (detail > 0 && Dice(9) < .7f)
+            chisel.Take(front + up * (.5f + .9f * Dice(10)) + right * (Math.Min(.6f, .5f * deep / wide) * (2 * Dice(11) - 1)), foot with { Y = back.Y } + into * (lean * tall) + right * (wide * .5f * (Dice(12) - .5f)) - up * (size * (.08f + .18f * Dice(13))));
         if (detail < 2) chisel.Build(mesh, (face, looks, at) => Colour(face, looks, at, 1));
         else
             new Joints(chisel, right, -into, whole, seed).Part(foot with { Y = low }, wide, tall, (piece, light) =>
