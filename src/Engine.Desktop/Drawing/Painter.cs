@@ -44,7 +44,7 @@ public sealed partial class Painter
     bool isWet, isKept;
     const float turning = .82f;
     /// By so much on strong settings without a graphics card: nobody tells it from the whole size, and each pixel is dear.
-    const float Smaller = .79f;
+    const float Smaller = .75f;
     /// Of its lines the world gets so many. Details that they don't show are left out, as in a smaller window.
     float share = 1;
     /// Times the share of the view that haze takes per metre: how far away it leaves a sixteenth.
