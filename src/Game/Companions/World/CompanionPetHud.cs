@@ -19,7 +19,7 @@ public sealed class CompanionPetHud : Component
     readonly FlyingHearts hearts = new();
     readonly PawSign sign = new();
     readonly PetQuestion question;
-    readonly AlertScreen onMap = new("paw", CompanionText.Near, CompanionText.NearWhy) { Stays = stays, Does = Controls.Cab };
+    readonly AlertScreen onMap = new("paw", CompanionText.Near, CompanionText.NearWhy) { Stays = stays };
     readonly AlertScreen getOut = new("paw", CompanionText.GetOut) { Stays = stays, Does = Controls.Cab };
     readonly AlertScreen reached = new("paw", CompanionText.Right, CompanionText.Halt) { Stays = stays, Does = Controls.Cab };
     readonly AlertScreen follow = new("paw", CompanionText.Follow) { Stays = stays };
@@ -110,7 +110,7 @@ public sealed class CompanionPetHud : Component
     /// Once, whatever he is on his way to: a long rig needs time to stop, and can't turn round.
     void Announce(Thing truck, WorldPet pet)
     {
-        onMap.Message.Words = ((Words)"{0} · {1}").With(CompanionManager.HasPetted ? WorldScale.Distance(Vector3.Distance(truck.WorldPosition, pet.Thing.WorldPosition)) : CompanionText.NearWhy, CompanionText.Halt);
+        if (CompanionManager.HasPetted) onMap.Message.Words = WorldScale.Distance(Vector3.Distance(truck.WorldPosition, pet.Thing.WorldPosition));
         if (Say(nearKey, onMap, !CompanionManager.HasPetted ? CompanionText.Near : IsToTheRight(truck, pet) ? CompanionText.Right : CompanionText.Left, pet, 0)) announced = pet;
     }
 
