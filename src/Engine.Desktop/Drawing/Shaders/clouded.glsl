@@ -48,7 +48,7 @@ void passClouds(vec2 on, float away, inout vec3 shade, inout vec3 sun) {
     shade *= 1.0 - 0.35 * passing * (1.0 - ToSun.w);
     sun *= 1.0 + (1.0 - ToSun.w) * (smoothstep(0.46, 0.54, Weather.x) * smoothstep(0.66, 0.60, Weather.x)) * vec3(0.34, 0.26, 0.10);        // among many clouds it seems warmer where it comes through
 #ifndef CARDLESS
-    breakThrough(on, away, shade, sun);                     // there every corner would look for them, in any weather
+    breakThrough(on, away, shade, sun);                     // without a graphics card every corner would pay for that look
 #endif
 #endif
 }

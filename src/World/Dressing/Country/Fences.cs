@@ -98,6 +98,7 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
         }
         return new("field fence", [fine.ToMesh(), coarse.ToMesh(), Shade(own, top, to, hasRails: rise != last)], [near, far, far], Shadow: true, Thin: true);
     }
+
     /// What weak computers' shadows are thrown by: rails as thick as it takes to leave a line, not a row of dots.
     static Mesh Shade(Kind own, Vector3 top, Vector3 next, bool hasRails)
     {
