@@ -62,11 +62,11 @@ public sealed class DeliveryPlaythroughTests : IDisposable
         VehicleDamageManager.Instance!.AddDamage(.02f); // a scratch that he pays for
         hands.Couple();
         play.Picture("3 coupled");
-        var way = hands.Arrive();
+        hands.Arrive();
         play.Picture("4 arrived");
         play.Tap(SDL_Scancode.SDL_SCANCODE_F);
         var (job, trailer) = (Jobs.ActiveJobData!, Haulier.Trailer.Get<VehicleController>()!);
-        hands.Park(way);
+        hands.Park();
 
         int penalty = JobRuntimeHandler.PenaltyOf(job, 0, trailer.Damage.Amount, wholeTruck: 2000, wholeTrailer: 1500).totalPenalty;
         Assert.InRange(penalty, 1, 1500);

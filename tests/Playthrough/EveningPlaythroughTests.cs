@@ -155,10 +155,10 @@ public sealed class EveningPlaythroughTests : IDisposable
 
     void Deliver()
     {
-        var way = hands.Arrive();
+        hands.Arrive();
         play.Tap(SDL_Scancode.SDL_SCANCODE_F);
         int before = Money;
-        hands.Park(way);
+        hands.Park();
         play.Until(static () => !Haulier.Jobs.HasActiveJob, "the reward");
         Assert.True(Money > before, "a delivery pays");
         play.Until(static () => GameHost.Current.Find<LevelUpPopup>() is { IsOpen: true }, "the next level");

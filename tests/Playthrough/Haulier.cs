@@ -61,27 +61,25 @@ sealed class Haulier(GameWindow play)
         Hands.Stop();
     }
 
-    /// Until the trailer is past the bay, where the marks begin that lead in: those he gets.
-    public List<Vector3> Arrive()
+    /// Until the trailer is past the bay, where the marks begin that lead in.
+    public void Arrive()
     {
         var place = JobSpawnPointDatabase.Instance!.GetHandlerForArea(Jobs.ActiveJobData!.destinationLocationID)!;
         var spot = place.deliveryPoints.MinBy(one => Vector3.Distance(one.point.WorldPosition, place.currentDeliveryMarker!.WorldPosition))!;
-        List<Vector3> way = [.. spot.wayIn!.Select(spot.point.ToWorld)];
+        var way = spot.wayIn!.Take(3).Select(spot.point.ToWorld).ToArray();
         To(World.ToLocal(way[0]), Vector3.Normalize(way[0] - way[2]), further: 12);
-        return way;
     }
 
-    public void Park(List<Vector3> way)
+    public void Park()
     {
-        var (bay, last) = (play.Game.Find<TrailerParkingZone>()!, way[^1] - way[^2]);
-        for (int i = 0; i < 8; i++) way.Add(way[^1] + last);
+        var bay = play.Game.Find<TrailerParkingZone>()!;
         bool isSeen = false;
-        bool isIn = Hands.BackTrailer(way, () =>
+        bool isIn = Hands.Park(() =>
         {
             if (!isSeen && bay.Stage.Now != ParkingStage.Idle) { play.Picture("backing in"); isSeen = true; }
             return bay.Stage.Now == ParkingStage.Aligned;
         });
-        if (!isIn) Fail($"Not parked, {Hands.Off:0.0} m off");
+        if (!isIn) Fail($"Not parked: {bay.Stage.Now}");
         play.Picture("in the bay");
         Hands.Stop();
     }

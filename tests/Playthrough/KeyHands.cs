@@ -7,7 +7,6 @@ namespace Roadmirth.Tests;
 /// between. Lines are places in the world, about a metre apart.
 sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Action frame)
 {
-    const float walk = 1.4f; // m/s
     readonly HashSet<Scan> held = [];
 
     VehicleController Truck => truck();
@@ -147,25 +146,11 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
         return until();
     }
 
-    /// With a trailer, at a walk: its wheels follow the line, and he steers by how far it is folded.
-    public bool BackTrailer(IReadOnlyList<Vector3> line, Func<bool> until)
+    /// Into a bay: he holds S, and his truck finds the way.
+    public bool Park(Func<bool> until)
     {
-        var (trailer, hitch) = (Truck.Hitch!.Trailer!.Vehicle, Truck.Hitch);
-        float axles = trailer.Wheels.ToArray().Where(wheel => !wheel.IsFoot).Average(wheel => wheel.Axle.Z);
-        int near = 0;
-        for (int i = 0; i < 60 * 150 && near < line.Count - 1 && !until(); i++)
-        {
-            var at = trailer.Body.Position + Vector3.Transform(new(0, 0, axles), trailer.Body.Rotation);
-            near = Nearest(line, at, near);
-            Off = Flat(line[near] - at);
-            var goal = Vector3.Transform(line[Math.Min(line.Count - 1, near + 7)] - at, Quaternion.Conjugate(trailer.Body.Rotation));
-            float bend = -2 * goal.X / Math.Max(1, goal.X * goal.X + goal.Z * goal.Z);
-            float wanted = Math.Clamp(MathF.Atan(bend * axles) * 180 / MathF.PI, -38, 38), folded = -(hitch.Joint?.Yaw ?? 0);
-            float steady = MathF.Atan(Truck.Wheels.Wheelbase * MathF.Sin(folded * MathF.PI / 180) / -axles) * 180 / MathF.PI;
-            Steer(Math.Clamp(steady - 1.6f * (wanted - folded), -40, 40));
-            Hold(Scan.S, Truck.SignedSpeed > -walk);
-            frame();
-        }
+        Hold(Scan.S, true);
+        for (int i = 0; i < 60 * 60 && !until(); i++) frame();
         return until();
     }
 }
