@@ -22,10 +22,10 @@ sealed partial class HouseMason
     readonly int dormers, bare;
     public string? Sells { get; init; }
 
-    public HouseMason(Pieces pieces, MeshBuilder[] meshes, LampField lamps, House house, HouseStyle style, GroundShape ground, Clearings clearings, Vector3 street, double away)
+    public HouseMason(Pieces pieces, HouseMeshes meshes, LampField lamps, House house, HouseStyle style, GroundShape ground, Clearings clearings, Vector3 street, double away)
     {
         (this.pieces, this.lamps, this.style, this.ground, this.clearings) = (pieces, lamps, style, ground, clearings);
-        (near, far, distant, small, paving, soil, farPaving) = (meshes[0], meshes[1], meshes[2], meshes[3], meshes[4], meshes[5], meshes[6]);
+        (near, far, distant, small, paving, soil, farPaving) = meshes;
         Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
         dice = new((int)(middle.X * 13 + middle.Z * 7));
         trimDice = new((int)(middle.X * 17 + middle.Z * 5));

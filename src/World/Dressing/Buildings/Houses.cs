@@ -18,7 +18,7 @@ static class Houses
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground, Clearings clearings)
     {
-        var blocks = new Dictionary<(int, int), MeshBuilder[]>();
+        var blocks = new Dictionary<(int, int), HouseMeshes>();
         var roads = region.Record.Roads.Where(r => !r.IsYard).Select(road => (Road: road, Curve: region.Roads[road.Id])).ToArray();
         var lamps = new LampField(region.Reach);
         var style = HouseStyle.Of(region.Record);
@@ -27,17 +27,20 @@ static class Houses
         {
             double x = house.Area.Average(p => p.X), z = house.Area.Average(p => p.Z);
             var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
-            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = [pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.Mesh(), pieces.Mesh(), pieces.Mesh()];
+            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = new(pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.Mesh(), pieces.Mesh(), pieces.Mesh());
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
             new HouseMason(pieces, meshes, lamps, house, style, ground, clearings, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2) { Sells = shops.GetValueOrDefault(house) }.Build();
         }
-        foreach (var meshes in blocks.Values)
+        foreach (var (near, far, distant, small, paving, soil, farPaving) in blocks.Values)
         {
-            meshes[0].Trim(slim, meshes[3]);
-            pieces.Add(Engine.Ground.Solid, meshes[..3], [115, 520, float.MaxValue], shadow: true);
-            pieces.Add(Engine.Ground.Solid, meshes[3], 62);
-            pieces.Add(Engine.Ground.Road, [meshes[4], meshes[6]], [130, 620], driven: Surfaces.Road);
-            pieces.Add(Engine.Ground.Soil, [meshes[5]], [200]);
+            near.Trim(slim, small);
+            pieces.Add(Engine.Ground.Solid, [near, far, distant], [115, 520, float.MaxValue], shadow: true);
+            pieces.Add(Engine.Ground.Solid, small, 62);
+            pieces.Add(Engine.Ground.Road, [paving, farPaving], [130, 620], driven: Surfaces.Road);
+            pieces.Add(Engine.Ground.Soil, [soil], [200]);
         }
     }
 }
+
+/// What the houses of a block are made of: walls and roofs from near to far, small things at them, and the ground before them.
+sealed record HouseMeshes(MeshBuilder Near, MeshBuilder Far, MeshBuilder Distant, MeshBuilder Small, MeshBuilder Paving, MeshBuilder Soil, MeshBuilder FarPaving);
