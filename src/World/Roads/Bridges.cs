@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// Bridges carry the road on girders and piers. One-lane bridges are timber, with a deck of planks.
-static class Bridges
+static partial class Bridges
 {
     static readonly Vector3 stone = Hex(0xB3A999), stoneDark = Hex(0x8E8578), timber = Hex(0x8A6243), timberLight = Hex(0xA87B52), steel = Hex(0x9DA3A5),
         girder = Hex(0x7F8C8C), teal = Hex(0x3F8C88), redStone = Hex(0xC28C66);
@@ -50,6 +50,7 @@ static class Bridges
         double to = section.To + Overlap;
         var wear = new DeckWear(pieces, region, road);
         var coats = region.Record.Ground.IsDesert ? red : grey;
+        if (!isTimber) Cornice(pieces, region, road, from, to, step, coats.Stone);
         for (double start = from; start < to - .01; start += step * 20)
         {
             MeshBuilder near = pieces.Mesh(.05f), far = pieces.Mesh(), rails = pieces.Mesh(), farRails = pieces.Mesh();
@@ -70,6 +71,34 @@ static class Bridges
             if (!isTimber) wear.Build(start, Math.Min(start + step * 20, to));
             pieces.Add(Engine.Ground.Solid, [near, far], [140, float.MaxValue], shadow: true);
             pieces.Add(Engine.Ground.Solid, [rails, farRails], [110, 900]); // their thin shadows would break and jump, and so would that of a kerb
+        }
+    }
+
+    /// A ledge on corbels below the deck's edge, for who passes under it. Weak computers do without.
+    static void Cornice(Pieces pieces, Layout region, Road road, double from, double to, double step, Vector3 stone)
+    {
+        const float seen = 260, deep = .46f;
+        var curve = region.Roads[road.Id];
+        for (double start = from; start < to - .01; start += step * 20)
+        {
+            var mesh = pieces.Mesh(.03f);
+            for (double s = start; s < Math.Min(start + step * 20, to) - .01; s += step / 2)
+            {
+                Station a = curve.At(s), b = curve.At(s + step / 2);
+                double half = region.WidthAt(road, s) / 2;
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var rim = new Rim(a, b, side, half, half);
+                    rim.Strip(mesh, rim.Out, stone * 1.26f, .8, -.5, .8, -.9);
+                    rim.Strip(mesh, Vector3.UnitY, stone * 1.3f, .64, -.5, .8, -.5);
+                    rim.Strip(mesh, -Vector3.UnitY, stone * .7f, -.4, -.9, .8, -.9);
+                    Vector3 P(double o, double y, float along) => rim.A(o, y) + a.Ahead * along;
+                    mesh.Face(rim.Out, stone * 1.1f, P(.7, -.9, 0), P(.7, -.9, deep), P(.7, -1.2, deep), P(.7, -1.2, 0));
+                    mesh.Face(rim.Out - Vector3.UnitY, stone * .9f, P(.7, -1.2, 0), P(.7, -1.2, deep), P(-.4, -1.75, deep), P(-.4, -1.75, 0));
+                    foreach (float end in (ReadOnlySpan<float>)[0, deep]) mesh.Face(a.Ahead * (end > 0 ? 1 : -1), stone * .8f, P(.7, -.9, end), P(.7, -1.2, end), P(-.4, -1.75, end), P(-.4, -.9, end));
+                }
+            }
+            if (pieces.Add(Engine.Ground.Solid, [mesh], [seen]) is { } chunk) chunk.LushLevels = 1;
         }
     }
 
@@ -116,149 +145,6 @@ static class Bridges
             rim.Strip(farRails, -rim.Out, steel, .5, y + .15, .5, y);
         }
     }
-
-    /// Steel lattice beside the track: one sees through it.
-    static void Truss(Pieces pieces, Curve curve, Section section, Vector3 coat)
-    {
-        const double half = 2.3, low = -1.1, high = 1.5, panel = 4;
-        double from = section.From - 2, to = section.To + 2, step = (to - from) / Math.Round((to - from) / panel);
-        int panels = (int)Math.Round((to - from) / step);
-        for (int first = 0; first < panels; first += 15)
-        {
-            MeshBuilder near = pieces.Mesh(.03f), far = pieces.Mesh();
-            for (int k = first; k < Math.Min(first + 15, panels); k++)
-            {
-                Station a = curve.At(from + k * step), b = curve.At(from + (k + 1) * step);
-                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                {
-                    var rim = new Rim(a, b, side, half, half);
-                    var (foot, top) = k % 2 == 0 ? (rim.A(0, low + .4), rim.B(0, high - .2)) : (rim.A(0, high - .2), rim.B(0, low + .4));
-                    foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
-                    {
-                        foreach (var (over, under) in (ReadOnlySpan<(double, double)>)[(high, high - .34), (low + .5, low)])
-                            foreach (int face in (ReadOnlySpan<int>)[-1, 1]) rim.Strip(mesh, rim.Out * face, coat * (face > 0 ? 1 : .82f), face * .14, over, face * .14, under);
-                        mesh.Tube(foot, top, .11f, .11f, mesh == near ? 4 : 3, coat * .96f, false);
-                    }
-                    rim.Strip(near, Vector3.UnitY, coat * 1.12f, -.14, high, .14, high);
-                    near.Box(rim.A(0, (low + high) / 2), new(.2f, (float)(high - low), .2f), coat * .92f);
-                }
-                foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
-                {
-                    mesh.Face(-Vector3.UnitY, coat * .6f, a.Beside(-half, low + .1), b.Beside(-half, low + .1), b.Beside(half, low + .1), a.Beside(half, low + .1));
-                    mesh.Face(Vector3.UnitY, stoneDark, a.Beside(-half, -.3), b.Beside(-half, -.3), b.Beside(half, -.3), a.Beside(half, -.3));
-                }
-            }
-            pieces.Add(Engine.Ground.Solid, [near, far], [160, 1500], shadow: true);
-        }
-    }
-
-    /// A slender one below the track: one sees the canyon over it.
-    static void Girder(Pieces pieces, Curve curve, Section section, Vector3 coat)
-    {
-        const double half = 1.7, low = -.75, high = -.25, panel = 4;
-        double from = section.From - 2, to = section.To + 2, step = (to - from) / Math.Round((to - from) / panel);
-        var mesh = pieces.Mesh(.03f);
-        for (double s = from; s < to - .01; s += step)
-        {
-            Station a = curve.At(s), b = curve.At(s + step);
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            {
-                var rim = new Rim(a, b, side, half, half);
-                rim.Strip(mesh, rim.Out, coat * .6f, 0, high, 0, low);
-                rim.Strip(mesh, rim.Out, coat * .9f, .12, high, .12, high - .12);
-                rim.Strip(mesh, Vector3.UnitY, coat * 1.2f, -.1, high, .12, high);
-                mesh.Box(rim.A(.04, (low + high) / 2), new(.12f, (float)(high - low), .12f), coat * .75f);
-            }
-            mesh.Face(-Vector3.UnitY, coat * .45f, a.Beside(-half, low), b.Beside(-half, low), b.Beside(half, low), a.Beside(half, low));
-            mesh.Face(Vector3.UnitY, stoneDark, a.Beside(-half, -.3), b.Beside(-half, -.3), b.Beside(half, -.3), a.Beside(half, -.3));
-        }
-        pieces.Add(Engine.Ground.Solid, mesh, 1500, shadow: true);
-    }
-
-    static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null, Vector3? colour = null, Func<Vector3, bool>? hangs = null)
-    {
-        var (mesh, coat) = (pieces.Mesh(.05f), colour ?? stone);
-        if (!isTimber) mesh.Fabric = Fabric.Masonry;
-        double length = section.To - section.From;
-        int spans = Math.Max(2, (int)Math.Round(length / (isTimber ? 13 : length > 200 ? 46 : 24)));
-        double? last = null;
-        for (int k = 0; k <= spans; k++)
-        {
-            var at = curve.At(section.From + length * Math.Clamp(k / (double)spans, .02, .98));
-            if (isInTheWay?.Invoke(at.Position) == true) continue;
-            double half = halfAt(at.S), foot = ground.Height(at.Position.X, at.Position.Z) - 1.5, top = at.Position.Y - .7;
-            if (isTimber)
-                foreach (double o in (ReadOnlySpan<double>)[-half, 0, half])
-                    mesh.Tube(at.Beside(o * .9) with { Y = (float)foot } + at.Right * (float)(o * .28), at.Beside(o * .9, -.7), .24f, .2f, 6, timber);
-            else
-            {
-                float thick = top - foot > 12 ? 1.1f : .6f;
-                if (last is { } from && hangs?.Invoke(curve.At((from + at.S) / 2).Position) == false) Arch(mesh, curve, from + thick, at.S - thick, halfAt, coat, ground);
-                last = at.S;
-                Shaft(mesh, at, coat, half, thick, foot, top);
-                if (top - foot > 6) Footing(mesh, at, coat * .92f, half, thick, ground);
-                if (top - foot > 2) pieces.Block(new(at.Position.X, (float)foot, at.Position.Z), new((float)half * 2, (float)(top - foot) - .5f, thick * 2), at.Heading);
-            }
-        }
-        pieces.Add(Engine.Ground.Solid, mesh, 1800, shadow: true);
-    }
-
-    /// Between two tall piers, high above whoever passes below.
-    static void Arch(MeshBuilder mesh, Curve curve, double from, double to, Func<double, double> halfAt, Vector3 coat, GroundShape ground)
-    {
-        const int steps = 14;
-        const double widest = 100, deck = .7, crown = 1.1, headroom = 7, least = 4, ring = 1.3, out1 = .12;
-        double Top(double s) => curve.Height(s) - deck;
-        var middle = curve.At((from + to) / 2).Position;
-        double ceiling = Math.Min(Top(from), Top(to)) - crown, rise = Math.Min((to - from) * .42, ceiling - ground.Height(middle.X, middle.Z) - headroom);
-        if (rise < least || to - from > widest) return;
-        for (int i = 0; i < steps; i++)
-        {
-            // equal turns round the arch: short steps where it is steep
-            var (a, b) = (On(i), On(i + 1));
-            mesh.Face(-Vector3.UnitY + a.At.Ahead * (i < steps / 2 ? 1 : -1), coat * .72f, P(a, -1, a.Y), P(b, -1, b.Y), P(b, 1, b.Y), P(a, 1, a.Y));
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            {
-                mesh.Face(a.At.Right * side, coat * .94f, P(a, side, a.Y), P(b, side, b.Y), P(b, side, Top(b.At.S)), P(a, side, Top(a.At.S)));
-                mesh.Fabric = Fabric.None;
-                mesh.Face(a.At.Right * side, coat * (i % 2 == 0 ? 1.24f : .90f), P(a, side, a.Y, out1), P(b, side, b.Y, out1), P(b, side, Math.Min(b.Y + ring, Top(b.At.S)), out1), P(a, side, Math.Min(a.Y + ring, Top(a.At.S)), out1));
-                mesh.Fabric = Fabric.Masonry;
-            }
-        }
-
-        (Station At, double Y) On(int i)
-        {
-            var (sin, cos) = Math.SinCos(Math.PI * i / steps);
-            return (curve.At((from + to) / 2 - cos * (to - from) / 2), ceiling - rise * (1 - sin));
-        }
-        Vector3 P((Station At, double Y) on, int side, double y, double beyond = 0) => on.At.Beside(side * (halfAt(on.At.S) * .9 + beyond)) with { Y = (float)y };
-    }
-
-    static void Shaft(MeshBuilder mesh, Station at, Vector3 coat, double half, double thick, double foot, double top)
-    {
-        Vector3 P(double x, double along, double y) => (at.Beside(x) + at.Ahead * (float)along) with { Y = (float)y };
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
-        {
-            mesh.Face(at.Ahead * s, coat, P(-half, s * thick, foot), P(half, s * thick, foot), P(half * .9, s * thick, top), P(-half * .9, s * thick, top));
-            mesh.Face(at.Right * s, coat * .8f, P(s * half, -thick, foot), P(s * half, thick, foot), P(s * half * .9, thick, top), P(s * half * .9, -thick, top));
-        }
-        mesh.Face(Vector3.UnitY, coat * 1.1f, P(-half * .9, -thick, top), P(half * .9, -thick, top), P(half * .9, thick, top), P(-half * .9, thick, top));
-    }
-
-    /// Two broad steps, which show above the ground or the water however coarse that is.
-    static void Footing(MeshBuilder mesh, Station at, Vector3 coat, double half, double thick, GroundShape ground)
-    {
-        double x = at.Position.X, z = at.Position.Z, stands = ground.FromWater(x, z) < 0 ? Math.Max(ground.WaterLevel(x, z), ground.Height(x, z)) : ground.Height(x, z);
-        Shaft(mesh, at, coat, half * 1.1 + 1.5, thick + 1.5, stands - 5, stands + .7);
-        Shaft(mesh, at, coat, half * 1.1 + .7, thick + .7, stands, stands + 1.9);
-    }
-
-    /// Where the deck hangs from a pylon, nothing stands below it.
-    static bool IsHung(Layout region, Vector3 at) => region.Record.Landmarks.Any(mark => mark.Id == "Pylon" && Vector2.Distance(new(at.X, at.Z), new((float)mark.X, (float)mark.Z)) < 130);
-
-    /// No pier stands on a road below.
-    static bool IsOnRoad(Layout region, Road bridge, Vector3 at) =>
-        region.Record.Roads.Any(road => road != bridge && !road.IsYard && region.Roads[road.Id].Nearest(at.X, at.Z) is var near && near.Distance < road.Width / 2 + bridge.Width / 2 + 2 && at.Y - region.Roads[road.Id].Height(near.S) > 3);
 
     static void Planks(Pieces pieces, Layout region, Road road, Section section)
     {
