@@ -66,14 +66,14 @@ static class BayMarks
         for (int i = 0; i < 6; i++) pieces.Halos.Add(new(foot + new Vector3(0, portal - .5f, deep / 2 - i * 8), 1.6f, 1.6f, new(1, .85f, .6f), 1, true) { Lamp = LampGroup.Sign });
     }
 
-    /// An A with the road between its legs; a few strong stays fan out to the deck, and the bay shows between them.
+    /// An A with the road between its legs; its stays fan out to the deck, and the bay shows between them.
     public static void Pylon(Pieces pieces, MeshBuilder m, Layout region, Landmark mark)
     {
         var road = region.Record.Roads.MinBy(r => region.Roads[r.Id].Nearest(mark.X, mark.Z).Distance)!;
         var curve = region.Roads[road.Id];
         const double room = 4.6; // beside the road: above it the legs lean inwards, and the camera passes there
-        const int stays = 4;
-        const double apart = 26; // metres along the deck
+        const int stays = 7;
+        const double apart = 15; // metres along the deck
         double at = curve.Nearest(mark.X, mark.Z).S, half = region.WidthAt(road, at) / 2, leg = half + room;
         var here = curve.At(at);
         float deck = here.Position.Y, top = (float)(mark.Y + mark.Height), foot = (float)mark.Y - 7;
@@ -88,7 +88,7 @@ static class BayMarks
                 {
                     var end = curve.At(at + way * k * apart);
                     if (!region.Has(road, "bridge", end.S)) continue;
-                    pieces.Wires.Add(new(P(s * .8, top - 15 + k * 2.7f), end.Beside(s * (half + .35), .2), .3f, White, .18f));
+                    pieces.Wires.Add(new(P(s * .8, top - 15 + k * 1.6f), end.Beside(s * (half + .35), .2), .3f, White, .15f));
                 }
             pieces.Halos.Add(new(P(s * leg, deck + 2), 3.5f, 3.5f, new(.80f, .92f, 1), .8f, true) { Lamp = LampGroup.Sign });
         }
@@ -98,15 +98,59 @@ static class BayMarks
         pieces.Halos.Add(new(P(0, top + 1), 3, 3, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
         var bridge = road.Sections.First(section => section.Kind == "bridge" && at > section.From && at < section.To);
         var (first, step) = Bridges.Pillars(bridge);
-        foreach (float high in (ReadOnlySpan<float>)[.38f, .72f]) // they hold the legs apart
+        foreach (float high in beams) // they hold the legs apart
         {
             float y = float.Lerp(deck, top - 14, high), wide = float.Lerp((float)leg, 1.1f, high);
             m.Tube(P(-wide, y), P(wide, y), 1.1f, 1.1f, 6, White, false);
         }
+        Adorn(pieces, here, (float)leg, deck, top);
         m.Fabric = Fabric.None;
         for (double s = first + 6 * step; s < bridge.To; s += 6 * step) // lamps on the parapet's pillars
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 if (Math.Abs(s - at) < 170) pieces.Halos.Add(new(curve.At(s).Beside(side * (half + .42), Bridges.PillarTop + .1), .7f, .7f, new(1, .72f, .38f), 1, true) { Lamp = LampGroup.Sign });
+    }
+
+    /// How far up a pylon's legs its beams are, as shares.
+    static readonly float[] beams = [.38f, .72f];
+
+    /// Below each beam an arch, around its legs collars, a wind rose over the road, a golden ball on top. Weak computers do without.
+    static void Adorn(Pieces pieces, Station here, float leg, float deck, float top)
+    {
+        const int steps = 10;
+        var m = pieces.Mesh(.02f);
+        float head = top - 14;
+        float Wide(float y) => float.Lerp(leg, 1.1f, (y - deck) / (head - deck));
+        Vector3 P(float right, float y, float ahead = 0) => (here.Beside(right) + here.Ahead * ahead) with { Y = y };
+        foreach (float high in beams)
+        {
+            float crown = float.Lerp(deck, head, high) - 1.2f, rise = Wide(crown) * 1.15f, half = Wide(crown - rise) - 1.2f;
+            Vector3 On(int i) => MathF.SinCos(MathF.PI * i / steps) is var (sin, cos) ? P(-cos * half, crown - rise * (1 - sin)) : default;
+            for (int i = 0; i < steps; i++) m.Tube(On(i), On(i + 1), .62f, .62f, 6, White, false);
+        }
+        foreach (float share in (ReadOnlySpan<float>)[.06f, beams[0], beams[1], 1])
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                float y = float.Lerp(deck, head, share), thick = float.Lerp(1.9f, 1.1f, share) + .35f;
+                m.Tube(P(s * Wide(y - .6f), y - .6f), P(s * Wide(y + .6f), y + .6f), thick, thick, 8, Stone * 1.2f);
+            }
+        float middle = float.Lerp(deck, head, beams[0]);
+        foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+        {
+            const int points = 16;
+            const float rim = 3, field = 2.6f;
+            var towards = here.Ahead * way;
+            m.Tube(P(0, middle, way * .2f), P(0, middle, way * 1.4f), rim, rim, 20, White);
+            Vector3 Q(float turn, float away, float out1) => MathF.SinCos(turn * MathF.Tau / points) is var (sin, cos) ? P(sin * away, middle + cos * away, way * (1.42f + out1)) : default;
+            m.Face(towards, Hex(0x2F5F86), [.. Enumerable.Range(0, points).Select(i => Q(i, field, 0))]);
+            for (int i = 0; i < points; i += 2)
+            {
+                float length = i % 4 == 0 ? field * .94f : field * .6f;
+                foreach (int s in (ReadOnlySpan<int>)[-1, 1]) m.Face(towards, Gold * (s > 0 ? 1.1f : .72f), Q(i, length, i % 4 == 0 ? .06f : .03f), Q(i + s, field * .24f, .03f), Q(0, 0, .06f));
+            }
+        }
+        m.Tube(P(0, top), P(0, top + 2.4f), .5f, .1f, 6, Gold, false);
+        m.Puff(P(0, top + 1), new(1.1f), Gold * 1.1f, Gold * .7f, 0, 1);
+        if (pieces.Add(Engine.Ground.Solid, [m], [900], shadow: true) is { } chunk) chunk.LushLevels = 1;
     }
 
     public static void Observatory(MeshBuilder m, float tall)
