@@ -152,10 +152,15 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     {
         var middle = ShopFronts.Middle(house) with { Y = 0 };
         var way = Turns.Unit((ShopFronts.Street(region, house) - middle) with { Y = 0 });
-        float wall = house.Area.Max(p => Vector3.Dot(p.At with { Y = 0 } - middle, way));
+        float wall = house.Area.Max(p => Vector3.Dot(p.At with { Y = 0 } - middle, way)), half = house.Area.Max(p => Vector3.Dot(p.At with { Y = 0 } - middle, new(way.Z, 0, -way.X)));
         double heading = Math.Atan2(way.X, way.Z) * 180 / Math.PI;
         var yard = new ShopYard(ground, middle + way * wall, way);
-        if (sells is "Bakery" or "Tea") foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Streets.PutTable(pieces, number + side, Before(2.9f * side, 3.2f), heading);
+        if (sells is "Bakery" or "Tea" or "Coffee" or "Wine" or "Diner")
+            foreach (var (aside, away) in (ReadOnlySpan<(float, float)>)[(-2.9f, 3.2f), (2.9f, 3.2f), (-5.4f, 4.4f), (5.4f, 4.4f)])
+            {
+                if (Math.Abs(aside) + 1 > half || yard.Deep(aside) < away + 1.2f) continue;
+                Streets.PutTable(pieces, ++number, Before(aside, away), heading);
+            }
         else
         {
             string does = (number % 4) switch { 0 => "Sweeping", 1 => "Stacking", 2 => "Calling", _ => "Looking" };

@@ -37,6 +37,7 @@ static class Roadside
     public static void Build(Pieces pieces, HouseStyle style, List<EdgeRun> runs, GroundShape ground, GroundCover cover)
     {
         var flags = Hex(style.Flags);
+        float second = style.Trim == Trim.Stone ? .84f : 1; // by the sea they lie like a chequerboard
         foreach (var run in runs.Where(r => r.Kind != EdgeKind.Bridge))
         {
             bool isTown = run.Kind == EdgeKind.Pavement;
@@ -125,7 +126,7 @@ static class Roadside
         {
             const double back = paved - .1;
             if (!fine) Band(mesh, [p, q], from, .15, back, .17, flags);
-            else for (int k = 0; k < 4; k++) Flag(mesh, flags, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
+            else for (int k = 0; k < 4; k++) Flag(mesh, k is 0 or 3 ? flags : flags * second, At(k / 2, k % 2), At(k / 2 + 1, k % 2), At(k / 2 + 1, k % 2 + 1), At(k / 2, k % 2 + 1));
 
             Vector3 At(int along, int across)
             {

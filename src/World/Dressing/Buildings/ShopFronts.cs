@@ -9,7 +9,7 @@ static class ShopFronts
     static readonly Mile[] miles =
     [
         new("Northfield", "R1_ValleyRoad", 120, ["Bakery", "Books", "Flowers", "Toys", "Clocks", "Cheese", "Hats", "Tea"], IsHeart: true),
-        new("Saltmere", "R2_InletRoad", 70, ["Fish", "Ropes", "Coffee", "Sails", "Olives"]),
+        new("Saltmere", "R2_InletRoad", 70, ["Coffee", "Ropes", "Fish", "Sails", "Wine"]),
         new("Saltmere", "R2_InletRoad", 60, ["Wine", "Bakery", "Coffee", "Flowers"], At: 1550),
         new("Redgate", "R4_CanyonRoad", 80, ["Boots", "Saddles", "Pottery", "Diner", "Blankets"]),
         new("Kettlerock", "R4_CanyonRoad", 75, ["Diner", "Tools", "Pottery", "Boots"], At: 3080),

@@ -1,12 +1,12 @@
 namespace Roadmirth.World;
 
-/// Along streets by the sea, behind the pavement on its side: boats ashore, nets that dry, crates of the catch, signal flags. Where no houses
-/// stand there, more of them lie down to the water.
+/// Along streets by the sea, behind the pavement on its side: boats ashore, nets that dry, crates of the catch, signal flags, and across from
+/// shops a market. Where no houses stand there, more of them lie down to the water.
 static class Quayside
 {
     const double apart = 13, behind = 5.1, deep = 8.5, sight = 135; // metres: from the street's edge; from row to row; to the water
     const int rows = 4;
-    const float room = 1.6f;
+    const float room = 1.6f, high = 3.6f; // high: of posts between stalls, with lines of bulbs
     static readonly uint[] signals = [0xD8473A, 0xF4EEE0, 0x2F6E9A, 0xF2D060, 0x2F8C86];
 
     static readonly Prop mast = new("signal mast", [Mast(8), Mast(4)], [60, 320], Shadow: true, Thin: true);
@@ -17,14 +17,16 @@ static class Quayside
         if (!region.IsByTheSea) return;
         Prop Found(string name) => Array.Find(WaysideThing.Of(region.Record.Id), thing => thing.Prop.Name == name)!.Prop;
         (Prop Prop, float Turn, float Mass)[] things = [(Found("boat on land"), 90, 900), (mast, 62, 60), (Found("net rack"), 0, 80), (pots, 0, 60), (mast, 62, 60)]; // z looks at the street
+        Vector3[] shops = [.. ShopFronts.All(region).Keys.Select(ShopFronts.Middle)];
         var pines = Trees.Get("umbrella pine").Shapes;
         foreach (var pavement in region.Record.Towns.SelectMany(town => town.Pavements))
         {
             var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
-            int number = 0;
+            var (number, posts, lines) = (0, new List<Vector3>(), pieces.Mesh());
             for (double s = pavement.From + 8; s < pavement.To - 6; s += apart)
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 {
+                    Sell(curve.At(s + apart / 2), side);
                     if (!Streets.IsOpen(region, mouths, road, s, side, 8)) continue;
                     for (int row = 0; row < rows; row++)
                     {
@@ -41,6 +43,26 @@ static class Quayside
                         }
                     }
                 }
+            for (int i = 0; i < posts.Count; i++)
+            {
+                lines.Tube(posts[i] - Vector3.UnitY * (high + .3f), posts[i], .04f, .03f, 6, Hex(0x2F4A44), false);
+                pieces.Block(posts[i] - Vector3.UnitY * high, new(.08f, 2, .08f), 0);
+                if (i > 0 && Vector3.Distance(posts[i - 1], posts[i]) < apart + 1) Bulbs.Hang(pieces, lines, posts[i - 1], posts[i]);
+            }
+            if (!lines.IsEmpty) pieces.Add(Engine.Ground.Solid, lines, 160);
+
+            void Sell(Station at, int side)
+            {
+                const double behind = 5.9;
+                const float across = 34, room = 2.4f;
+                var foot = at.Beside(side * (region.WidthAt(road, at.S) / 2 + behind));
+                var seaward = foot + at.Right * (side * 30);
+                if (!Streets.IsOpen(region, mouths, road, at.S, side, 4) || !Array.Exists(shops, shop => Vector2.Distance(shop.Plan(), foot.Plan()) < across)
+                    || !clearings.IsFree(foot.X, foot.Z, room) || ground.FromWater(foot.X, foot.Z) - ground.FromWater(seaward.X, seaward.Z) < 20) return;
+                foot = ground.On(foot.X, foot.Z, -.03);
+                Stalls.Open(pieces, posts.Count % 2 == 0 ? Stalls.Fish : Stalls.All[posts.Count % Stalls.All.Length], foot, at.Heading - 90 * side);
+                posts.Add(foot + at.Ahead * 2.1f + Vector3.UnitY * high);
+            }
         }
 
         void Ashore(Vector3 at, double heading)

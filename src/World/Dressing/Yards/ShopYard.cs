@@ -33,6 +33,19 @@ sealed class ShopYard
     Vector3 At(float aside, float away) => wall + along * aside + way * away;
     Vector3 Ground(float aside, float away) => At(aside, away) is var at ? ground.Surface(at.X, at.Z) : default;
 
+    /// Flowers along both of its sides, each side of one kind. Only strong computers show them.
+    public void Plant(Pieces pieces, Prop[] kinds, float half)
+    {
+        const float beside = .85f, apart = 1.05f;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            for (float away = .6f, deep = Deep(side * half); away < deep - .3f; away += apart)
+                for (int row = 0; row < 2; row++)
+                {
+                    var foot = Ground(side * (half + beside + row * apart), away + row * apart / 2);
+                    if (ground.FromPavement(foot.X, foot.Z) > end) pieces.Put(kinds[(int)MathF.Abs(wall.X + side + row) % kinds.Length], foot, away * 77, .9f);
+                }
+    }
+
     /// Half: of the shop's width. Soil: banks of grass on both sides.
     public void Pave(MeshBuilder mesh, MeshBuilder far, MeshBuilder soil, Vector3 colour, float half)
     {
