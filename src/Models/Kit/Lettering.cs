@@ -23,8 +23,8 @@ public sealed partial class Forge
     /// How wide a line of text is.
     public static float Width(string text, float high) => (text.Sum(Step) - 1.7f) * high / 6;
 
-    /// The strokes of a line of text as small four-sided areas around its middle.
-    public static List<Vector2[]> Strokes(string text, float high, float bold = .16f)
+    /// The strokes of a line of text as small four-sided areas around its middle. Large ones are better round: their corners are bends then.
+    public static List<Vector2[]> Strokes(string text, float high, float bold = .16f, bool isRound = false)
     {
         float unit = high / 6, x = -Width(text, high) / 2;
         var o = new List<Vector2[]>();
@@ -36,6 +36,7 @@ public sealed partial class Forge
                     var p = line.Split(' ').Select(q =>
                         new Vector2(x + (q[0] - '0') * unit - (IsNarrow(c) ? unit : 0),
                         (q[1] - '0') * unit - high / 2)).ToArray();
+                    if (isRound) p = Round(p);
                     for (int i = 0; i + 1 < p.Length; i++)
                     {
                         var (from, to) = (End(p, i + 1, i, high * bold / 2), End(p, i, i + 1, high * bold / 2));
@@ -45,6 +46,23 @@ public sealed partial class Forge
             x += Step(c) * unit;
         }
         return o;
+    }
+
+    /// Cuts each blunt corner twice; sharp ones stay.
+    static Vector2[] Round(Vector2[] line)
+    {
+        const float blunt = .5f, cut = .44f, bulge = .12f; // the last two: shares of the shorter stroke there, and of how far its middle stands out
+        var round = new List<Vector2> { line[0] };
+        for (int i = 1; i + 1 < line.Length; i++)
+        {
+            Vector2 to = line[i] - line[i - 1], on = line[i + 1] - line[i];
+            float reach = MathF.Min(to.Length(), on.Length()) * cut;
+            if (Vector2.Dot(Vector2.Normalize(to), Vector2.Normalize(on)) < blunt) { round.Add(line[i]); continue; }
+            Vector2 from = line[i] - Vector2.Normalize(to) * reach, end = line[i] + Vector2.Normalize(on) * reach;
+            round.AddRange([from, Vector2.Lerp((from + end) / 2, line[i], .5f + bulge), end]);
+        }
+        round.Add(line[^1]);
+        return [.. round];
     }
 
     /// Both edges of a stroke at its end, seen along it. They meet the next stroke's in a clean corner; sharp ones, as of an N, are cut off.

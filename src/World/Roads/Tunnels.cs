@@ -176,7 +176,7 @@ static class Tunnels
         {
             float wide = beside * .62f, plate = (sill + top) / 2;
             mesh.Box(new(0, plate, way * .35f), new(wide * 2, 1.7f, .8f), stone * 1.1f, true);
-            Letters.Write(mesh, name, new(0, plate, way * .78f), Vector3.UnitZ * way, 1.0f, stone * .34f, wide * 1.8f, 0);
+            Letters.Write(mesh, name, new(0, plate, way * .78f), Vector3.UnitZ * way, 1.0f, stone * .34f, wide * 1.8f, 0, isCarved: true);
             for (int step = 0; step < 3; step++) mesh.Box(new(0, top + .65f + step * .55f, way * .4f), new(wide * (1.7f - .5f * step), .6f, 1.4f), stone * (1.0f + .04f * step), true);
         }
         pieces.Add(Engine.Ground.Solid, mesh, 900, shadow: true);

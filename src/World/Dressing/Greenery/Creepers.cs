@@ -21,7 +21,9 @@ static class Creepers
                 float chance = Noise.Dice(++number, 1, 104);
                 var colour = bloom is { } pink && chance > .42f ? Hex(pink) * (.8f + .4f * (chance * 7 % 1)) : Vector3.Lerp(dark, light, chance * 2 % 1);
                 mesh.Fabric = number % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
-                mesh.Bunch(new(x + apart * (chance - .5f), -y, .16f * (1 - y / tall) + .1f * chance + lean * y), apart * (2.5f - .8f * y / tall), Vector3.Normalize(new(x * .3f, .35f, 1)), colour * 1.1f, colour * .8f);
+                // a cushion: what stands out catches the light, what lies deeper is in its shade
+                float swell = (1 - x * x / (half * half * 1.2f)) * (1 - .5f * y / tall), out1 = .1f + .5f * swell * (chance * 13 % 1);
+                mesh.Bunch(new(x + apart * (chance - .5f), -y, out1 + lean * y), apart * (2.5f - .8f * y / tall), Vector3.Normalize(new(x * .7f, .45f, 1)), colour * (.8f + .7f * out1), colour * (.52f + .7f * out1));
             }
         }
         return mesh.ToMesh();
