@@ -24,7 +24,7 @@ static class LifeShowcases
             if (behavior.Motion.StartsWith("Sit", StringComparison.Ordinal)) game.Add(new Thing("Seat", new ModelView(Casting.Once("seat", f => f.Box(new(0, .22f, -.08f), new(.44f, .44f, .4f), .03f)))) { Position = at });
             number++;
         }
-        game.Add(new Thing("Eye", new Camera { FieldOfView = 34 }) { Position = new(0, 3.8f, 11.5f), Angles = new(16, 180, 0) });
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 31 }) { Position = new(0, 3.4f, 10.5f), Angles = new(15, 180, 0) });
     }
 
     /// Everybody's own walk, on ground that comes towards them.
@@ -40,7 +40,7 @@ static class LifeShowcases
             game.Add(new Thing("Ground", new Treadmill())).Add(new Thing(all[i], body, animator) { Position = new((i % row - (row - 1) / 2f) * 1.5f, 0, i / row * -2.6f), Angles = new(0, i % 2 * 50, 0) });
             animator.Play("Walk", i * .13f % 1);
         }
-        game.Add(new Thing("Eye", new Camera { FieldOfView = 34 }) { Position = new(0, 2.6f, 10.5f), Angles = new(9, 180, 0) });
+        game.Add(new Thing("Eye", new Camera { FieldOfView = 20 }) { Position = new(0, 2.2f, 13.5f), Angles = new(5.5f, 180, 0) });
     }
 
     /// Goes back as fast as who walks on it goes on.

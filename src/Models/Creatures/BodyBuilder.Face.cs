@@ -25,10 +25,11 @@ sealed partial class BodyBuilder
     {
         const float over = .009f;
         if (level >= 2) return;
-        Span<Vector3> on = stackalloc Vector3[points.Length];
+        int parts = level == Finest ? 4 : 1;
+        Span<Vector3> on = stackalloc Vector3[(points.Length - 1) * parts + 1];
         for (int i = 0; i < on.Length; i++)
         {
-            var at = origin + new Vector3(points[i], 0) * size;
+            var at = origin + new Vector3(Vector2.Lerp(points[i / parts], points[Math.Min(i / parts + 1, points.Length - 1)], i % parts / (float)parts), 0) * size;
             on[i] = at with { Z = Math.Max(Surface(at, Vector3.UnitZ), 0) + over };
         }
         var aside = new Vector3(wide / 2 * size, 0, 0);

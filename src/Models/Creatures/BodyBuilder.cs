@@ -4,7 +4,7 @@ namespace Roadmirth.Models.Creatures;
 /// out from afar.
 public readonly record struct Ring(float Y, float Z, float Width, float Up, float Down, float X = 0, float Square = 0, float Taper = 0, bool Fine = false);
 
-/// What a face of the body looks like: a colour, and for people a slot that the wearer's clothes fill.
+/// What a face of the body looks like: a colour, and for people a slot that the wearer's clothes fill. Light below 0: what it is made of (`Weave`).
 public readonly record struct Paint(uint Colour, int Slot = 0, float Light = 0);
 
 /// Follows bone A, and by Weight bone B.
@@ -21,10 +21,12 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
     float size = 1;
 
     public IReadOnlyList<Corner> Corners => corners;
-    /// 0 near, 1 far, 2 a speck, 3 hardly that: the same recipe with fewer sides and rings.
+    /// 0 near, 1 far, 2 a speck, 3 hardly that: the same recipe with fewer sides and rings. Finest: close by, with more.
     public int Level => level;
-    public const int Levels = 4;
+    public const int Levels = 4, Finest = -1;
     public bool Far => level > 0;
+    /// What each slot is made of, as in `Paint.Light`.
+    public Func<int, float> MadeOf { get; init; } = static _ => 0;
     /// Parts smaller than this are left out of a speck.
     public float Least { get; init; }
     public Func<Vector3, Vector3, float> Shade { get; init; } = (_, _) => 1;
@@ -55,6 +57,7 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
             sides = sides < 9 || level == 3 ? 3 : level == 2 ? 4 : sides / 2;
             rings = Thin([.. rings.Where(ring => !ring.Fine)], isOpen);
         }
+        else if (level == Finest) (sides, rings) = (sides * 3 / 4 * 2, Rounder(rings));
         var (start, scale) = (origin, size);
         rings = [.. rings.Select(r => r with
         {
@@ -90,6 +93,20 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
         if (isOpen) return;
         Cap(points[0], centres[1], skins[0], placed);
         Cap(points[n - 1], centres[n - 2], skins[n - 1], placed);
+    }
+
+    /// With a ring between each two, on a soft curve through all.
+    static Ring[] Rounder(Ring[] rings)
+    {
+        if (rings.Length < 3) return rings;
+        var all = new Ring[2 * rings.Length - 1];
+        for (int i = 0; i < all.Length; i++)
+        {
+            Ring b = rings[i / 2], a = rings[Math.Max(i / 2 - 1, 0)], c = rings[Math.Min(i / 2 + 1, rings.Length - 1)], d = rings[Math.Min(i / 2 + 2, rings.Length - 1)];
+            float Soft(Func<Ring, float> of) => (9 * (of(b) + of(c)) - of(a) - of(d)) / 16;
+            all[i] = i % 2 == 0 ? b : new(Soft(static r => r.Y), Soft(static r => r.Z), Soft(static r => r.Width), Soft(static r => r.Up), Soft(static r => r.Down), Soft(static r => r.X), (b.Square + c.Square) / 2, (b.Taper + c.Taper) / 2);
+        }
+        return all;
     }
 
     Ring[] Thin(Ring[] rings, bool isOpen)
@@ -173,6 +190,7 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
         var middle = (a + b + c) / 3;
         if (Vector3.Dot(normal, middle - inside) < 0) (normal, b, c, skinB, skinC) = (-normal, c, b, skinC, skinB);
         var look = paint(middle, normal);
+        if (look.Light == 0) look = look with { Light = MadeOf(look.Slot) };
         Add(a, skinA);
         Add(b, skinB);
         Add(c, skinC);

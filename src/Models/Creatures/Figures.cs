@@ -11,7 +11,7 @@ public static class Figures
         readonly Lazy<Dictionary<string, AnimationClip>> clips = new(() => Read(Rig, Motions));
         readonly Lazy<BodyBuilder>[] bodies = [.. Enumerable.Range(0, BodyBuilder.Levels).Select(level => new Lazy<BodyBuilder>(() => Build(Rig, level)))];
 
-        readonly Lazy<SoftMesh[]> soft = new(() => [.. Enumerable.Range(0, BodyBuilder.Levels).Select(level => Build(Rig, level).Corners).Select(corners => HasFur ? Fur.Cast(corners) : SoftBody.Cast(corners))]);
+        readonly Lazy<SoftMesh[]> soft = new(() => Who != null ? Person.Cast(Rig, Build) : [.. Enumerable.Range(0, BodyBuilder.Levels).Select(level => Build(Rig, level).Corners).Select(corners => HasFur ? Fur.Cast(corners) : SoftBody.Cast(corners))]);
         readonly Lazy<Repertoire> repertoire = new(() =>
         {
             var clips = Read(Rig, Motions);
@@ -26,6 +26,7 @@ public static class Figures
         public bool IsReady => soft.IsValueCreated && repertoire.IsValueCreated;
         public Repertoire Repertoire => repertoire.Value;
         public float[] Until => [24 * Size, 65 * Size, 90 * Size, 170 * Size];
+        public float[] SoftUntil => Who != null ? [Person.Close, .. Until] : Until;
 
         static Dictionary<string, AnimationClip> Read(BodyRig rig, string files) =>
             ClipText.Read(rig, string.Join('\n', files.Split(' ').Select(file => File.ReadAllText(Content.File($"creatures/{file}.clips")))));
@@ -40,7 +41,7 @@ public static class Figures
             for (int i = 0; i < corners.Count; i += 3)
             {
                 Vector3 a = At(corners[i]), b = At(corners[i + 1]), c = At(corners[i + 2]);
-                mesh.Shine = corners[i].Light < 1 ? corners[i].Light : 0; // a phone does, an eye doesn't
+                mesh.Shine = corners[i].Light is > 0 and < 1 and var shine ? shine : 0; // a phone does, an eye doesn't
                 mesh.Face(Vector3.Cross(b - a, c - a), corners[i].Colour * colours[corners[i].Slot], a, b, c);
             }
             return mesh.ToMesh();
@@ -91,7 +92,7 @@ public static class Figures
     static readonly ConcurrentDictionary<(string, string, float, int), Lazy<Prop>> still = new();
 
     static Lazy<Kind> Someone(Person.Shape shape, Func<int, Vector3[]>? dress = null) =>
-        new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Wardrobe.WorkDress : shape.IsChild ? Wardrobe.ChildDress : Wardrobe.Dress), Who: shape));
+        new(() => new(Person.MakeRig(shape), (rig, level) => Person.Build(shape, rig, level), "person", 1, dress ?? (shape.Vest ? Wardrobe.WorkDress : shape.IsChild ? Wardrobe.ChildDress : shape.IsOld ? Wardrobe.ElderDress : Wardrobe.Dress), Who: shape));
 
     /// Moment: from 0 to 1 within the motion. Dress chooses clothes or coat.
     public static Prop Still(string kind, string motion, float moment, int dress = 0) => still.GetOrAdd((kind, motion, moment, dress), _ => new(() =>
@@ -157,7 +158,7 @@ public static class Figures
 
     static BodyView NewBody(Kind who, int dress)
     {
-        var body = new BodyView(who.Soft, who.Until, who.Rig.Bones.Count);
+        var body = new BodyView(who.Soft, who.SoftUntil, who.Rig.Bones.Count);
         if (who.Dress?.Invoke(dress) is { } colours) colours.CopyTo(body.Colours, 0);
         return body;
     }

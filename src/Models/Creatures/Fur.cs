@@ -1,12 +1,12 @@
 namespace Roadmirth.Models.Creatures;
 
 /// Turns a built body into a mesh that bends, like SoftBody, but without facets: light runs over its faces and breaks only at
-/// sharp edges. Where two colours meet, each takes on a little of the other, as hairs do.
+/// sharp edges. Where two colours meet in a coat, each takes on a little of the other, as hairs do.
 static class Fur
 {
-    const float sharp = .3f, blends = .48f; // cosine of the angle between two faces; share of a corner's mean colour
+    const float sharp = .3f, coat = .48f; // cosine of the angle between two faces; share of a corner's mean colour
 
-    public static SoftMesh Cast(IReadOnlyList<Corner> corners)
+    public static SoftMesh Cast(IReadOnlyList<Corner> corners, float blends = coat)
     {
         var faces = new Vector3[corners.Count / 3];
         var around = new Dictionary<Vector3, List<(Vector3 Normal, Vector3 Colour)>>();
@@ -20,7 +20,7 @@ static class Fur
         var indices = new uint[corners.Count];
         for (int i = 0; i < corners.Count; i++)
         {
-            var (corner, normal) = Blend(corners[i], Vector3.Normalize(faces[i / 3]), around[corners[i].At]);
+            var (corner, normal) = Blend(corners[i], Vector3.Normalize(faces[i / 3]), around[corners[i].At], blends);
             if (!known.TryGetValue((corner, normal), out indices[i]))
             {
                 known[(corner, normal)] = indices[i] = (uint)vertices.Count;
@@ -31,7 +31,7 @@ static class Fur
         return new(new([.. vertices], indices), [.. holds]) { IsSmooth = true };
     }
 
-    static (Corner Corner, Vector3 Normal) Blend(Corner corner, Vector3 own, List<(Vector3, Vector3)> around)
+    static (Corner Corner, Vector3 Normal) Blend(Corner corner, Vector3 own, List<(Vector3, Vector3)> around, float blends)
     {
         var (sum, colours, weight) = (Vector3.Zero, Vector3.Zero, 0f);
         foreach (var (normal, colour) in around)

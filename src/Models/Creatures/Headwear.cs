@@ -8,7 +8,7 @@ static class Headwear
     public static void Build(BodyBuilder b, string kind)
     {
         Vector3 up = Vector3.UnitY, front = Vector3.UnitZ;
-        float k = kind is "cap" or "cap and long hair" or "helmet" or "straw hat" ? .94f : 1; // hair makes room for a cap
+        float k = kind is "cap" or "cap and long hair" or "helmet" or "straw hat" or "beanie" or "flat cap" ? .94f : 1; // hair makes room for a cap
         Paint Strand(Vector3 p, Vector3 n) => new(n.Y > .4f ? 0xFFFFFFu : 0xE4E4E4u, Hair);
         var nape = new Ring(.872f, -.028f, .034f, .010f, .024f); // hair that ended above it would be a band around the head
         switch (kind)
@@ -27,6 +27,30 @@ static class Headwear
             case "bun":
                 b.Loft("head", front, 8, .01f, Strand, new Ring(1.000f, -.018f, .022f, .020f, .022f), new Ring(1.022f, -.020f, .034f, .032f, .034f),
                     new Ring(1.046f, -.022f, .031f, .029f, .031f), new Ring(1.062f, -.022f, .014f, .013f, .014f));
+                break;
+        }
+        switch (kind)
+        {
+            case "quiff": // to one side
+                b.Rough = .03f;
+                b.Loft("head", front, 9, .01f, Strand, new Ring(.980f, .010f, .050f, .042f, .040f, .002f), new Ring(1.000f, .014f, .053f, .050f, .050f, .006f), new Ring(1.016f, .012f, .043f, .042f, .046f, .012f), new Ring(1.024f, .008f, .020f, .018f, .024f, .016f));
+                b.Rough = 0;
+                break;
+            case "ponytail":
+                b.Loft("head", front, 7, .01f, Strand, new Ring(.990f, -.040f, .018f, .016f, .016f), new Ring(.992f, -.068f, .026f, .022f, .022f), new Ring(.960f, -.094f, .031f, .024f, .024f), new Ring(.900f, -.098f, .028f, .022f, .022f), new Ring(.845f, -.084f, .010f, .010f, .010f));
+                break;
+            case "bob": // ends at his chin, turned in
+                b.Loft("head", front, 9, .01f, Strand, new Ring(.990f, -.024f, .052f, .030f, .036f), new Ring(.940f, -.030f, .066f, .030f, .040f), new Ring(.892f, -.030f, .068f, .028f, .040f), new Ring(.868f, -.026f, .050f, .020f, .030f));
+                b.Both((_, s) => b.Loft("head", front, 7, .01f, Strand, new Ring(1.000f, .012f, .018f, .030f, .034f, s * .030f), new Ring(.965f, .010f, .014f, .032f, .040f, s * .052f),
+                    new Ring(.915f, .006f, .016f, .034f, .040f, s * .058f), new Ring(.876f, .004f, .010f, .022f, .030f, s * .052f)));
+                break;
+            case "beanie":
+                b.Loft("head", front, 10, .01f, (_, _) => new(0xFFFFFF, Extra), new Ring(.972f, -.004f, .0610f, .058f, .062f), new Ring(1.010f, -.008f, .0580f, .054f, .060f), new Ring(1.042f, -.016f, .038f, .034f, .040f), new Ring(1.054f, -.020f, .014f, .012f, .014f));
+                b.Loft("head", front, 10, .01f, (_, _) => new(0xDDDDDD, Extra), new Ring(.956f, .000f, .0630f, .061f, .064f), new Ring(.968f, .000f, .0670f, .065f, .068f), new Ring(.984f, -.002f, .0640f, .061f, .065f));
+                break;
+            case "flat cap":
+                b.Loft("head", front, 10, .01f, (_, n) => new(n.Y > .3f ? 0xFFFFFFu : 0xE0E0E0u, Extra), new Ring(.962f, .002f, .0610f, .060f, .062f), new Ring(.984f, .010f, .0700f, .074f, .064f), new Ring(1.004f, .004f, .0600f, .058f, .058f), new Ring(1.012f, .000f, .030f, .030f, .030f));
+                b.Loft("head", up, 7, .01f, (_, _) => new(0xD0D0D0, Extra), new Ring(.970f, .050f, .046f, .005f, .004f), new Ring(.962f, .090f, .034f, .004f, .003f));
                 break;
         }
         // A cap of hair: leans back so that the forehead stays free.

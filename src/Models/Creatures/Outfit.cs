@@ -12,7 +12,9 @@ static class Outfit
         bool isFront = n.Z > .3f, isMiddle = isFront && MathF.Abs(p.X) < .012f;
         return top switch
         {
+            "" or "stripes" or "dungarees" when p.Y > .82f => new(0xFFFFFF, Skin),
             _ when p.Y > .82f => new(Linen), // its collar
+            "dungarees" when isFront && MathF.Abs(p.X) < (p.Y < .75f ? .070f : .058f) && (p.Y < .75f || MathF.Abs(p.X) > .030f) => new(0xFFFFFF, Trousers),
             "jacket" when isMiddle => new(0xFFFFFF, Extra),
             "apron" when isFront && MathF.Abs(p.X) < .07f && p.Y < .75f => new(Linen),
             "braces" when p.Y > .60f && MathF.Abs(p.X) is > .02f and < .07f => new(Leather),
@@ -37,6 +39,11 @@ static class Outfit
         var up = Vector3.UnitZ;
         float wide = shape.Shoulders;
         Func<Vector3, Vector3, Paint> bag = static (_, n) => new(n.Y > .5f ? 0xFFFFFFu : 0xE4E4E4u, Bag);
+        if (shape.HasScarf)
+        {
+            b.Loft("neck", up, 9, .01f, (_, n) => new(n.Y > .3f ? 0xFFFFFFu : 0xDCDCDCu, Extra), new Ring(.815f, .000f, .052f, .046f, .048f), new Ring(.832f, .002f, .064f, .058f, .056f), new Ring(.852f, .004f, .050f, .046f, .046f));
+            b.Band("chest", .034f, new(0xF0F0F0, Extra), new(.030f, .830f), new(.038f, .760f), new(.032f, .670f));
+        }
         switch (shape.Carries)
         {
             case "backpack":

@@ -16,12 +16,24 @@ static class Person
         public string Carries { get; init; } = "";
         public Manner Walks { get; init; } = new();
         public bool IsChild { get; init; }
+        public bool IsOld { get; init; }
+        public bool HasScarf { get; init; }
+        /// On shirt or dress.
+        public float Print { get; init; } = Weave.Plain;
+        /// Half the width of his trousers at the hem.
+        public float Cuffs { get; init; } = .038f;
     }
     public static readonly Shape Slim = new(1.68f, .88f, .94f, 1.00f, .88f, "long hair", false, .10f);
     public static readonly Shape Medium = new(1.76f, 1.00f, 1.04f, .96f, 1.00f, "short hair", true, .03f);
     public static readonly Shape Stout = new(1.72f, 1.42f, 1.08f, 1.16f, 1.16f, "cap", false, .02f);
 
     public static Shape AtWork(Shape shape) => shape with { Head = "helmet", Vest = true, ShortSleeves = false, Coat = .03f };
+
+    /// Metres up to which one sees the stitches of somebody's clothes.
+    public const float Close = 8;
+
+    public static SoftMesh[] Cast(BodyRig rig, Func<BodyRig, int, BodyBuilder> build) =>
+        [.. Enumerable.Range(BodyBuilder.Finest, BodyBuilder.Levels + 1).Select(level => Fur.Cast(build(rig, level).Corners, blends: 0))];
 
     public static BodyRig MakeRig(Shape shape)
     {
@@ -55,15 +67,16 @@ static class Person
     public static BodyBuilder Build(Shape shape, BodyRig rig, int level)
     {
         float h = shape.Height, belly = shape.Belly, sh = shape.Shoulders, hip = shape.Hips, limb = shape.Limbs;
-        var b = new BodyBuilder(rig, level) { Shade = (p, n) => .93f + .07f * n.Y, Least = .06f * h };
+        var b = new BodyBuilder(rig, level) { Shade = (p, n) => .93f + .07f * n.Y, Least = .06f * h, MadeOf = slot => slot switch { Shirt => shape.Print, Skin or Shoes => Weave.Bare, Hair => 0, _ => Weave.Plain } };
         Vector3 up = Vector3.UnitY, front = Vector3.UnitZ;
         static Func<Vector3, Vector3, Paint> Cloth(int slot, uint grey = 0xFFFFFF) => (_, _) => new(grey, slot);
         b.From(default, h);
 
-        // Trousers, then the shirt over them.
-        float bare = Math.Max(shape.Bare, shape.Skirt), ankle = bare > 0 ? .025f : .038f; // trousers widen downwards
+        // Trousers, then the shirt over them. Below a skirt all is of its cloth.
+        int below = shape.Skirt > 0 ? Shirt : Trousers;
+        float bare = Math.Max(shape.Bare, shape.Skirt), ankle = bare > 0 ? .025f : shape.Cuffs; // trousers widen downwards
         float seat = hip * (shape.Coat > .05f ? .84f : 1);                    // hidden under a long shirt
-        b.Loft("hips", front, 8, .03f, Cloth(Trousers), new Ring(.475f, 0, .070f * seat, .054f * seat, .062f * seat, Square: .2f),
+        b.Loft("hips", front, 8, .03f, Cloth(below), new Ring(.475f, 0, .070f * seat, .054f * seat, .062f * seat, Square: .2f),
             new Ring(.530f, 0, .094f * seat, .062f * seat, .072f * seat, Square: .2f),
             new Ring(.590f, 0, .080f * seat, .050f * seat, .052f * seat));
         float hem = .575f - shape.Coat, waist = MathF.Max(.88f, belly * .94f);
@@ -86,7 +99,7 @@ static class Person
         b.Small = true;
         b.Loft("head", front, 4, .01f, Cloth(Skin, 0xF0E4E0), new Ring(.927f, .054f, .005f, .004f, .006f),
             new Ring(.908f, .058f, .0095f, .010f, .008f), new Ring(.901f, .055f, .006f, .004f, .006f));
-        for (int k = -1; k <= 1 && level == 0; k++)                           // a smile of three pieces
+        for (int k = -1; k <= 1 && level <= 0; k++)                           // a smile of three pieces
         {
             Vector3 left = Lip(k - .5f), right = Lip(k + .5f), thick = new(0, .0048f, 0), throat = new(0, .89f, 0);
             b.Face(left, right, right - thick * (k > 0 ? .2f : 1), "head", throat, new(0x9C4A44, Skin));
@@ -96,7 +109,7 @@ static class Person
         b.Both((side, s) =>
         {
             b.Eye("eye" + side, new(s * .0215f, .928f, .050f), new(s * .18f, 0, 1), .0098f, .0124f, 0x3A2A26, 0x4A3226, 0x17120F, .80f, .80f);
-            if (level == 0) b.Loft("head", up, 4, .01f, Cloth(Hair, 0xD0D0D0), new Ring(.9520f, .044f, .012f, .0026f, .0026f, s * .0235f),
+            if (level <= 0) b.Loft("head", up, 4, .01f, Cloth(Hair, 0xD0D0D0), new Ring(.9520f, .044f, .012f, .0026f, .0026f, s * .0235f),
                 new Ring(.9525f, .0560f, .0115f, .0024f, .0024f, s * .0235f));
             b.Small = true;
             b.Loft("head", front, 5, .01f, Cloth(Skin, 0xF0DEDA), new Ring(.908f, .004f, .006f, .008f, .008f, s * .050f),
@@ -121,7 +134,7 @@ static class Person
                 new Ring(.487f, .002f, .017f * limb, .018f * limb, .018f * limb, s * low));
             b.Loft("hand" + side, front, 6, .01f, Cloth(Skin), new Ring(.494f, .003f, .016f, .018f, .018f, s * low),
                 new Ring(.450f, .007f, .020f, .031f, .025f, s * (low - .001f)), new Ring(.402f, .012f, .013f, .021f, .015f, s * (low - .006f)));
-            b.Limb($"F{side}1 F{side}2 F{side}3", front, 8, .02f, (p, _) => new(0xFFFFFF, p.Y > bare ? Trousers : Skin),
+            b.Limb($"F{side}1 F{side}2 F{side}3", front, 8, .02f, (p, _) => new(0xFFFFFF, p.Y > bare ? below : Skin),
                 new Ring(.545f, -.002f, .040f * hip, .050f * limb, .058f * limb, s * .046f),
                 new Ring(.480f, .000f, .047f * limb, .053f * limb, .056f * limb, s * .050f),
                 new Ring(.380f, .006f, .040f * limb, .045f * limb, .045f * limb, s * .051f, Fine: true),

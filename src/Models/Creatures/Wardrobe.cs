@@ -7,7 +7,7 @@ public enum Fashion { Valley, Harbour, Plains, Desert }
 /// kind of garment changes at a pace of its own: it takes long until two look alike.
 static class Wardrobe
 {
-    static readonly uint[] skins = [0xF4CBA8, 0xB8805C, 0xE8B48C, 0x936449, 0xD69C72], hairs = [0x3A2C28, 0xC99A56, 0x5B3F2C, 0x9C9894, 0x2A262A, 0x8A4328, 0x8C5E36], young = [0x3A2C28, 0xC99A56, 0x5B3F2C, 0x8A4328],
+    static readonly uint[] skins = [0xF4CBA8, 0xB8805C, 0xE8B48C, 0x936449, 0xD69C72], hairs = [0x3A2C28, 0xC99A56, 0x5B3F2C, 0x9C9894, 0x2A262A, 0x8A4328, 0x8C5E36], young = [0x3A2C28, 0xC99A56, 0x5B3F2C, 0x8A4328], grey = [0xD6D2CC, 0xA8A49F, 0xEDE8E0],
         bottoms = [0x6B7D98, 0x8C8468, 0x5F6372, 0xC9BCA2, 0x8293A7, 0x826658], feet = [0x3A3230, 0x6B4A34, 0xE8E2D8, 0x2C2C34],
         accents = [0xF0E7D6, 0xC25F50, 0x4D6176, 0xD8AE5B, 0xE3D7BF, 0x5F8B87, 0xC0C9CC], bags = [0x9A6948, 0x6D7C69, 0xB98D51, 0x5A6F81, 0xB15849], bright = [0xF07A28, 0xF2C230, 0xE8642A];
 
@@ -26,6 +26,8 @@ static class Wardrobe
     public static Vector3[] Dress(int number) => Dress(number, hairs);
     /// Nobody is grey so early.
     public static Vector3[] ChildDress(int number) => Dress(number, young);
+
+    public static Vector3[] ElderDress(int number) => Dress(number, grey);
 
     static Vector3[] Dress(int number, uint[] hair) =>
         [Vector3.One, Pick(skins, number), Pick(hair, number), Pick(tops[number / Figures.Looks % tops.Length], number), Pick(bottoms, number), Pick(feet, number), Pick(accents, number), Pick(bags, number)];

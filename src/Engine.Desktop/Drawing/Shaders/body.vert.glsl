@@ -12,7 +12,7 @@ layout(location = 1) in vec4 aNormal;   // w: shines a little, as eyes do
 layout(location = 2) in vec4 aColour;
 #ifdef SMOOTH
 out vec3 vShade, vSun;
-out vec4 vFur;          // where it grows; w: none on eyes
+out vec4 vMade;         // where on the resting body; w: 1 for fur, 0 for eyes, −1 for skin, below that cloth (C#: Weave), and how bright it is
 #else
 flat out vec3 vShade, vSun;
 #endif
@@ -44,7 +44,7 @@ void main() {
 #endif
 #endif
 #ifdef SMOOTH
-    vFur = vec4(aPosition, aNormal.w > 0.0 ? 0.0 : 1.0);
+    vMade = vec4(aPosition, aNormal.w > 0.0 ? 0.0 : aNormal.w == 0.0 ? 1.0 : floor(aNormal.w * 10.0 + 0.5) - 0.9 * min(dot(paint, vec3(0.34)), 1.0));
     float rim = 1.0 - abs(dot(n, normalize(Eye.xyz - at)));
     shade *= 1.0 + 0.7 * rim * rim * rim;        // light shines through its edge
 #endif
