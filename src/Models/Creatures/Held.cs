@@ -14,7 +14,7 @@ static class Held
 
     public static void AddTo(BodyRig rig, Person.Shape shape)
     {
-        foreach (string thing in (ReadOnlySpan<string>)["phone", "cup", "flag", "hammer", "can", "broom"]) rig.AddThing(thing, "handR", Hand(shape, 1));
+        foreach (string thing in (ReadOnlySpan<string>)["phone", "cup", "flag", "hammer", "can", "broom", "ice", "balloon"]) rig.AddThing(thing, "handR", Hand(shape, 1));
         foreach (string thing in (ReadOnlySpan<string>)["clipboard", "bag", "leash"]) rig.AddThing(thing, "handL", Hand(shape, -1));
         foreach (string thing in (ReadOnlySpan<string>)["paper", "crate"]) rig.AddThing(thing, "chest", Lap(shape));
     }
@@ -23,17 +23,22 @@ static class Held
     public static void Build(BodyBuilder b, Person.Shape shape)
     {
         b.From(Hand(shape, 1));
-        if (b.Level == 0)
+        if (!b.Far)
         {
             Box(b, "phone", new(0, 0, .025f), new(.062f, .13f, .012f), 0x2B2B33);
             Plate(b, "phone", new(0, 0, .032f), new(.052f, .115f), 0xBFE4F2, light: .5f);
             Rod(b, "cup", new(0, 0, -.02f), new(0, 0, .075f), .036f, Cream, .042f);
             Rod(b, "hammer", new(0, 0, -.07f), new(0, 0, .22f), .013f, Wood);
             Box(b, "hammer", new(0, 0, .22f), new(.035f, .13f, .04f), Steel);
+            Rod(b, "ice", new(0, 0, -.05f), new(0, 0, .07f), .008f, 0xD9A25C, .034f);
+            Ball(b, "ice", new(-.006f, 0, .09f), .042f, 0xF7B6C2);
+            Ball(b, "ice", new(.008f, .004f, .145f), .036f, 0xFFF0CE);
         }
         if (b.Level > 1) return;
         Rod(b, "flag", new(0, 0, -.12f), new(0, 0, .62f), .012f, Wood);
         Box(b, "flag", new(0, -.21f, .46f), new(.012f, .40f, .30f), 0xF07A28);
+        Rod(b, "balloon", new(0, 0, -.02f), new(0, 0, .78f), .004f, Cream);
+        Ball(b, "balloon", new(0, 0, .98f), .17f, 0xFFFFFF, Person.Extra, tall: 1.22f);
         b.From(Hand(shape, 1), shape.Height / 1.72f); // it reaches the ground from a tall one's hand, too
         Rod(b, "broom", new(0, .42f, -.16f), new(0, -.73f, .28f), .014f, Wood);
         Box(b, "broom", new(0, -.74f, .285f), new(.30f, .035f, .05f), Wood);
@@ -47,7 +52,7 @@ static class Held
         Box(b, "clipboard", new(.06f, -.05f, .035f), new(.22f, .31f, .012f), Wood);
         Plate(b, "clipboard", new(.06f, -.06f, .043f), new(.19f, .26f), Paper);
         Box(b, "bag", new(0, -.30f, 0), new(.13f, .30f, .30f), 0xFFFFFF, Person.Bag);
-        if (b.Level == 0)
+        if (!b.Far)
         {
             foreach (float end in (ReadOnlySpan<float>)[-.08f, .08f]) Rod(b, "bag", new(0, -.16f, end), new(0, .01f, end * .3f), .008f, Cream);
             Rod(b, "leash", default, new Vector3(-.42f, .48f, .40f) - Hand(shape, -1), .007f, Red); // to the collar of a dog that sits there
@@ -62,6 +67,11 @@ static class Held
         Box(b, "crate", new(0, -.12f, .04f), new(2 * apart, .26f, .32f), Wood);
         Box(b, "crate", new(0, .015f, .04f), new(2 * apart - .06f, .04f, .26f), Red);
     }
+
+    /// Tall: along the way that is up in a raised hand.
+    static void Ball(BodyBuilder b, string bone, Vector3 at, float radius, uint colour, int slot = 0, float tall = 1) =>
+        b.Loft(bone, Vector3.UnitY, b.Far ? 6 : 8, .01f, (_, _) => new(colour, slot, Weave.Bare), [.. ((ReadOnlySpan<float>)[-.96f, -.7f, -.2f, .35f, .78f, .97f]).ToArray().Select(z =>
+            new Ring(at.Y, at.Z + z * radius * tall, MathF.Sqrt(1 - z * z) * radius, MathF.Sqrt(1 - z * z) * radius, MathF.Sqrt(1 - z * z) * radius, at.X))]);
 
     /// A plate that is seen from ahead.
     static void Plate(BodyBuilder b, string bone, Vector3 at, Vector2 size, uint colour, float light = 0)

@@ -6,8 +6,8 @@ namespace Roadmirth.World;
 sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
 {
     /// What one does alone on a pavement, where a town meets, and beside the door of a place.
-    static readonly string[] alone = ["Calling", "Sweeping", "WalkingDog", "Looking", "Watering", "Resting", "DrinkingTea", "Reading", "Photographing"],
-        busy = ["Sweeping", "WalkingDog", "Calling", "Watering", "DrinkingTea", "Photographing", "Reading"], working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
+    static readonly string[] alone = ["Calling", "Hailing", "Sweeping", "WalkingDog", "Looking", "Watering", "EatingIce", "Resting", "DrinkingTea", "Reading", "Photographing"],
+        busy = ["Hailing", "Sweeping", "WalkingDog", "EatingIce", "Calling", "Watering", "DrinkingTea", "Photographing", "Reading"], children = ["HoldingBalloon", "Cheering", "EatingIce"], working = ["Noting", "Guiding", "Stacking", "DrinkingTea", "Hammering", "Looking", "Noting", "Resting"];
     /// What people are at who may as well lean somewhere.
     static readonly string[] leaners = ["Calling", "Looking", "Resting", "DrinkingTea", "Reading", "Photographing"];
     /// Metres from one thing on the pavement to the next: people stand between them.
@@ -96,6 +96,15 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         Put(pieces, "DrinkingTea", around.Beside(.1, near).At, heading + 180);
     }
 
+    /// Side by side they look that way, an arm round each other.
+    static void Befriend(Pieces pieces, Vector3 middle, double heading)
+    {
+        const double half = .235;
+        var (at, pair) = (new Pose(middle.X, middle.Z, middle.Y, heading), (int)(middle.X * 31 + middle.Z * 17) | 1);
+        Put(pieces, "Befriended", at.Beside(half, 0).At, heading, pair);
+        Put(pieces, "Befriending", at.Beside(-half, 0).At, heading, pair);
+    }
+
     /// Alone or in twos at the back of the pavement.
     void Stand(Pieces pieces, Town town, Pose spot, int number)
     {
@@ -137,11 +146,12 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             foreach (int way in (ReadOnlySpan<int>)[-1, 1])
             {
                 var at = curve.At(s + way * apart);
-                if (way < 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back + .1), .16) + at.Ahead * .68f, at.Heading);
+                if (way < 0 && number % 2 == 0) Befriend(pieces, at.Beside(side * back, .16), at.Heading - 90 * side);
+                else if (way < 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back + .1), .16) + at.Ahead * .68f, at.Heading);
                 else if (busy[++number % busy.Length] is var does)
                 {
                     PutAside(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side, number);
-                    if (does is "Calling" or "DrinkingTea" or "Reading") pieces.PutPerson(at.Beside(side * (back - .1), .16) + at.Ahead * .85f, at.Heading - 90 * side, new(Figures.Children[number % Figures.Children.Length], number, "Cheering"));
+                    if (does is not ("Sweeping" or "WalkingDog" or "Watering")) pieces.PutPerson(at.Beside(side * (back - .1), .16) + at.Ahead * .85f, at.Heading - 90 * side, new(Figures.Children[number % Figures.Children.Length], number, children[number % children.Length]));
                 }
             }
         }
