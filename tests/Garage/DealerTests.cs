@@ -56,6 +56,8 @@ public sealed class DealerTests : GameTest
         OpenDealer();
         Assert.Equal((dumpling, false), (Details.currentTruck, Trucks.noTruckPlaceholder!.Active));
         Press(Scan.Enter);
+        Assert.Equal(dumpling.price, Wallet.PlayerCurrentMoney); // one key alone spends no savings
+        Press(Scan.Enter);
         Assert.Equal((0, dumpling), (Wallet.PlayerCurrentMoney, Trucks.ActiveTruck));
         Assert.True(Details.selectedLabel.Visible);
         Assert.IsType<TruckPurchaseSuccessPanel>(Top);
@@ -86,7 +88,7 @@ public sealed class DealerTests : GameTest
         jobs.SaveActiveJob(new() { jobID = "a", jobType = ActiveJobType.QuickJob, activeTruckID = "heron", activeTrailerID = "box", cargoDisplayName = "Parcels" });
         jobs.LoadActiveJob();
         OpenDealer();
-        Press(Scan.Enter);
+        Press(Scan.Enter, Scan.Enter);
         Assert.Equal((null, dumpling), (Trucks.ActiveTruck, Trucks.ShownTruck));
         Press(Scan.Enter, Scan.Escape); // drive now; then no
         Assert.True(jobs.HasActiveJob);
@@ -111,7 +113,7 @@ public sealed class DealerTests : GameTest
     {
         Open(tern.price, dumpling.truckId);
         OpenDealer();
-        Press(Scan.Down, Scan.Enter, Scan.Escape, Scan.Escape);
+        Press(Scan.Down, Scan.Enter, Scan.Enter, Scan.Escape, Scan.Escape);
         Assert.Equal((true, $"2 / {TruckCatalogue.All.Count}"), (Top is GarageScreen, GarageUIHandler.Instance!.Screen!.Trucks.Note.Text));
     }
 

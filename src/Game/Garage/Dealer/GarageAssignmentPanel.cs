@@ -2,7 +2,7 @@ using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Garage;
 
-/// In which garage the new truck is to stand. Whoever chooses one buys the truck; who has only one isn't asked.
+/// In which garage the new truck is to stand. Whoever chooses one buys the truck: one key too many costs nobody his savings.
 public sealed class GarageAssignmentPanel : Screen
 {
     Action<bool>? onPurchaseCompleted;
@@ -27,13 +27,9 @@ public sealed class GarageAssignmentPanel : Screen
 
     public void Open(TruckData truck, Action<bool> onCompleted)
     {
-        (pendingTruck, onPurchaseCompleted, Visible) = (truck, onCompleted, true);
+        (pendingTruck, onPurchaseCompleted) = (truck, onCompleted);
         Refresh();
         Canvas?.Focus = First;
-        if (listRoot.Children is not [GarageAssignmentItemUI { Enabled: true } only]) return;
-        Visible = false; // nothing to choose, and nothing to see while it leaves
-        only.Select();
-        Visible = IsOpen;
     }
 
     public void Refresh()
