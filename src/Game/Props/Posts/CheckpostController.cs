@@ -53,5 +53,6 @@ public sealed class CheckpostController : Component
         if (isThere) sound.PlayOnce(stamp);
         passed.OnVerificationSuccess(notify: isThere);
         (activeCheckpost, asksNext) = (asksNext is { LetsRigPass: false } next ? next : null, null);
+        if (activeCheckpost == null) ui.Popup.Close();
     }
 }

@@ -24,16 +24,12 @@ public sealed class CheckpostUI
             Line(P.Load, static () => Job is { } job ? J.Load(job.cargoDisplayName, job.cargoWeightTons) : null),
             Line(P.Goal, static () => Job is { } job ? Words.Fixed(job.destinationLocationName) : null), progressPanel, new Row(show.Height(44).Grow()).Pad(0, 5, 0, 0));
         Popup = new Offer("profile", P.Papers, P.PapersWhy, show, above: card.Pad(20, 16).Looks(paper));
-        Popup.Poll(Step, static (popup, step) =>
+        Popup.Poll(static () => CheckpostController.Instance is { isVerifying: true }, static (popup, isVerifying) =>
         {
-            popup.Answer!.Visible = popup.Message.Visible = step == State.Asked;
-            popup.Title.Words = step switch { State.Asked => P.Papers, State.Checking => P.Checking, _ => CheckpostSystem.Done };
+            popup.Answer!.Visible = popup.Message.Visible = !isVerifying;
+            popup.Title.Words = isVerifying ? P.Checking : P.Papers;
         });
     }
-
-    enum State { Asked, Checking, Done }
-
-    static State Step() => CheckpostController.Instance is { activeCheckpost: not null } papers ? papers.isVerifying ? State.Checking : State.Asked : State.Done;
 
     static JobRuntimeData? Job => JobRuntimeHandler.Instance is { HasActiveJob: true, ActiveJobData: { } job } ? job : null;
     static string? Truck => VehicleManager.Instance?.ActiveVehicle?.vc?.Thing.Name;
