@@ -12,7 +12,7 @@ public sealed class Cruise
     internal float Brakes { get; private set; }
     float steady;
 
-    /// Learns the throttle that a steady speed needs, also while the driver gives it.
+    /// Learns what a steady speed needs, also while the driver gives it: throttle, or on a slope what holds the truck back.
     internal void Advance(float speed, float pedal, float seconds)
     {
         if (!IsActive)
@@ -21,10 +21,13 @@ public sealed class Cruise
             steady = Math.Clamp(pedal, 0, 1);
             return;
         }
+        const float rests = .1f; // of what the engine brake can do: it doesn't change with the throttle all the time
         float missing = Target - speed;
-        steady = Math.Clamp(steady + missing * seconds * .08f, 0, 1);
-        Throttle = Math.Clamp(missing * .6f + steady, 0, 1);
-        EngineBrake = Math.Clamp((-missing - .8f) * .6f, 0, 1);
-        Brakes = Math.Clamp((-missing - 1.2f) * .15f, 0, .3f);
+        float learns = missing * steady < 0 ? .3f : .08f; // where a slope ends it is soon forgotten
+        steady = Math.Clamp(steady + missing * seconds * learns, -1.5f, 1);
+        float wants = missing * .6f + steady;
+        Throttle = Math.Clamp(wants, 0, 1);
+        EngineBrake = Math.Clamp(-wants - rests, 0, 1);
+        Brakes = Math.Clamp((-wants - rests - 1) * .25f, 0, .3f);
     }
 }
