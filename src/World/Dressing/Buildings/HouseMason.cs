@@ -45,7 +45,7 @@ sealed partial class HouseMason
         rise = style.IsFlat ? 0 : Math.Min(span * style.Pitch, height * .48f);
         eave = height - rise;
         (beam, beamLight, roof) = (Hex(style.Beam), Hex(style.BeamLight), style.Roof(house.Roof));
-        wall = isCabin ? beamLight : Hex(style.Walls[dice.Next(style.Walls.Length)]);
+        wall = isCabin && !style.IsFlat ? beamLight : Hex(style.Walls[dice.Next(style.Walls.Length)]);
         uint upper = style.Gables[dice.Next(style.Gables.Length)];
         gable = upper == 0 || isCabin ? wall : Hex(upper);
         shutter = Hex(style.Shutters[dice.Next(style.Shutters.Length)]);
@@ -73,6 +73,7 @@ sealed partial class HouseMason
         if (!isCabin && eave > 4.4f && ridgeAhead && dice.Next(2) == 0) Balcony(Math.Min(eave, 2.9f) + .1f);
         Openings();
         Decorate();
+        if (style.IsFlat) Front();
         if (Sells != null) {
             ShopMason.Awning(near, far, hx - .2f, hz, Sells);
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) ShopMason.Crates(near, small, On(side * (hx - 1.1f), hz + .6f, .05f), dice);
