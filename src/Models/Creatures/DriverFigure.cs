@@ -16,7 +16,7 @@ public sealed class DriverFigure
     internal static SoftMesh[] Build(Person.Shape shape) => [.. Enumerable.Range(0, 3).Select(level =>
     {
         var rig = Person.MakeRig(shape);
-        return Fur.Cast([.. Person.Build(shape, rig, level).Corners.Select(corner => corner with { At = corner.At + Closed(corner, rig, shape.Height) })], blends: 0);
+        return Fur.Cast([.. Person.Build(shape, rig, level).Corners.Select(corner => corner with { At = corner.At + Closed(corner, rig, shape.Height) })]);
     })];
 
     /// Fingers that hang down on the pavement close around the wheel's rim here.

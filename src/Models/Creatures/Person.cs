@@ -33,7 +33,7 @@ static class Person
     public const float Close = 8;
 
     public static SoftMesh[] Cast(BodyRig rig, Func<BodyRig, int, BodyBuilder> build) =>
-        [.. Enumerable.Range(BodyBuilder.Finest, BodyBuilder.Levels + 1).Select(level => Fur.Cast(build(rig, level).Corners, blends: 0))];
+        [.. Enumerable.Range(BodyBuilder.Finest, BodyBuilder.Levels + 1).Select(level => Fur.Cast(build(rig, level).Corners))];
 
     public static BodyRig MakeRig(Shape shape)
     {
