@@ -1,16 +1,25 @@
-// Half the size; the first step keeps only what is brighter than a limit.
+// Half the size; the first step, to a quarter, keeps only what is brighter than a limit.
 in vec2 uv;
 out vec4 Colour;
 uniform sampler2D Picture;
 uniform vec4 Size;      // of a pixel: x, y; limit
-void main() {
+
+vec3 mean() {
     vec2 e = Size.xy;
-    vec3 c = 0.25 * (texture(Picture, uv + e * vec2(-1, -1)).rgb + texture(Picture, uv + e * vec2(1, -1)).rgb
+    return 0.25 * (texture(Picture, uv + e * vec2(-1, -1)).rgb + texture(Picture, uv + e * vec2(1, -1)).rgb
         + texture(Picture, uv + e * vec2(-1, 1)).rgb + texture(Picture, uv + e * vec2(1, 1)).rgb);
-    if (Size.z > 0.0) {
-        c = min(c, vec3(8.0));
-        float bright = max(c.r, max(c.g, c.b));
-        c *= max(bright - Size.z, 0.0) / max(bright, 0.001);
-    }
-    Colour = vec4(c, 1.0);
 }
+
+// Each pixel by itself: the mean of a small lamp and the night around it would be brighter than the limit here, and not there.
+vec3 glaring() {
+    ivec2 from = ivec2(uv / Size.xy + 0.5) - 2;
+    vec3 sum = vec3(0.0);
+    for (int i = 0; i < 16; i++) {
+        vec3 c = min(texelFetch(Picture, from + ivec2(i & 3, i >> 2), 0).rgb, vec3(8.0));
+        float bright = max(c.r, max(c.g, c.b));
+        sum += c * max(bright - Size.z, 0.0) / max(bright, 0.001);
+    }
+    return sum / 16.0;
+}
+
+void main() { Colour = vec4(Size.z > 0.0 ? glaring() : mean(), 1.0); }
