@@ -27,19 +27,20 @@ public sealed class Spotlight : Screen
     public override Node? First => Target != null ? door : instructorUI.Next;
     public override bool Press(Key key) => key == Key.Back && instructorUI.tutorialManager?.Dismiss() == true;
 
-    /// What stands above it must be seen, too.
-    public bool KeepsAbove { get; set { field = value; Arrange(); } }
+    /// What it belongs to must be seen, too, and what stands above that.
+    public bool KeepsAround { get; set { field = value; Arrange(); } }
 
     /// The sentence stands above what is low on the screen, and beside the rest, where there is more room.
     void Arrange()
     {
         if (Canvas is not { } canvas) return;
         if (Target?.OnScreen is not { Width: > 0 } lit) { instructorUI.Pin(top: 96); return; }
-        float width = content.Place.Width, left = lit.X - (canvas.Size.X - width) / 2;
+        var whole = KeepsAround && Target.Parent is { } around ? around.OnScreen : lit;
+        float width = content.Place.Width, margin = (canvas.Size.X - width) / 2, left = lit.X - margin;
         bool isRight = left + lit.Width / 2 > width / 2, isLow = lit.Center.Y > canvas.Size.Y / 2;
         float? top = isLow ? null : Math.Clamp(lit.Center.Y - 60, 24, canvas.Size.Y - 200), bottom = isLow ? canvas.Size.Y - lit.Y + room + gap : null;
-        if (isLow && KeepsAbove) (bottom, isLow) = (canvas.Size.Y - lit.Y - lit.Height, false);
-        float beside = isLow ? 0 : lit.Width + room + gap, fromStart = left + beside, fromEnd = width - left - lit.Width + beside;
+        if (isLow && KeepsAround) (bottom, isLow) = (canvas.Size.Y - lit.Y - lit.Height, false);
+        float beside = isLow ? 0 : whole.Width + room + gap, fromStart = whole.X - margin + beside, fromEnd = width + margin - whole.X - whole.Width + beside;
         if (canvas.RightToLeft) (fromStart, fromEnd, isRight) = (fromEnd, fromStart, !isRight);
         instructorUI.Pin(start: isRight ? null : fromStart, top: top, end: isRight ? fromEnd : null, bottom: bottom);
         door.Size(lit.Width, lit.Height).Pin(start: canvas.RightToLeft ? width - left - lit.Width : left, top: lit.Y);

@@ -62,7 +62,7 @@ public sealed partial class TutorialManager : Component
         if (step.commandOnEnter == TutorialStepCommand.OpenProfilePopup) { OpenProfilePopup(); return; }
         view.Canvas.Open(spotlight);
         spotlight.inputBlocker = step.blockOtherInput;
-        spotlight.KeepsAbove = step.highlightType == TutorialHighlightType.StartJobButton; // the map with his way
+        spotlight.KeepsAround = step.highlightType == TutorialHighlightType.StartJobButton; // what he takes along, and the map with his way
         spotlight.Target = TargetOf(step);
         (instructorUI.Visible, instructorUI.HasNext, instructorUI.CanClose) = (step.showInstructorUI, !step.requireAction, step.requireAction);
         if (!step.blockOtherInput) RememberLevel(); // he may go another way, and has read it
