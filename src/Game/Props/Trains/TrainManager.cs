@@ -7,12 +7,12 @@ namespace Roadmirth.Game.Props;
 [Single(Second.RemovesItsObject)]
 public sealed class TrainManager : Component
 {
-    /// Seconds after a train in which nobody meets another one by chance, in any region: who drives to and fro would take it for a trick.
+    /// Seconds after a train in which nobody meets another one by chance, in any region and on any drive: he would take it for a trick.
     const double rare = 600;
 
     readonly Roster<int, RuntimeTrainHandle> activeTrainsByRoute = new();
     readonly Dictionary<int, double> routeCooldownEndTimes = [];
-    double quietUntil;
+    Quiet quiet => Game.Of<Quiet>();
     TrainRoutes? known { get => field.IfAlive; set; }
 
     public static TrainManager? Instance => GameHost.Single<TrainManager>();
@@ -37,7 +37,9 @@ public sealed class TrainManager : Component
         return (reason = Obstacle(request) ?? (evaluateChance && !Happens(request!.spawnChance) ? "spawn chance failed" : "")) == "";
     }
 
-    bool Happens(float chance) => Clock.Now >= quietUntil && chance > 0 && Game.Random.Between(0, 1) <= chance;
+    sealed class Quiet { public double Until; }
+
+    bool Happens(float chance) => chance >= 1 || Clock.Now >= quiet.Until && chance > 0 && Game.Random.Between(0, 1) <= chance;
 
     string? Obstacle(TrainSpawnRequest? request)
     {
@@ -82,7 +84,7 @@ public sealed class TrainManager : Component
         }
         (locomotive.Follow, locomotive.EmergencyBrakes, locomotive.Brake) = (RailFollow.StopAtEnd, false, 0);
         (locomotive.IsEngineOn, locomotive.Throttle) = (request.startEngineOn, Math.Clamp(request.acceleration, -1, 1));
-        quietUntil = Clock.Now + rare;
+        quiet.Until = Clock.Now + rare;
         activeTrainsByRoute[request.routeIndex] = handle = root.Add(new RuntimeTrainHandle(this, locomotive, request));
         if (debugLogs || request.debugLogs) Game.Log.Info($"[TrainManager] Spawned train '{root.Name}' on route {request.routeIndex}.");
         return true;
