@@ -11,7 +11,7 @@ sealed class Markings
     public static readonly Vector3 Sett = Hex(0x947262);
     /// So far off one sees their single stones, in metres.
     public const float SettsSeen = 70;
-    /// Metres: the corners of a mouth that is paved are rounder.
+    /// Metres: the corners of a mouth that is paved or planted are rounder.
     const double grand = 17;
     /// A few courses are paler.
     public static Vector3 Course(int number) => Sett * (number % 3 == 0 ? 1.24f : 1.08f);
@@ -102,9 +102,10 @@ sealed class Markings
     {
         if (mouth.IsGate && mouth.Side.IsDirt) return;
         MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
-        bool isPaved = mouth.Junction.Signals == null && (region.IsSouthern || region.Record.Ground.IsDesert) && !mouth.Side.IsDirt && mouth.Radius > grand;
+        bool isWide = mouth.Junction.Signals == null && (region.IsSouthern || region.Record.Ground.IsDesert) && !mouth.Side.IsDirt && mouth.Radius > grand;
+        bool isPaved = isWide && (mouth.Main.Kind == "fast" || region.Record.Ground.IsDesert); // a village has no square at its edge
         var planted = mouth.IsGate ? pieces.Mesh() : mesh;
-        bool isPlanted = isPaved || mouth.IsGate && mouth.Radius > grand;
+        bool isPlanted = isWide || mouth.IsGate && mouth.Radius > grand;
         foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points, isPlanted ? new(pieces, region, cover, planted, isWide: mouth.IsGate) : null);
         if (mouth.IsGate && pieces.Add(Engine.Ground.Marks, [planted], [500]) is { } chunk) chunk.LushLevels = 1;
         if (!mouth.IsGate) Stop(mouth, mesh);
