@@ -81,12 +81,13 @@ public sealed partial class Forge
     /// Writes on a wall. At: middle of the line. Right: the reader's right.
     public void Text(string text, Vector3 at, Vector3 right, Vector3 up, float high, float bold = .16f, float lift = .004f)
     {
+        const float large = .45f; // one sees their corners
         if (Level == 2) return;
         var n = -Vector3.Cross(right, up); // towards the reader
         bool was = Keep;
         Keep = Level == 1 && high > .25f;
         int k = 0;
-        foreach (var q in Strokes(text, high, bold))
+        foreach (var q in Strokes(text, high, bold, isRound: Level == 0 && high > large))
         {
             Vector3 P(Vector2 p) => at + right * p.X + up * p.Y + n * (lift + k % 2 * .0006f);
             Quad(P(q[0]), P(q[1]), P(q[2]), P(q[3]), n);

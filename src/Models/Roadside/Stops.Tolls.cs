@@ -59,16 +59,16 @@ public static partial class Stops
             f.Hull([new(-deep, Under), new(deep, Under), new(deep + .3f, Under + .06f), new(deep + .3f, top - .06f), new(deep, top), new(-deep, top), new(-deep - .3f, top - .06f), new(-deep - .3f, Under + .06f)],
                 (_, _) => half, .03f);
             f.With(Slot.Paint);
-            f.Box(new(0, EdgeMiddle, 0), new(half * 2 + .04f, .16f, deep * 2 + .68f), .02f);
+            f.Box(new(0, EdgeMiddle, 0), new(half * 2 + .04f, .22f, deep * 2 + .68f), .02f);
             f.Fixed(Slot.Trim, 0x4A6036); // stonecrop grows on it: by night a pale one outshone the moon
             f.Box(new(0, top, 0), new(half * 2 - .5f, .06f, deep * 2 - .5f), .01f);
             Ceiling(f, half, deep);
             Rim(f, half, deep);
             foreach (int way in new[] { -1, 1 }) // -1: seen by who drives along z
             {
-                Board(-way * 3, way, "CARS", 2.6f);
-                Board(-way * 9, way, $"TRUCKS ${price}", 5.2f);
-                Board(way * 6, way, "GOOD TRIP", 4.2f);
+                Board(-way * 3, way, "CARS", 3.1f);
+                Board(-way * 9, way, $"TRUCKS ${price}", 6);
+                Board(way * 6, way, "GOOD TRIP", 5.1f);
             }
         });
         foreach (int way in new[] { -1, 1 })
@@ -82,11 +82,11 @@ public static partial class Stops
         // enamel in a pale frame
         void Board(float x, int way, string words, float wide)
         {
-            const float rim = .05f, high = .74f;
+            const float rim = .06f, high = .92f;
             var middle = new Vector3(x, top + high / 2, way * (deep - .1f));
             f.Fixed(Slot.Trim, 0xF6EEDC);
             f.Box(middle, new(wide, high, .12f), .04f);
-            f.Text(words, middle + new Vector3(0, 0, way * .09f), way < 0 ? 180 : 0, .48f, .2f, .02f);
+            f.Text(words, middle + new Vector3(0, 0, way * .09f), way < 0 ? 180 : 0, .56f, .22f, .02f);
             f.Fixed(Slot.Trim, 0x1F5F56);
             f.Box(middle, new(wide - 2 * rim, high - 2 * rim, .16f), .03f);
         }
