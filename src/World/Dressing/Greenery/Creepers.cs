@@ -3,6 +3,8 @@ namespace Roadmirth.World;
 /// What hangs down walls and rocks.
 static class Creepers
 {
+    public static readonly Prop Bougainvillea = Make("bougainvillea", 0xE0508E);
+
     /// Before a wall that looks along z. Lean: how far it comes forward in each metre down.
     public static Prop Make(string name, uint? bloom, float lean = 0) => new(name, [Build(bloom, lean, .24f), Build(bloom, lean, .5f)], [50, 260], Shadow: false);
 

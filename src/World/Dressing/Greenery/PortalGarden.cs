@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// What hangs over a tunnel's portal and grows on the bare slopes beside it, and by the sea who sits there.
 static class PortalGarden
 {
-    static readonly Prop ivy = Creepers.Make("ivy", null), bougainvillea = Creepers.Make("bougainvillea", 0xE0508E),
+    static readonly Prop ivy = Creepers.Make("ivy", null),
         scrub = Plants.Bush with { IsLush = true }, gull = new("sitting gull", [Gull(20), Gull(8)], [40, 160], Shadow: true);
 
     /// Pillar: the middle of one, beside the road; its coping is that high.
@@ -19,7 +19,7 @@ static class PortalGarden
         }
         // more on one side; the name stays free
         foreach (var (share, up, before, size) in (ReadOnlySpan<(double, double, float, float)>)[(1, .5, 2.6f, 1.05f), (.80, .4, 1.35f, 1.3f), (.74, -2.2, 1.1f, .8f), (-1.03, .5, 2.6f, .7f), (-.80, .4, 1.35f, .75f)])
-            pieces.Put(region.IsSouthern ? bougainvillea : ivy, On(share, up, before), heading, size);
+            pieces.Put(region.IsSouthern ? Creepers.Bougainvillea : ivy, On(share, up, before), heading, size);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Slope(pieces, region, ground, at, facing, side, pillar + 3);
         if (!region.IsByTheSea) return;
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Put(gull, On(side, 1.85, .9f), heading + side * 50, 1.6f);

@@ -10,11 +10,18 @@ sealed partial record WaysideThing
             b.Box(new(0, .12f, 0), new(1.7f, .5f, 1.5f), stone, true);
             b.Box(new(0, 1.0f, 0), new(.62f, 1.5f, .56f), white);
             b.Box(new(0, 1.72f, 0), new(.98f, .12f, .86f), stone, true);
-            b.Box(new(0, 2.2f, 0), new(.86f, .9f, .74f), white);
-            b.Box(new(0, 2.2f, .36f), new(.5f, .66f, .05f), Hex(0x3E6F96));
-            b.Blob(new(0, 2.1f, .4f), new(.11f, .24f, .07f), Hex(0xE9C063), Hex(0xB98F44), 0, 1);
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(s, 1, 0), tile, new(0, 3.15f, -.55f), new(0, 3.15f, .58f), new(s * .66f, 2.58f, .58f), new(s * .66f, 2.58f, -.55f));
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Face(Vector3.UnitZ * s, white, new(-.43f, 2.64f, s * .37f), new(.43f, 2.64f, s * .37f), new(0, 3.08f, s * .37f));
+            // open on all sides: a candle burns before the saint, and shows from wherever one comes
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+                foreach (int e in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .36f, 2.2f, e * .31f), new(.13f, .86f, .13f), white);
+            b.Box(new(0, 2.6f, 0), new(.96f, .12f, .86f), white, true);
+            b.Blob(new(0, 2.1f, -.06f), new(.13f, .32f, .11f), Hex(0x3E6F96), Hex(0x2F5670), 0, 1);
+            b.Blob(new(0, 2.43f, -.06f), new(.08f), Hex(0xE9C9A0), Hex(0xC99A70), 0, 2);
+            b.Shine = .95f;
+            b.Box(new(.2f, 1.86f, .14f), new(.10f, .18f, .10f), Hex(0xFFC468), true);
+            b.Shine = 0;
+            b.Tube(new(0, 2.64f, 0), new(0, 3.2f, 0), .74f, .05f, 4, tile, true, .5f);
+            b.Box(new(0, 3.42f, 0), new(.05f, .5f, .05f), iron, true);
+            b.Box(new(0, 3.5f, 0), new(.26f, .05f, .05f), iron, true);
             for (int i = 0; i < 5; i++) b.Blob(new(-.6f + .3f * i, .46f, .5f), new(.19f, .16f, .17f), Hex(i % 2 == 0 ? 0xC9508Au : 0xE9C541u), Hex(0x5A7A40), .2f, i);
         }), 5, 3, new(1.2f, 2.6f, 1.1f)),
         new(Make("fruit stand", 260, b =>

@@ -105,6 +105,8 @@ static class Sites
         for (int i = 0; i < 3; i++) m.Near.Box(new(-m.Wide / 2 + 1.6f + i * 1.3f, .5f, m.Deep / 2 + .7f), new(.9f, 1.0f, .6f), i == 1 ? accent : Hex(0xC9A36A)); // wares outside
     }
 
+    static readonly Prop blossoms = Creepers.Bougainvillea with { IsLush = true };
+
     /// Built as people build in that region: of timber, of plastered stone, of red boards, of clay.
     /// Whoever drives past sees its end: there it has a window with shutters, and flowers.
     static void Cabin(Pieces pieces, Mason m, Vector3 accent, char region)
@@ -132,6 +134,9 @@ static class Sites
             b.Shine = 0;
         });
         m.Near.Box(end, new(.14f, 1.2f, .07f), Mason.White);
+        if (region == '2')
+            foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, int)>)[(1.1f - m.Wide / 2, m.Deep / 2 + .1f, 0), (-m.Wide / 2 - .1f, m.Deep / 2 - .7f, -90), (1.1f - m.Wide / 2, -m.Deep / 2 - .1f, 180)])
+                pieces.Put(blossoms, Vector3.Transform(new(x, m.High + .1f, z), m.Pose), m.Heading + turn, .62f);
         foreach (int s in (ReadOnlySpan<int>)[-1, 1]) pieces.PutLoose(Streets.Planter, Vector3.Transform(new(end.X - .7f, 0, s * 1.2f), m.Pose), 0, 1.25f);
     }
 
