@@ -1,19 +1,30 @@
+using Roadmirth.Models.Creatures;
+
 namespace Roadmirth.Models;
 
 /// Who sits in the vehicles around the player, as one sees them through the glass from near by. Nobody is seen until a use of
 /// the vehicle chooses who drives it, and who comes along.
 public static class Riders
 {
-    enum Head { Hair, Long, Cap, Straw }
-
-    sealed record Look(uint Skin, uint Hair, uint Shirt, Head Head = Head.Hair, uint Hat = 0, bool Beard = false, bool Shades = false);
+    /// Colours of skin, hair, top, what he wears under or over it, and hat.
+    sealed record Look(Person.Shape Shape, uint Skin, uint Hair, uint Shirt, uint Under = 0x4A5A74, uint Extra = 0xF4EEE0)
+    {
+        readonly Lazy<(uint Colour, Vector3[] Corners)[]> parts = new(() => Bust.Of(Shape, [0xFFFFFF, Skin, Hair, Shirt, Under, 0, Extra, 0]));
+        /// Head, neck and chest, seen from between the eyes.
+        public (uint Colour, Vector3[] Corners)[] Parts => parts.Value;
+    }
 
     static readonly Look[] drivers =
     [
-        new(0xEDB893, 0x5B3F2C, 0x4F8FC0, Head.Cap, 0xD8392B), new(0xD9A47C, 0x3A2620, 0xF2C14E, Head.Long, Shades: true), new(0xA97450, 0x2A2426, 0xEFE7D6, Beard: true),
-        new(0xF0BE9C, 0xC8582A, 0x4FA08C, Head.Long), new(0xE6AC86, 0xE4E0D8, 0xD96A45, Head.Straw, 0xE9CF8C, Beard: true),
+        new(Person.Medium with { Head = "cap", Top = "jacket" }, 0xEDB893, 0x5B3F2C, 0x3F78AC, Extra: 0xE04A38), new(Person.Slim with { Head = "bob", Top = "stripes" }, 0xD9A47C, 0x3A2620, 0x2F8C86),
+        new(Person.Medium with { Head = "quiff", Face = "beard", Top = "shirt" }, 0xA97450, 0x2A2426, 0xEFE7D6), new(Person.Slim with { Head = "ponytail", Top = "dungarees" }, 0xF0BE9C, 0xC8582A, 0xF2E7CC, 0x3D6E8E),
+        new(Person.Stout with { Head = "straw hat", Face = "beard", Top = "braces" }, 0xE6AC86, 0xE4E0D8, 0xC9503C, Extra: 0x3A3A44),
     ];
-    static readonly Look[] companions = [new(0xEDB893, 0xE8BE5C, 0xE0718A, Head.Long), new(0x8A583E, 0x2B2022, 0x7FB8D6, Shades: true), new(0xE3B08E, 0x6E4A30, 0x8FB45A, Head.Cap, 0x3F7396)];
+    static readonly Look[] companions =
+    [
+        new(Person.Slim with { Head = "long hair", Top = "jacket" }, 0xEDB893, 0xE8BE5C, 0xD75C72), new(Person.Slim with { Head = "curls", Top = "stripes" }, 0x8A583E, 0x2B2022, 0x4F9CC4),
+        new(Person.Medium with { Head = "beanie" }, 0xE3B08E, 0x6E4A30, 0x6F9A4A, Extra: 0xE9B23C),
+    ];
 
     public static readonly string[] Drivers = [.. drivers.Select((_, i) => $"driver {i + 1}")], Companions = [.. companions.Select((_, i) => $"companion {i + 1}")];
 
@@ -41,39 +52,26 @@ public static class Riders
     /// Hands: the place between them, seen from the eyes, and how far each is from there.
     static void Sitting(this Forge f, Vector3 eye, Look look, Vector3 hands, float apart) => f.At(eye, () =>
     {
-        f.Fixed(Slot.Trim, look.Shirt);
-        f.Loft([Ring(-.62f, .16f, .11f), Ring(-.32f, .20f, .12f), Ring(-.195f, .19f, .10f), Ring(-.13f, .07f, .06f)], caps: false);
+        float was = f.Smooth;
+        f.Smooth = 72;
+        foreach (var (colour, corners) in look.Parts)
+        {
+            f.Fixed(Slot.Trim, colour);
+            for (int i = 0; i < corners.Length; i += 3) f.Tri(corners[i], corners[i + 1], corners[i + 2], Vector3.Cross(corners[i + 1] - corners[i], corners[i + 2] - corners[i]));
+            f.Done();
+        }
+        float shoulder = .098f * look.Shape.Height * look.Shape.Shoulders;
+        bool isBare = look.Shape.ShortSleeves;
         foreach (int side in new[] { -1, 1 })
         {
-            var hand = hands + new Vector3(side * apart, 0, -.03f);
+            Vector3 hand = hands + new Vector3(side * apart, 0, -.03f), elbow = new(side * (shoulder + .07f), (hand.Y - .27f) / 2 - .12f, hand.Z * .42f);
             f.Fixed(Slot.Trim, look.Shirt);
-            f.Tube([new(side * .17f, -.20f, -.01f), new(side * .25f, (hand.Y - .20f) / 2 - .10f, hand.Z * .42f), hand], .046f, 4, false);
+            f.Tube([new(side * shoulder, -.27f, -.03f), Vector3.Lerp(new(side * shoulder, -.27f, -.03f), elbow, .5f) + new Vector3(side * .012f, 0, 0), elbow], .052f, 7);
+            if (isBare) f.Fixed(Slot.Trim, look.Skin);
+            f.Tube([elbow, hand], .042f, 7);
             f.Fixed(Slot.Trim, look.Skin);
-            f.Box(hand, new(.075f, .08f, .075f));
+            f.Lathe(hand - new Vector3(0, .045f, 0), Vector3.UnitY, 7, (.022f, 0), (.044f, .022f), (.046f, .060f), (.020f, .090f));
         }
-        f.Lathe(default, Vector3.UnitY, 8, (.058f, -.16f), (.102f, -.06f), (.112f, .05f), (0, .135f));
-        f.Fixed(Slot.Trim, 0x2A2022);
-        if (look.Shades) f.Box(new(0, .018f, .092f), new(.17f, .042f, .04f));
-        else foreach (int side in new[] { -1, 1 }) f.Patch(new(side * .038f, .012f, .107f), new(.011f, 0, 0), new(0, .016f, 0), Vector3.UnitZ);
-        if (!look.Beard)
-        {
-            f.Fixed(Slot.Trim, 0xA8504A);
-            f.Patch(new(0, -.052f, .1035f), new(.030f, 0, 0), new(0, .006f, 0), Vector3.UnitZ); // a friendly mouth
-        }
-        f.Fixed(Slot.Trim, look.Hair);
-        if (look.Beard) f.Box(new(0, -.085f, .055f), new(.14f, .085f, .105f));
-        if (look.Head == Head.Long) f.Box(new(0, -.07f, -.07f), new(.21f, .25f, .11f));
-        f.Lathe(new(0, .012f, -.012f), new(0, 1, -.55f), 8, (.119f, 0), (.108f, .07f), (0, .14f)); // leaves the face free
-        if (look.Head is not (Head.Cap or Head.Straw)) return;
-        f.Fixed(Slot.Trim, look.Hat);
-        f.Lathe(new(0, .055f, 0), new(0, 1, -.12f), 8, (.122f, 0), (.112f, .07f), (0, .105f));
-        if (look.Head == Head.Cap) f.Box(new(0, .062f, .15f), new(.15f, .016f, .12f));
-        else f.Lathe(new(0, .05f, 0), new(0, 1, -.12f), 8, (0, 0), (.20f, .006f), (0, .02f));
+        f.Smooth = was;
     });
-
-    static Vector3[] Ring(float high, float half, float deep) => [.. Enumerable.Range(0, 8).Select(i =>
-    {
-        var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / 8);
-        return new Vector3(cos * half, high, sin * deep);
-    })];
 }

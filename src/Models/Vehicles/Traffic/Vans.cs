@@ -28,7 +28,7 @@ public static class Vans
         if (camper)
         {
             float end = shape.Side(-3, 1.2f) + .2f;
-            marks.Add((Slot.Paint2, [new(0, 1.22f), new(1.6f, 1.15f), new(end, 1.15f), new(end, 9), new(0, 9)]));
+            marks.Add((Slot.Paint2, [new(0, .97f), new(.30f, 1.00f), new(1.25f, 1.15f), new(end, 1.15f), new(end, 9), new(0, 9)])); // it runs down to a point in front
             marks.Add((Slot.Paint3, [new(1.7f, 1.08f), new(1.7f, 1.01f), new(end, .92f), new(end, 1.08f)])); // broader towards the rear
         }
         else if (!f.Fine) // where no picture is: its owner's colour, with what he brings
@@ -57,10 +57,6 @@ public static class Vans
                 f.With(Slot.Dark); // arch: dark disc behind the wheel, lip around it
                 f.OnCab(shape, [f.OnSide(shape, arch(z).Select(p => new Vector2(p.X, MathF.Max(p.Y, .485f))).ToArray())], 0, .006f);
             }
-            f.FlatLamp(Flat.Round([new(.48f, .78f), new(.80f, .80f), new(.78f, 1.0f), new(.52f, .96f)], .05f, f.Steps(2)), 2.415f,
-                Slot.Head, .08f, 0, Slot.Dark, .014f);
-            f.With(Slot.Right);
-            f.Box(new(.83f, .88f, 2.33f), new(.06f, .14f, .08f), .02f);
             f.With(Slot.Tail);
             f.Box(new(.84f, 1.145f, -2.955f), new(.12f, .15f, .04f), .015f);
             f.With(Slot.Brake);
@@ -71,8 +67,7 @@ public static class Vans
             f.Box(new(1.10f, 1.42f, 1.36f), new(.17f, .24f, .10f), .04f);
             f.Box(new(1.0f, 1.34f, 1.33f), new(.12f, .04f, .05f));
         });
-        f.Grille(Flat.Round([new(-.42f, .72f), new(.42f, .72f), new(.46f, .90f), new(-.46f, .90f)], .04f, f.Steps(2)), 2.49f, Bars.Level, 3,
-            .018f, 0, Slot.Dark, Slot.Steel, .02f);
+        Face(f, shape, camper);
         f.Bumper(2.56f, .54f, .95f, .22f, .22f, .14f, camper ? Slot.Chrome : Slot.Dark, 0, .05f, .05f);
         f.With(Slot.Dark);
         f.Box(new(0, .54f, -3.0f), new(1.8f, .16f, .12f), .04f);
@@ -80,6 +75,7 @@ public static class Vans
         f.Plate(new(.3f, .80f, -2.965f));
         if (camper)
         {
+            if (f.Fine) Curtains(f, shape);
             // roof tent and awning
             f.With(Slot.Paint2);
             f.Hull(Flat.Round([new(-2.5f, 2.20f), new(.75f, 2.20f), new(.45f, 2.42f), new(-2.4f, 2.46f)], .06f, f.Steps(3)), (_, _) => .68f,
@@ -89,6 +85,63 @@ public static class Vans
             f.OnRoof(new(0, 2.45f, -.95f), .68f);
         }
     }
+
+    /// Lamps and grille follow the bent metal.
+    static void Face(Forge f, CabShape shape, bool camper)
+    {
+        float[] cuts = [.. Enumerable.Range(1, 7).Select(static i => i * .12f)];
+        f.Pair(() =>
+        {
+            if (!camper)
+            {
+                f.Lens(On, [new(.47f, .78f), new(.74f, .79f), new(.73f, .95f), new(.49f, .93f)], Slot.Head);
+                f.Lens(On, [new(.76f, .79f), new(.83f, .80f), new(.82f, .94f), new(.75f, .95f)], Slot.Right);
+            }
+            else if (f.Fine)
+            {
+                f.RoundLamp(On(.58f, .84f) + .02f * Out(.58f, .84f), Out(.58f, .84f), .115f, Slot.Head);
+                f.RoundLamp(On(.79f, .84f) + .01f * Out(.79f, .84f), Out(.79f, .84f), .040f, Slot.Right);
+            }
+            else
+            {
+                f.With(Slot.Head);
+                f.Lathe(On(.58f, .84f), Out(.58f, .84f), 16, (.13f, 0), (0, .05f));
+                f.With(Slot.Right);
+                f.Box(On(.79f, .84f), new(.08f, .08f, .05f));
+            }
+            f.Fixed(Slot.Dark, f.Fine ? 0x2E2E32u : 0x55555Au);
+            f.Sheet(On, On(0, .8f) with { Z = 0 }, [Flat.Round([new(0, .71f), new(.38f, .71f), new(.41f, .89f), new(0, .89f)], .04f, f.Steps(2), true)], cuts, [.8f], 0, .008f);
+            if (!f.Fine) return;
+            f.With(Slot.Chrome);
+            foreach (float y in (ReadOnlySpan<float>)[.715f, .758f, .80f, .842f, .885f]) f.Tube([.. Enumerable.Range(0, 6).Select(i => On(i * .078f, y) + new Vector3(0, 0, .014f))], .009f, 5);
+        });
+        if (!f.Fine) return;
+        foreach (float from in (ReadOnlySpan<float>)[-.62f, .06f]) // wipers lie the same way
+        {
+            f.With(Slot.Dark);
+            f.Tube([.. Enumerable.Range(0, 5).Select(i => On(from + i * .14f, 1.41f + i * .012f) + .025f * Out(from + i * .14f, 1.41f))], .011f, 4);
+        }
+        if (!camper) return;
+        f.With(Slot.Chrome);
+        f.Lathe(On(0, 1.06f), Out(0, 1.06f), 20, (.085f, 0), (.085f, .018f), (.070f, .022f));
+        f.With(Slot.Paint);
+        f.Lathe(On(0, 1.06f), Out(0, 1.06f), 20, (.072f, .018f), (0, .022f));
+
+        Vector3 On(float x, float y) => new(x, y, shape.Front(x, y));
+        Vector3 Out(float x, float y)
+        {
+            const float step = .03f;
+            return Vector3.Normalize(Vector3.Cross(On(x + step, y) - On(x - step, y), On(x, y + step) - On(x, y - step)));
+        }
+    }
+
+    /// Drawn behind each of a camper's windows.
+    static void Curtains(Forge f, CabShape shape) => f.Pair(() =>
+    {
+        f.Fixed(Slot.Load, 0xEFC98C);
+        foreach (float z in (ReadOnlySpan<float>)[-1.06f, -.34f, -2.31f, -1.56f])
+            f.OnCab(shape, [f.OnSide(shape, Flat.Rect(z, 1.30f, z + .18f, 1.94f))], 0, -.035f);
+    });
 
     /// What a tradesman's has: the sliding door's rail, a strip against scratches, a ladder on the roof.
     static void Trade(Forge f, CabShape shape)
