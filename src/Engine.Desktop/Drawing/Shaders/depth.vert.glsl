@@ -10,11 +10,17 @@ out vec3 vLeaf;                         // where in the picture of leaves; if it
 #include woven.glsl
 #endif
 
-// Posts are as wide as two texels, however they stand among them: thinner ones would be one wide here and two there. Ahead.w: here a texel, as a share of the map.
-float widened(float at, float middle) {
-    float aside = at - middle, least = 2.0 * Ahead.w;
-    return abs(aside) < least ? middle + sign(aside) * least : at;
+#if defined(PROP) && !defined(FINE)
+// Posts and poles are one or two texels wide, however they stand among them: others would be one wide here and two there. They stand a little
+// nearer to the sun, so that their shadows begin at their feet. Ahead.w: here a texel, as a share of the map.
+void slim(vec3 at, float middle) {
+    const float NEARER = 0.16;                              // metres
+    float aside = gl_Position.x - middle, wide = abs(aside) / Ahead.w;
+    if (wide >= 2.0) return;
+    gl_Position = View * vec4(at + ToSun.xyz * NEARER, 1.0);
+    gl_Position.x = middle + sign(aside) * Ahead.w * (wide < 1.5 ? 1.0 : 2.0);
 }
+#endif
 
 void main() {
     vec3 at = moved(standing(aPosition));
@@ -25,7 +31,7 @@ void main() {
 #endif
     gl_Position = View * vec4(at, 1.0);
 #if defined(PROP) && !defined(FINE)
-    gl_Position.x = widened(gl_Position.x, (View * vec4(moved(standing(vec3(0.0, aPosition.y, 0.0))), 1.0)).x);
+    slim(at, (View * vec4(moved(standing(vec3(0.0, aPosition.y, 0.0))), 1.0)).x);
 #endif
 #ifdef HALL
     vAt = at;

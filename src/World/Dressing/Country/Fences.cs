@@ -80,31 +80,39 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     const float steep = .025f;
     static readonly ConcurrentDictionary<(Kind Own, int Rise, int Lean), Lazy<Prop>> panels = new();
 
+    /// A weak computer's wire is nearly as thick as its pixels, up to so many metres: thinner, it is a row of dashes that crawls along.
+    static readonly (float Wide, float Until)[] wires = [(.035f, 28), (.05f, 42), (.08f, near)];
+
     static Prop Panel(Kind own, int rise, int lean)
     {
-        MeshBuilder fine = new() { Unevenness = .08f }, coarse = new() { Unevenness = .05f };
         var top = Vector3.Transform(new(0, own.High, lean == 0 ? 0 : own.Lean * .5f), Turns.Of(0, lean * 150));
-        Vector3 from = Vector3.Zero, to = new(0, rise * steep * (float)apart, (float)apart);
-        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[fine, coarse])
+        var to = new Vector3(0, rise * steep * (float)apart, (float)apart);
+        bool isWire = own.Wide < .05f;
+        var plain = isWire ? wires : [];
+        return new("field fence", [Level(own.Wide, isFine: true), .. plain.Select(wire => Level(wire.Wide, isFine: false)), Level(isWire ? 0 : own.Wide, isFine: false), Shade(own, to, hasRails: rise != last)],
+            [near, .. plain.Select(static wire => wire.Until), far, far], Shadow: true, Thin: true) { LushLevels = Math.Min(plain.Length, 1), ShadowLevel = 1 + plain.Length };
+
+        Mesh Level(float wide, bool isFine)
         {
-            mesh.Tube(-Vector3.UnitY * .3f, top, .08f, .065f, mesh == fine ? 4 : 3, own.Colour, mesh == fine);
-            if (rise == last || mesh == coarse && own.Wide < .05f) continue; // wire is too thin to be seen from there
+            var mesh = new MeshBuilder { Unevenness = isFine ? .08f : .05f };
+            mesh.Tube(-Vector3.UnitY * .3f, top, .08f, .065f, isFine ? 4 : 3, own.Colour, isFine);
+            if (rise == last || wide == 0) return mesh.ToMesh();
             foreach (float high in own.Rails)
                 foreach (int face in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    Vector3 low = Vector3.UnitY * (high - own.Wide / 2), up = Vector3.UnitY * (high + own.Wide / 2);
-                    mesh.Face(Vector3.UnitX * face, own.Colour * 1.06f, from + low, to + low, to + up, from + up);
+                    Vector3 low = Vector3.UnitY * (high - wide / 2), up = Vector3.UnitY * (high + wide / 2);
+                    mesh.Face(Vector3.UnitX * face, own.Colour * 1.06f, low, to + low, to + up, up);
                 }
+            return mesh.ToMesh();
         }
-        return new("field fence", [fine.ToMesh(), coarse.ToMesh(), Shade(own, top, to, hasRails: rise != last)], [near, far, far], Shadow: true, Thin: true);
     }
 
     /// What weak computers' shadows are thrown by: rails as thick as it takes to leave a line, not a row of dots.
-    static Mesh Shade(Kind own, Vector3 top, Vector3 next, bool hasRails)
+    static Mesh Shade(Kind own, Vector3 next, bool hasRails)
     {
         const float thick = .1f;
         var mesh = new MeshBuilder();
-        mesh.Tube(-Vector3.UnitY * .3f, top, .08f, .065f, 3, own.Colour, false);
+        mesh.Tube(-Vector3.UnitY * .3f, new(0, own.High, 0), .08f, .065f, 3, own.Colour, false);
         if (hasRails && own.Wide >= .05f)
             foreach (float high in own.Rails)
                 foreach (var aside in (ReadOnlySpan<Vector3>)[Vector3.UnitX * thick, Vector3.UnitY * thick])
