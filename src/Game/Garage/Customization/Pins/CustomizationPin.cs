@@ -58,26 +58,30 @@ public sealed class CustomizationPin : Layer
         if (isAhead != at.Z > 0) (isAhead, Alpha) = (at.Z > 0, at.Z > 0 ? 1 : 0);
         if (!isAhead || Canvas is not { } canvas || Parent is not { } around) return;
         Wanted = new Vector2(at.X, at.Y) / canvas.PixelsPerUnit - new Vector2(around.OnScreen.X + size / 2, around.OnScreen.Y + size / 2);
-        Put(Wanted);
     }
 
     void Put(Vector2 at)
     {
-        // what lies beyond the picture waits at its edge, between the bars
-        const float edge = 12, above = 96, below = 64;
-        var room = Canvas!.Size;
-        (float x, float y) = (MathF.Round(Math.Clamp(at.X, edge, room.X - size - edge)), MathF.Round(Math.Clamp(at.Y, above, room.Y - size - below)));
+        (float x, float y) = (MathF.Round(at.X), MathF.Round(at.Y));
         if (Place.X != x || Place.Y != y) this.Pin(start: x, top: y);
     }
 
-    /// Pins that would lie on each other move apart, each by half of what is missing.
+    /// What lies beyond the picture waits at its edge, between the bars.
+    Vector2 Within(Vector2 at)
+    {
+        const float edge = 12, above = 96, below = 64;
+        return Vector2.Clamp(at, new(edge, above), Canvas!.Size - new Vector2(size + edge, size + below));
+    }
+
+    /// Pins that would lie on each other move apart, each by half of what is missing, and along the edge if they wait there.
     public static void Spread(IReadOnlyList<CustomizationPin> pins)
     {
         const float apart = size + 8;
-        const int rounds = 4;
+        const int rounds = 12;
         Span<Vector2> at = stackalloc Vector2[pins.Count];
         for (int i = 0; i < pins.Count; i++) at[i] = pins[i].Wanted;
         for (int round = 0; round < rounds; round++)
+        {
             for (int i = 0; i < pins.Count; i++)
                 for (int k = i + 1; k < pins.Count; k++)
                 {
@@ -85,6 +89,8 @@ public sealed class CustomizationPin : Layer
                     var way = gap < 1 ? Vector2.UnitX : (at[k] - at[i]) / gap;
                     (at[i], at[k]) = (at[i] - way * ((apart - gap) / 2), at[k] + way * ((apart - gap) / 2));
                 }
+            for (int i = 0; i < pins.Count; i++) if (pins[i].IsSeen) at[i] = pins[i].Within(at[i]);
+        }
         for (int i = 0; i < pins.Count; i++) if (pins[i].IsSeen) pins[i].Put(at[i]);
     }
 
