@@ -154,6 +154,7 @@ sealed partial class HouseMason
         foreach (int e in (ReadOnlySpan<int>)[-1, 1])
         {
             small.Box(foot + new Vector3(e * .55f, .2f, 0), new(.08f, .44f, .34f), beam);
+            small.Box(foot + new Vector3(e * .55f, .56f, -.24f), new(.08f, .62f, .05f), beam);
             var pot = On(x + e * 1.05f, hz + .42f, 0);
             small.Tube(pot, pot + Vector3.UnitY * .34f, .13f, .19f, 5, Hex(0xB4623F), false);
             small.Puff(Vector3.Transform(pot + Vector3.UnitY * .5f, pose), new(.24f, .22f, .24f), e < 0 ? Hex(0xD8473A) : Hex(0xF2D060), leafDark, .2f, e + 2, faces: 8);

@@ -50,7 +50,11 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         bench = Make("bench", b =>
         {
             foreach (float y in (ReadOnlySpan<float>)[.45f, .72f, .92f]) b.Box(new(0, y, y > .5f ? -.22f : 0), new(1.6f, .06f, y > .5f ? .06f : .42f), timber);
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .62f, .3f, -.05f), new(.08f, .6f, .4f), iron);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                b.Box(new(s * .62f, .22f, -.05f), new(.08f, .44f, .4f), iron);
+                b.Box(new(s * .62f, .62f, -.27f), new(.08f, .7f, .05f), iron);
+            }
         }),
         bin = Make("litter bin", b =>
         {

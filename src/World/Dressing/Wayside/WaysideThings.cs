@@ -27,7 +27,11 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
         const float back = -1.05f;
         b.Box(new(0, .46f, back), new(1.7f, .07f, .44f), pale);
         b.Box(new(0, .84f, back - .22f), new(1.7f, .28f, .06f), pale);
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(s * .66f, .22f, back), new(.1f, .46f, .42f), wood);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            b.Box(new(s * .66f, .22f, back), new(.1f, .46f, .42f), wood);
+            b.Box(new(s * .66f, .6f, back - .27f), new(.1f, .74f, .05f), wood);
+        }
         b.Box(new(-.45f, .53f, back), new(.62f, .07f, .46f), red);
         b.Box(new(-.45f, .36f, back + .235f), new(.62f, .34f, .025f), red * .92f);
         b.Tube(new(.72f, .0f, -.1f), new(.72f, .12f, -.1f), .17f, .14f, 9, Hex(0x5E8FB0));
@@ -44,7 +48,11 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
     {
         b.Box(new(x, .46f, 0), new(1.6f, .07f, .42f), pale);
         b.Box(new(x, .82f, -.2f), new(1.6f, .26f, .06f), pale);
-        foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(x + s * .62f, .22f, 0), new(.1f, .46f, .4f), wood);
+        foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+        {
+            b.Box(new(x + s * .62f, .22f, 0), new(.1f, .46f, .4f), wood);
+            b.Box(new(x + s * .62f, .58f, -.25f), new(.1f, .7f, .05f), wood);
+        }
     }
 
     static Prop Beehives() => Make("beehives", 200, b =>
