@@ -9,7 +9,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     /// Grass and flowers are seen near the road, shrubs farther out.
     const float reach = 56, shrubReach = 95, carpet = 11;
     const int strips = 16;
-    static readonly Prop[] grasses = [Plants.Turf, Plants.Lawn, Plants.Grass, Plants.DryGrass, Plants.Tussock, Plants.Daisies, Plants.Buttercups, Plants.Bells, Plants.Poppies, Plants.Parsley, TallFlowers.RipeGrass];
+    static readonly Prop[] grasses = [Plants.Turf, Plants.Lawn, Plants.Grass, Plants.DryGrass, Plants.Tussock, Plants.Daisies, Plants.Buttercups, Plants.Bells, Plants.Poppies, Plants.Parsley];
     static readonly Vector3 sage = new(.82f, .88f, .84f);
     readonly bool isDesert = region.Record.Ground.IsDesert;
 
@@ -75,8 +75,6 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             else Put(plant, size, plant == RedStones.Boulder ? .2f : 0);
             return;
         }
-        float ripe = Noise.At(px / 19, pz / 19, 67); // in broad soft drifts
-        if (edge is > 2.2f and < 26 && !isMown && ripe > .50f) Put(TallFlowers.RipeGrass, (.85f + .3f * a) * float.Lerp(.55f, 1.05f, Smooth(.50, .62, ripe)));
         if (edge < carpet && !isMown && !isTall && !isBank) Put(Plants.Lawn, 1.05f + .5f * b); // between them one sees each blade from the road
         if (edge > reach || !isMown && !isTall && !isBank && !isBlooming && chance > .22f) return; // calm land lies farther out
         if (isMown && !isBank)

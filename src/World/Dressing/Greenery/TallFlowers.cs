@@ -13,10 +13,9 @@ static class TallFlowers
         TallPoppies = Clump("tall poppies", 18, .68f, (b, top, dice, isFine) => Cup(b, top, .115f, Hex(0xE8452A), dice, isFine)),
         Primroses = Clump("primroses", 26, .46f, (b, top, dice, isFine) => Disc(b, top, .115f, Hex(dice.Next(3) == 0 ? 0xF4A8C0u : 0xFDEFF0u), Hex(0xF2C53C), dice, isFine)),
         Paintbrush = Clump("paintbrush", 13, .56f, (b, top, dice, isFine) => Spire(b, top, .22f, .075f, Hex(dice.Next(3) == 0 ? 0xF58A4Au : 0xE8563Au), Hex(0xA83A34), isFine)),
-        Plumes = Clump("feather grass", 22, 1.10f, (b, top, dice, isFine) => Plume(b, top, .50f, Hex(0xCDB468), dice, isFine), 0xB09A56),
-        RipeGrass = Clump("ripe grass", 46, .74f, (b, top, dice, isFine) => Ear(b, top, dice.Next(9) == 0 ? Hex(0xA8583E) : Vector3.Lerp(Hex(0xB98C72), Hex(0xC2AE74), dice.NextSingle()), dice, isFine), 0x8E9456);
+        Plumes = Clump("feather grass", 22, 1.10f, (b, top, dice, isFine) => Plume(b, top, .50f, Hex(0xCDB468), dice, isFine), 0xB09A56);
 
-    public static IReadOnlyList<Prop> All { get; } = [Lupins, Fireweed, Lavender, Marguerites, Cornflowers, Coneflowers, TallPoppies, Primroses, Paintbrush, Plumes, RipeGrass];
+    public static IReadOnlyList<Prop> All { get; } = [Lupins, Fireweed, Lavender, Marguerites, Cornflowers, Coneflowers, TallPoppies, Primroses, Paintbrush, Plumes];
 
     delegate void Bloom(MeshBuilder b, Vector3 top, Random dice, bool isFine);
 
@@ -67,16 +66,6 @@ static class TallFlowers
         for (int i = 0; i < sides; i++) b.Blade(At(i), At(i + 1), middle, rim * (i % 2 == 0 ? 1 : .90f), heart);
 
         Vector3 At(int i) => middle + (u * MathF.Cos(i * MathF.Tau / sides) + v * MathF.Sin(i * MathF.Tau / sides)) * wide + up * rise;
-    }
-
-    /// A narrow head of seeds, that leans a little.
-    static void Ear(MeshBuilder b, Vector3 top, Vector3 colour, Random dice, bool isFine)
-    {
-        float turn = dice.NextSingle() * MathF.Tau, wide = isFine ? .013f : .021f, high = .11f + .08f * dice.NextSingle();
-        var (sin, cos) = MathF.SinCos(turn);
-        Vector3 aside = new(-sin * wide, 0, cos * wide), tip = top + new Vector3(cos * .05f, high * .6f, sin * .05f);
-        b.Blade(top - aside, top + aside, top - Vector3.UnitY * high, colour, colour * .80f);
-        b.Blade(top - aside, top + aside, tip, colour, colour * 1.12f);
     }
 
     /// Seed heads bow to one side.
