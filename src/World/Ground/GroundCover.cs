@@ -99,9 +99,10 @@ sealed partial class GroundCover
         c = Mix(c, shore, Smooth(look.ShoreWidth + 3.5, look.ShoreWidth, water) * .85);
         float bed = ground.FromDryRiver(p.X, p.Z);
         if (bed < 4) c = Washed(c, p.X, p.Z, bed);
-        float cliff = isBank ? 0 : Bare(normal.Y) * (!IsDesert && IsNearRock(p.X, p.Z) ? .2f + .8f * Smooth(.76, .62, normal.Y) : 1) /* blocks stand before it, with turf between them where it can hold */, streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
+        bool isFaced = !IsDesert && IsNearRock(p.X, p.Z); // blocks stand before it, with turf between them where it can hold
+        float cliff = isBank ? 0 : Bare(normal.Y) * (isFaced ? .2f + .8f * Smooth(.76, .62, normal.Y) : 1), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
         float band = .5f + .5f * MathF.Sin(p.Y * .9f + patch * 5);
-        c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * ((IsDesert ? .84f : .56f) + .24f * streak), cliff);
+        c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * ((IsDesert ? .84f : isFaced ? .42f : .56f) + .24f * streak), cliff);
         if (fall is { } wet) // spray darkens the rock
             c *= 1 - .42f * Smooth(34, 12, Math.Sqrt((p.X - wet.X) * (p.X - wet.X) + (p.Z - wet.Z) * (p.Z - wet.Z))) * cliff;
         if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch + 45 * Math.Max(cliff, scree)) * Smooth(.5, .72, normal.Y)); // the first stays on cold stone
