@@ -106,7 +106,7 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         Dye();
         foreach (var dial in Dial.All)
         {
-            faces.Add(Put("dial " + dial.Name, new(dial.Radius * 2, dial.Radius * 2) { Part = DialFaces.Part(dial), IsRound = true }));
+            faces.Add(Put("dial " + dial.Name, new(dial.Whole * 2, dial.Whole * 2) { Part = DialFaces.Part(dial), IsRound = true }));
             Show(dial, dial.Least);
         }
         Paint();

@@ -30,7 +30,7 @@ sealed partial class Dashboard
             f.Fixed(Slot.Dark, style.Pad);
             f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 20, (.062f, 0), (.068f, .012f), (.066f, .03f), (.050f, .040f));
             f.Fixed(Slot.Chrome, chrome);
-            f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 20, (.050f, .040f), (.047f, .0445f), (.043f, .041f));
+            f.Ring(new(0, 0, .0045f), Vector3.UnitZ, .0465f, .0042f, 28, 4);
             f.Fixed(Slot.Load, style.Accent);
             f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 20, (.043f, .041f), (.025f, .045f), (0, .046f));
             f.Fixed(Slot.Load, style.Thread);

@@ -93,7 +93,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
     void Vent(Vector3 at)
     {
         f.Fixed(Slot.Chrome, chrome);
-        f.Ring(at, Vector3.UnitZ, .046f, .007f, 14, 5);
+        f.Ring(at, Vector3.UnitZ, .046f, .007f, 22, 5);
         f.Fixed(Slot.Dark, black);
         f.Rod(at + new Vector3(0, 0, .004f), at + new Vector3(0, 0, .012f), .042f, 14);
         f.Fixed(Slot.Dark, style.PadDark);
@@ -148,7 +148,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         f.Tube([new(0, -.05f, .03f), new(0, -.06f, .09f), new(0, -.03f, .16f)], .018f, 6);
     }
 
-    /// A dark panel in a bright frame, with a bright ring around each dial.
+    /// A dark panel in a bright frame. The dials paint their own rims.
     void Panel()
     {
         f.Fixed(Slot.Dark, style.Panel);
@@ -163,13 +163,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         foreach (var dial in Dial.All)
         {
             var at = new Vector3(dial.X, dial.Y, .004f);
-            float r = dial.Radius;
-            int sides = dial.IsLarge ? 32 : 16;
-            f.Fixed(Slot.Chrome, chrome);
-            f.Lathe(at, -Vector3.UnitZ, sides, (r * 1.12f, 0), (r * 1.10f, .007f), (r * 1.05f, .0095f), (r * .99f, .006f));
-            f.Fixed(Slot.Dark, style.Dial);
-            f.Lathe(at, -Vector3.UnitZ, sides, (r, .0025f), (0, .0025f));
-            f.Socket("dial " + dial.Name, at - Vector3.UnitZ * .004f, -Vector3.UnitZ, r * 2, r * 2);
+            f.Socket("dial " + dial.Name, at - Vector3.UnitZ * .004f, -Vector3.UnitZ, dial.Whole * 2, dial.Whole * 2);
         }
         f.Fixed(Slot.Chrome, chrome); // the gear's window
         foreach (int s in new[] { -1, 1 })

@@ -7,6 +7,8 @@ public sealed record Dial(string Name, float X, float Y, float Radius, float Fro
     /// Its joint in the cab.
     public string Needle { get; } = "needle " + Name;
     public bool IsLarge => Radius > .05f;
+    /// With its bright rim, which is painted: so it is round from every distance.
+    public float Whole => Radius * 1.125f;
 
     /// The wheel's rim and his hands hide the small ones above.
     public static readonly Dial[] All =

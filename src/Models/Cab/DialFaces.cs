@@ -9,8 +9,8 @@ public static class DialFaces
     const float PanelWide = .56f, PanelHigh = .21f;
 
     /// Left, top, right and bottom of one dial on the picture, from 0 to 1.
-    public static Vector4 Part(Dial dial) => new((dial.X - dial.Radius) / PanelWide + .5f, .5f - (dial.Y + dial.Radius) / PanelHigh,
-        (dial.X + dial.Radius) / PanelWide + .5f, .5f - (dial.Y - dial.Radius) / PanelHigh);
+    public static Vector4 Part(Dial dial) => new((dial.X - dial.Whole) / PanelWide + .5f, .5f - (dial.Y + dial.Whole) / PanelHigh,
+        (dial.X + dial.Whole) / PanelWide + .5f, .5f - (dial.Y - dial.Whole) / PanelHigh);
 
     public static Roadmirth.Ui.Picture Draw(CabinStyle style, Dial speed)
     {
@@ -69,6 +69,7 @@ public static class DialFaces
         }
         Text(dial.Unit, new(0, r * (dial.IsLarge ? .64f : .48f)), r * (dial.IsLarge ? .15f : .22f), dim);
         Glass();
+        Rim();
         canvas.Restore();
 
         // the ring throws its shadow on the face, and a window is mirrored in the glass
@@ -85,6 +86,23 @@ public static class DialFaces
                 canvas.DrawArc(new(-r * .82f, -r * .82f, r * .82f, r * .82f), start, length, false, paint);
             }
         }
+
+        // bright above, where the sky is, and below, where the dashboard throws light back; its inner edge the other way round
+        void Rim()
+        {
+            float edge = r * 1.035f, whole = dial.Whole;
+            (paint.Color, paint.StrokeCap) = (SKColors.White, SKStrokeCap.Butt);
+            foreach (var (from, to, turn, light) in new[] { (edge, whole, 0, .9f), (r * .985f, edge, 180, .66f) })
+            {
+                using var metal = SKShader.CreateSweepGradient(default, [.. new[] { .70f, .48f, .40f, .66f, .44f, .52f, .80f, 1, .94f, .70f }.Select(one => Metal(one * light))],
+                    [0, .10f, .17f, .25f, .33f, .44f, .58f, .70f, .84f, 1], SKShaderTileMode.Clamp, 0, 360, SKMatrix.CreateRotationDegrees(turn));
+                (paint.Shader, paint.StrokeWidth) = (metal, to - from);
+                canvas.DrawCircle(0, 0, (from + to) / 2, paint);
+                paint.Shader = null;
+            }
+        }
+
+        static SKColor Metal(float light) => new((byte)(light * 255), (byte)(light * 244), (byte)(light * 226));
 
         SKPoint At(float degrees, float share)
         {
