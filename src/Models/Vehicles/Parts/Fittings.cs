@@ -75,7 +75,7 @@ public static class Fittings
         f.At(Matrix4x4.CreateRotationY(20 * Deg) * Matrix4x4.CreateTranslation(at), () =>
         {
             f.With(Slot.Dark); // a frame that mirrors nothing tells the glass from what lies behind it
-            if (f.Fine) f.Loft([Edge(-.016f, -.011f), Edge(-.0135f, -.003f), Edge(-.006f, .002f), Edge(.03f, .004f)], caps: false);
+            if (f.Fine) f.Loft([Edge(-.016f, -.011f), Edge(-.011f, .001f), Edge(.03f, .004f)], caps: false);
             else f.Loft([Ring(0, 1), Ring(.03f, 1.03f)]);
             f.With(shell);
             bool isKept = f.Keep;
@@ -86,9 +86,9 @@ public static class Fittings
             f.Patch(new(0, 0, -.004f), new(wide / 2 - .008f, 0, 0), new(0, high / 2 - .008f, 0), -Vector3.UnitZ);
             f.Socket("mirror" + side, new(0, 0, -.006f), -Vector3.UnitZ, wide - .016f, high - .016f);
         });
-        Vector3[] Ring(float z, float k) => Outline(z, wide / 2 * k, high / 2 * k);
-        Vector3[] Edge(float z, float beyond) => Outline(z, wide / 2 + beyond, high / 2 + beyond);
-        Vector3[] Outline(float z, float x, float y) => [.. Flat.Rect(-x, -y, x, y).Round(.035f, f.Fine ? 2 : 0).Select(p => new Vector3(p.X, p.Y, z))];
+        Vector3[] Ring(float z, float k) => Outline(z, wide / 2 * k, high / 2 * k, f.Fine ? 2 : 0);
+        Vector3[] Edge(float z, float beyond) => Outline(z, wide / 2 + beyond, high / 2 + beyond, 4);
+        static Vector3[] Outline(float z, float x, float y, int round) => [.. Flat.Rect(-x, -y, x, y).Round(.035f, round).Select(p => new Vector3(p.X, p.Y, z))];
         if (!f.Fine) return; // the arms are thinner than a pixel then
         f.With(shell == Slot.Paint ? Slot.Dark : Slot.Chrome);
         foreach (float s in new[] { -1f, 1f })
