@@ -10,7 +10,7 @@ float material(float gloss) {
     }
     if (gloss > 0.30) return 1.0;
     vec2 on = vec2(vOwn.x + vOwn.z * 0.31, vOwn.y + vOwn.z * 0.83);
-    return 0.86 + 0.14 * texture(Grain, on * 1.3).r + 0.14 * texture(Grain, on * 5.0).g;
+    return 0.88 + 0.14 * texture(Grain, on * 1.3).r + 0.10 * texture(Grain, on * 5.0).g;
 }
 
 // Fine creases in smooth leather catch the light of the windows.
@@ -18,5 +18,5 @@ vec3 creased(vec3 n, float gloss) {
     if (gloss < 0.15 || gloss > 0.30) return n;
     vec2 on = vec2(vOwn.x + vOwn.z * 0.31, vOwn.y + vOwn.z * 0.83) * 4.0, here = texture(Grain, on).rg;
     vec2 rise = vec2(texture(Grain, on + vec2(0.004, 0.0)).g, texture(Grain, on + vec2(0.0, 0.004)).g) - here.g;
-    return normalize(n + vec3(rise.x, rise.y, rise.x * 0.31 + rise.y * 0.83) * 0.9);
+    return normalize(n + vec3(rise.x, rise.y, rise.x * 0.31 + rise.y * 0.83) * 0.45);
 }
