@@ -35,4 +35,6 @@ enum Look
     Hewn = 1 << 23,
     /// A sky that closes before rain. Only strong computers tell it from others.
     Closed = 1 << 24,
+    /// What the driver sees of his own truck: varnish, paint and chrome there mirror the last picture. Only on strong computers.
+    Enamel = 1 << 25,
 }

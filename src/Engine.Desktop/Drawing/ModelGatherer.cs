@@ -20,6 +20,8 @@ sealed class ModelGatherer
     /// From so many metres on a model keeps to whole pixels, and does so wholly a little farther away. Its windows and its roof are
     /// hardly larger than those, and would be there and gone with each part of a pixel that it moves.
     const float Keeps = 25, KeepsWholly = 40;
+    /// Seen from the seat, a bonnet that doesn't show the land ahead would mirror nothing but sky.
+    const float Dull = .3f;
     /// Of the shade below what has made way.
     const float Gone = .75f;
 
@@ -77,13 +79,15 @@ sealed class ModelGatherer
     static void TakeInside(Sight sight, ModelView view, in Matrix4x4 world)
     {
         var poses = view.Poses;
-        var look = (sight.IsSunless ? Look.Part | Look.Unshaded : Look.Part) | (view.IsInside ? Look.Inside : 0);
+        var look = Look.Part | (sight.IsPolished ? Look.Enamel : 0) | (sight.IsSunless ? Look.Unshaded : 0) | (view.IsInside ? Look.Inside : 0);
         foreach (var piece in view.Model.Levels[0].Pieces)
         {
             if (piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0) continue;
             var place = poses[piece.Joint] * world;
             if (!new Frustum(place * sight.CabView).Sees(piece.Mesh.Min, piece.Mesh.Max)) continue;
-            sight.Inside[piece.Mesh, piece.Slot == Slot.Glass ? look & ~Look.Inside | Look.Glass : look].Take(1)[0] = Part(place, view.Finishes[(int)piece.Slot], poses[piece.Joint].M42, 0, piece.Slot == Slot.Glass);
+            var finish = view.Finishes[(int)piece.Slot];
+            if (view.IsOwn && !sight.IsPolished && piece.Slot is Slot.Paint or Slot.Paint2) finish.Gloss *= Dull;
+            sight.Inside[piece.Mesh, piece.Slot == Slot.Glass ? look & ~(Look.Inside | Look.Enamel) | Look.Glass : look].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, 0, piece.Slot == Slot.Glass);
         }
         if (view.Live is { } all) TakeLive(sight, sight.Inside, new(world * sight.CabView), all, view, world, look, 0);
     }

@@ -162,7 +162,7 @@ public sealed partial class Painter
         world.Draw(main, stage, quality.IsFine, darkroom.IsHdr);
         darkroom.Resolve();
         float cabDepths = world.HasCab ? Take.CabDepths : 0;
-        isKept = isWet || quality.IsFine && main.Sight.Chunks.Exists(static chunk => chunk.Ground == Ground.Water);
+        isKept = isWet || main.Sight.IsPolished && world.HasCab || quality.IsFine && main.Sight.Chunks.Exists(static chunk => chunk.Ground == Ground.Water);
         if (isKept) last.Take(main, origin, new(eye.Near, eye.Far), cabDepths);
         if (isWet)
         {

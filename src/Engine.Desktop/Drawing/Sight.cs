@@ -46,6 +46,8 @@ sealed class Sight
     public float ThinUntil { get; set; } = float.MaxValue;
     /// The same for posts that stand alone.
     public float PostsUntil { get; set; } = float.MaxValue;
+    /// What the driver sees of his truck mirrors the last picture.
+    public bool IsPolished { get; set; }
     /// Neither sun nor moon shines through the cab's windows.
     public bool IsSunless { get; set; }
     /// Beyond this nothing is shaded.

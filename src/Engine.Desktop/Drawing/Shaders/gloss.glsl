@@ -15,6 +15,15 @@ struct Surface {
     vec3 shade, seen;       // light from all sides, and what it mirrors of that
 };
 
+// A colour as bright as it can be.
+vec3 hue(vec3 c) { return c / max(max(c.r, c.g), max(c.b, 0.01)); }
+
+#ifdef ENAMEL
+#include enamel.glsl
+#else
+vec3 enamelled(vec3 seen, vec3 at, vec3 way) { return seen; }
+#endif
+
 #ifdef INSIDE
 #include around.glsl
 #include material.glsl
@@ -27,7 +36,11 @@ void light(inout Surface s) {
     s.paint *= material(s.gloss);
     s.n = creased(s.n, s.gloss);
     s.shade = inside(vAt, s.n, s.open);
-    s.seen = windows(reflect(s.to, s.n));
+    vec3 way = reflect(s.to, s.n);
+    s.seen = windows(way);
+    s.seen *= 1.0 + 3.0 * s.metal * smoothstep(0.3, 0.8, way.y);      // chrome finds the pale ceiling
+    if (s.gloss > 0.45) s.seen = enamelled(s.seen, vAt, way);
+    else s.seen *= hue(s.paint);       // leather shines in its own colour
     s.open = 1.0;
 }
 #else
@@ -38,7 +51,8 @@ void light(inout Surface s) {
     s.rays = Sun.rgb;
     float road = (0.30 - 0.26 * s.n.y) * max(ToSun.y, 0.0) + 0.04 + 0.10 * ToSun.w + 0.16 * late();       // in the sun it lights what faces away
     s.shade = litInHall(vAt, s.n, skylight(s.n) + Sun.rgb * (road * s.open * max(1.0 - 2.5 * max(s.facing, 0.0), 0.0)));
-    s.seen = mirroredThere(vAt, reflect(s.to, s.n)) * s.open;
+    vec3 way = reflect(s.to, s.n);
+    s.seen = enamelled(mirroredThere(vAt, way) * s.open, vAt, way);
 }
 #endif
 
@@ -93,6 +107,23 @@ float rim(Surface s) {
 #endif
 }
 
+// Paint and wood right before the driver lie under varnish.
+float polish(Surface s) {
+    float k = mirrored(s.gloss, s.metal, s.bare);
+#ifdef ENAMEL
+    if (s.gloss > 0.45 && s.metal < 0.5) k = min(0.02 + 1.6 * k, 0.7);
+#endif
+    return k;
+}
+
+// A blue sky would turn red paint to pink, and a white one to chalk.
+vec3 onPaint(Surface s, vec3 seen) {
+#ifdef ENAMEL
+    if (s.gloss > 0.45 && s.metal < 0.5) seen = mix(seen, vec3(grey(seen)), 0.5) * tint(hue(s.paint), 0.45);
+#endif
+    return seen;
+}
+
 vec4 shown() {
     Surface s = surface();
     float high = max(s.facing, 0.0);
@@ -105,7 +136,7 @@ vec4 shown() {
     c += s.paint * lamp * (0.3 + 0.7 * s.open);
     seen += lamp * 0.15;
 #endif
-    c = mix(c, seen * tint(s.paint * 1.12, s.metal), mirrored(s.gloss, s.metal, s.bare));
+    c = mix(c, onPaint(s, seen) * tint(s.paint * 1.12, s.metal), polish(s));
     c += Sun.rgb * s.sun * s.open * (glint(s, mix(60.0, 420.0, s.gloss)) * s.gloss * s.gloss * mix(2.2 * s.gloss, 3.2, s.metal) + 0.5 * rim(s) * max(dot(s.to, ToSun.xyz), 0.0));
     c += vPaint * vShine.x * mix(2.6, 6.0, ToSun.w);
     return SHOW(mix(c, hazeColour(s.to), vLook.z));

@@ -7,9 +7,6 @@ namespace Roadmirth.Game.Garage;
 /// This part paints, and changes the models. A colour shows at once; metal is cast in the background and follows.
 public sealed partial class VehicleCustomizer
 {
-    /// Seen from the seat a bonnet would mirror nothing but sky.
-    const float ownGloss = .3f;
-
     sealed record Cast(Outfit Outfit, Model Exterior, Model Own);
 
     static readonly (string CategoryId, bool IsInside, Slot Slot)[] surfaces =
@@ -104,18 +101,17 @@ public sealed partial class VehicleCustomizer
         for (int i = 0; i < surfaces.Length; i++)
         {
             var (_, isInside, slot) = surfaces[i];
-            if (!isInside) Show(exterior, slot, painted[i], 1);
+            if (!isInside) Show(exterior, slot, painted[i]);
             if (cabin is not { } cab) continue;
-            if (isInside) Show(cab.Room, slot, painted[i], 1);
-            else Show(cab.Own, slot, painted[i], slot is Slot.Paint or Slot.Paint2 ? ownGloss : 1);
+            Show(isInside ? cab.Room : cab.Own, slot, painted[i]);
         }
         Repainted.Send();
     }
 
-    static void Show(ModelView view, Slot slot, (Color Colour, float? Gloss)? paint, float shine)
+    static void Show(ModelView view, Slot slot, (Color Colour, float? Gloss)? paint)
     {
         var own = view.Model.Finishes.GetValueOrDefault(slot, view[slot]);
-        view[slot] = view[slot] with { Colour = paint?.Colour.AsVector() ?? own.Colour, Gloss = (paint?.Gloss ?? own.Gloss) * shine };
+        view[slot] = view[slot] with { Colour = paint?.Colour.AsVector() ?? own.Colour, Gloss = paint?.Gloss ?? own.Gloss };
     }
 
     // ---- Lights in the cab ----
