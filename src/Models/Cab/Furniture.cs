@@ -89,7 +89,7 @@ sealed class Furniture(Forge f, CabinStyle style, float half, Func<float, float,
         // under the shelf, or over the windscreen where that is much lower
         const float edge = .07f;
         var (y, radio) = screen + 2 * edge < top - .125f ? (screen + edge, front(0, screen + edge) - .09f) : (top - .125f, z - .14f);
-        f.Radio(new(-.21f, y, radio));
+        f.Radio(new(.05f, y, radio)); // beside what he sees of the sky
         Hang(y);
     });
 
