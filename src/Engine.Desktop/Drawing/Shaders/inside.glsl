@@ -44,7 +44,7 @@ vec3 reading(vec3 at, vec3 n) {
 vec3 inside(vec3 at, vec3 n, float open) {
     float deep = smoothstep(-0.45, -1.00, at.y - Eye.y);         // what lies low gets little, and leaves the eye to the road
 #ifdef FINE
-    const vec3 lining = vec3(0.40, 0.29, 0.18);                   // what lies in the shade glows warmly
+    const vec3 lining = vec3(0.37, 0.285, 0.21);                  // what lies in the shade glows warmly
 #else
     const vec3 lining = vec3(0.31, 0.27, 0.22);
 #endif
