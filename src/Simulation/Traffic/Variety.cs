@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 /// What differs from use to use of a vehicle besides its paint: who drives it, who comes along, and what makes a car its owner's.
 static class Variety
 {
-    const float withSomebody = .45f, inTwoColours = .5f, striped = .4f, loaded = .35f, onHoliday = .8f, taxis = .12f;
+    const float withSomebody = .45f, inTwoColours = .5f, striped = .4f, loaded = .35f, packed = .8f, taxis = .12f;
     const float light = .62f; // from there on a second colour is a bright one
     static readonly Vector3 cream = Palette.Rgb(0xF0E0BC), yellow = Palette.Rgb(0xF0B62E), black = Palette.Rgb(0x2A2A2E);
     static readonly Vector3[] bright = [Palette.Rgb(0x2F8C8A), Palette.Rgb(0xC8452F), Palette.Rgb(0x3A6EA8), Palette.Rgb(0xE39A2E)];
@@ -15,7 +15,7 @@ static class Variety
         Only(view, Riders.Drivers, chance.Pick(Riders.Drivers));
         Only(view, Riders.Companions, chance.Share() < withSomebody ? chance.Pick(Riders.Companions) : null);
         view.Show(Riders.Passengers, !isPlain);
-        if (view.Model.Name == "camper") Only(view, CarExtras.Loads, Has(onHoliday) ? chance.Pick(CarExtras.Loads) : null);
+        if (view.Model.Name == "camper") Only(view, CarExtras.Loads, Has(packed) ? chance.Pick(CarExtras.Loads) : null);
         if (view.Model.Joint(CarExtras.Roof) < 0) return;
         bool isTaxi = view.Model.Name is "saloon" or "estate" && Has(taxis);
         if (isTaxi) view[Slot.Paint].Colour = yellow;
@@ -25,7 +25,7 @@ static class Variety
         view.Show(CarExtras.Roof, !isTaxi && Has(inTwoColours));
         view.Show(CarExtras.Stripe, isTaxi || Has(striped));
         view.Show(CarExtras.Taxi, isTaxi);
-        Only(view, CarExtras.Loads, !isTaxi && !isPacked && Has(loaded) ? chance.Pick(CarExtras.Loads) : null);
+        Only(view, CarExtras.Loads, !isTaxi && !isPacked && Has(view.Model.Name == "pickup" ? packed : loaded) ? chance.Pick(CarExtras.Loads) : null);
 
         bool Has(float share) => !isPlain && chance.Share() < share; // a weak computer has enough to draw
     }

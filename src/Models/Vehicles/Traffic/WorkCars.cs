@@ -52,7 +52,46 @@ public static class WorkCars
         f.With(Slot.Chrome);
         f.Box(new(0, .50f, -2.80f), new(1.7f, .13f, .12f), .03f);
         f.Plate(new(0, .62f, -2.76f));
+        f.Plate(new(0, .54f, 2.70f));
         f.Socket("load", new(0, .81f, -1.70f));
+        f.At(new Vector3(0, .81f, -1.70f), f.Freight);
+    }
+
+    /// What farmers take to market: hay, crates of fruit, or sacks.
+    static void Freight(this Forge f)
+    {
+        float soft = f.Fine ? .04f : 0;
+        f.Extra(CarExtras.Loads[0], () =>
+        {
+            foreach (var (at, turn) in new[] { (new Vector3(-.36f, .21f, -.40f), 0f), (new(.36f, .21f, -.44f), 3), (new(.02f, .21f, .34f), 90), (new(.05f, .61f, -.36f), 84) })
+                f.At(Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(at), () =>
+                {
+                    f.Fixed(Slot.Load, 0xCFAB62);
+                    f.Box(default, new(.66f, .40f, .98f), soft);
+                    if (!f.Fine) return;
+                    f.Fixed(Slot.Load, 0xA87444);
+                    foreach (float x in new[] { -.17f, .17f }) f.Box(new(x, 0, 0), new(.022f, .412f, .992f));
+                });
+        });
+        f.Extra(CarExtras.Loads[1], () =>
+        {
+            uint[] fruit = [0xD8432F, 0xF0A02C, 0x7FA83C, 0xE9C93F, 0xC2453A, 0x8A4F86];
+            for (int i = 0; i < fruit.Length; i++)
+                f.At(new Vector3(i % 2 * .68f - .34f, .15f, i / 2 * .56f - .60f), () =>
+                {
+                    f.Fixed(Slot.Load, 0xB98A5A);
+                    f.Box(default, new(.62f, .28f, .50f), f.Fine ? .012f : 0);
+                    f.Fixed(Slot.Load, fruit[i]);
+                    if (!f.Fine) f.Box(new(0, .15f, 0), new(.54f, .08f, .42f));
+                    else for (int k = 0; k < 12; k++) f.Lathe(new(k % 4 * .135f - .20f, .09f + k % 3 * .012f, k / 4 * .135f - .135f), Vector3.UnitY, 6, (.055f, 0), (.072f, .055f), (.048f, .105f), (0, .125f));
+                });
+        });
+        f.Extra(CarExtras.Loads[2], () =>
+        {
+            f.Fixed(Slot.Load, 0xD9C7A0);
+            foreach (var at in new Vector3[] { new(-.36f, .17f, -.45f), new(.36f, .17f, -.40f), new(-.34f, .17f, .20f), new(.38f, .17f, .26f), new(.02f, .45f, -.10f) })
+                f.Box(at, new(.62f, .32f, .56f), f.Fine ? .12f : 0);
+        });
     }
 
     public static void OffRoader(Forge f)
