@@ -72,7 +72,9 @@ public sealed partial class Forge(int level, float from = 0)
     public void With(Slot slot, uint tone = 0xFFFFFF) => (Slot, this.tone, share) = (slot, Palette.Rgb(tone), 1);
 
     /// The same, with a colour of its own in place of the slot's.
-    public void Fixed(Slot slot, uint colour) => (Slot, tone, share) = (slot, Palette.Rgb(colour), 0);
+    public void Fixed(Slot slot, uint colour) => Fixed(slot, Palette.Rgb(colour));
+
+    public void Fixed(Slot slot, Vector3 colour) => (Slot, tone, share) = (slot, colour, 0);
 
     /// Builds a body drawn in (z, y) with the paint scheme on it.
     public void Painted(Action build)

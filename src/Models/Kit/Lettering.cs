@@ -65,6 +65,23 @@ public sealed partial class Forge
         return [.. round];
     }
 
+    /// What is left of a line of text from afar, where single strokes would be there and gone with each part of a pixel: a band for each word.
+    public static List<Vector2[]> Words(string text, float high)
+    {
+        float left = -Width(text, high) / 2 - Width("", high);
+        var o = new List<Vector2[]>();
+        for (int from = 0, to; from < text.Length; from = to + 1)
+        {
+            to = text.IndexOf(' ', from) is >= 0 and var space ? space : text.Length;
+            float start = left + Width(text[..from], high), end = start + Width(text[from..to], high);
+            o.Add([new(start, -high / 2), new(end, -high / 2), new(end, high / 2), new(start, high / 2)]);
+        }
+        return o;
+    }
+
+    /// The colour of those: of letters and what lies between them.
+    public static Vector3 Blurred(Vector3 ink, Vector3 board) => Vector3.Lerp(board, ink, .35f);
+
     /// Both edges of a stroke at its end, seen along it. They meet the next stroke's in a clean corner; sharp ones, as of an N, are cut off.
     static (Vector2 Left, Vector2 Right) End(Vector2[] line, int from, int to, float half)
     {
@@ -82,12 +99,19 @@ public sealed partial class Forge
     public void Text(string text, Vector3 at, Vector3 right, Vector3 up, float high, float bold = .16f, float lift = .004f)
     {
         const float large = .45f; // one sees their corners
-        if (Level == 2) return;
+        if (Level < 2) Write(Strokes(text, high, bold, isRound: Level == 0 && high > large), at, right, up, lift, keep: Level == 1 && high > .25f);
+    }
+
+    /// The same on a board that is so far away that nobody can read it.
+    public void Bands(string text, Vector3 at, float bearing, float high, float lift) => Write(Words(text, high), at, RightOf(bearing), Vector3.UnitY, lift, keep: true);
+
+    void Write(List<Vector2[]> areas, Vector3 at, Vector3 right, Vector3 up, float lift, bool keep)
+    {
         var n = -Vector3.Cross(right, up); // towards the reader
         bool was = Keep;
-        Keep = Level == 1 && high > .25f;
+        Keep = keep;
         int k = 0;
-        foreach (var q in Strokes(text, high, bold, isRound: Level == 0 && high > large))
+        foreach (var q in areas)
         {
             Vector3 P(Vector2 p) => at + right * p.X + up * p.Y + n * (lift + k % 2 * .0006f);
             Quad(P(q[0]), P(q[1]), P(q[2]), P(q[3]), n);
@@ -104,9 +128,7 @@ public sealed partial class Forge
     }
 
     /// The same on a board that looks towards a bearing (0: ahead, 90: right).
-    public void Text(string text, Vector3 at, float bearing, float high, float bold = .16f, float lift = .004f)
-    {
-        float a = bearing * Deg;
-        Text(text, at, new Vector3(-MathF.Cos(a), 0, MathF.Sin(a)), Vector3.UnitY, high, bold, lift);
-    }
+    public void Text(string text, Vector3 at, float bearing, float high, float bold = .16f, float lift = .004f) => Text(text, at, RightOf(bearing), Vector3.UnitY, high, bold, lift);
+
+    static Vector3 RightOf(float bearing) => new(-MathF.Cos(bearing * Deg), 0, MathF.Sin(bearing * Deg));
 }

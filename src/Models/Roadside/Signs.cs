@@ -69,7 +69,7 @@ public static class Signs
     /// A narrow rim would be there and gone with each part of a pixel: it goes, or grows as wide as a far pixel.
     static Area[] FromAfar(Area[] areas)
     {
-        const float narrow = .06f, pixel = .17f;
+        const float narrow = .06f, pixel = .14f;
         float whole = areas[0].Outline.Max(p => p.X), inner = areas[1].Outline.Max(p => p.X), share = Math.Min(1, (whole - pixel) / inner);
         return whole - inner > narrow ? [areas[0], areas[1] with { Outline = [.. areas[1].Outline.Select(p => p * share)] }, .. areas[2..]] : [areas[1] with { Outline = areas[0].Outline, Lift = 0 }, .. areas[2..]];
     }
@@ -87,9 +87,9 @@ public static class Signs
                 Stake(f, kind, 0, kind.High + .3f);
                 Plate(f, kind, at, []);
                 if (kind.Text == "") return;
-                f.Fixed(Slot.Trim, kind.Ink);
-                f.Text(kind.Text, at, 180, kind.Size, bold, ahead + .008f);
-                f.Text(kind.Back, at + Vector3.UnitZ * behind, 0, kind.Size, bold, ahead + .008f);
+                f.Fixed(Slot.Trim, f.Level == 2 ? Forge.Blurred(Palette.Rgb(kind.Ink), Palette.Rgb(kind.Areas[^1].Colour)) : Palette.Rgb(kind.Ink));
+                Write(kind.Text, at, 180);
+                Write(kind.Back, at + Vector3.UnitZ * behind, 0);
             });
             return;
         }
@@ -101,6 +101,13 @@ public static class Signs
         }
         f.Part("Piece3", null, new(0, .25f, 0), () => Stake(f, kind, 0, .55f));
         f.Part("Piece4", null, new(0, (kind.High + .8f) / 2, 0), () => Stake(f, kind, .55f, kind.High + .3f));
+
+        void Write(string words, Vector3 at, float bearing)
+        {
+            const float lift = ahead + .008f;
+            if (f.Level == 2) f.Bands(words, at, bearing, kind.Size, lift);
+            else f.Text(words, at, bearing, kind.Size, bold, lift);
+        }
     }
 
     static void Stake(Forge f, Kind kind, float low, float top)

@@ -5,8 +5,8 @@ namespace Roadmirth.World;
 /// Models that never move, poured into one mesh each, so that a parked car costs no more than a bush.
 public static class Statues
 {
-    /// Metres from which a driver can read a sign.
-    const float readable = 90;
+    /// Metres from which a driver can read a sign, and from which a weak computer has enough pixels for its letters.
+    const float readable = 90, legible = 46;
     /// Instead of a share of a tint, of which signs have none: that they throw the light of head lamps back. Shaders: plant.glsl.
     const float shinesBack = 55 / 255f;
     /// Nobody sits behind it: it is darker than any paint, also by moonlight.
@@ -21,10 +21,13 @@ public static class Statues
     /// Recipe: the sign, whole or in pieces.
     public static Prop Sign(string key, Action<Forge, bool> recipe)
     {
-        var sign = cast.GetOrAdd((key, 0, 0), _ => new(() => Pour(Works.Sign(key, f => recipe(f, false)), 0, 0, readable, shinesBack))).Value;
+        var sign = cast.GetOrAdd((key, 0, 0), _ => new(() => Spell(Pour(Works.Sign(key, f => recipe(f, false)), 0, 0, readable, shinesBack)))).Value;
         broken.GetOrAdd(sign, _ => new(() => Break(key, recipe)));
         return sign;
     }
+
+    /// On weak computers letters flicker where a pixel is wider than their strokes.
+    static Prop Spell(Prop sign) => sign with { Levels = [sign.Levels[0], .. sign.Levels], Until = [sign.Until[0], legible, .. sign.Until[1..]], LushLevels = 1, ShadowLevel = 2, CastsUntil = 2 };
 
     /// Several things that lie together until a truck scatters them.
     public static Prop Heap(Prop whole, IEnumerable<Prop> parts)

@@ -79,11 +79,11 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
     static Prop Billboard(string text, uint ground, uint letters) => Make($"billboard {text}", 700, b =>
     {
         foreach (float x in (ReadOnlySpan<float>)[-3.2f, 0, 3.2f]) b.Tube(new(x, -.5f, 0), new(x, 6.4f, 0), .13f, .12f, 5, wood);
-        foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) b.Box(new(0, y, 0), new(8.8f, .14f, .6f), white);
+        foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) b.Box(new(0, y, 0), new(8.8f, Math.Max(.14f, 2 * b.Hair), .6f), white);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // for those who come and those who go
         {
             b.Box(new(0, 4.4f, side * .18f), new(8.6f, 3.4f, .12f), Hex(ground));
-            Letters.Write(b, text, new(0, 4.4f, side * .27f), Vector3.UnitZ * side, 1.3f, Hex(letters), 7.8f, 0);
+            Letters.Write(b, text, new(0, 4.4f, side * .27f), Vector3.UnitZ * side, 1.3f, Hex(letters), 7.8f, 0, board: Hex(ground));
         }
     });
 
