@@ -7,6 +7,8 @@ namespace Roadmirth.Game.Cab;
 public sealed class InteriorCameraInertia : Component
 {
     const float falls = 600, fallsFast = 2500; // turns a minute, each second
+    /// A head is heavy: it takes a kick so many seconds to set it going. At once, the whole cab would jump before his eyes.
+    const float heavy = .1f;
 
     public required VehicleInitialzer vehicle { get; init; }
     /// Metres; how quickly he follows, a second.
@@ -15,7 +17,7 @@ public sealed class InteriorCameraInertia : Component
     public float response { get; init; } = 5;
 
     Vector3 baseLocalPos;
-    float currentZ, zVelocity, before, kicked;
+    float currentZ, zVelocity, before, kicked, push;
 
     protected override void OnStart() => (baseLocalPos, before) = (Thing.Position, Rpm);
 
@@ -26,10 +28,11 @@ public sealed class InteriorCameraInertia : Component
     {
         float rate = (Rpm - before) / Clock.PhysicsDelta, share = Math.Clamp(-rate / fallsFast, 0, 1);
         before = Rpm;
-        if (rate > -falls) { kicked = 0; return; }
-        float more = Math.Max(0, share - kicked);
-        kicked += more;
-        zVelocity += more * forwardKick * (2 * response) * MathF.E; // so far he comes before the seat holds him again
+        float more = rate > -falls ? 0 : Math.Max(0, share - kicked);
+        kicked = rate > -falls ? 0 : kicked + more;
+        push += more * forwardKick * (2 * response) * MathF.E; // about so far he comes before the seat holds him again
+        float now = push * Math.Min(1, Clock.PhysicsDelta / heavy);
+        (push, zVelocity) = (push - now, zVelocity + now);
     }
 
     protected override void OnLateUpdate()
