@@ -10,7 +10,7 @@ out vec4 vColour;
 #ifdef FINE
 noperspective out vec2 vRim;            // in pixels: up from its middle; where its rim ends
 #endif
-const float STEPS = 8.0, NEAR = 1.5, SOFT = 0.6, BROADEST = 0.0028; // two in metres, the last a share of its distance
+const float STEPS = 8.0, NEAR = 1.5, SOFT = 0.6, SLOW = 30.0, BROADEST = 0.0028; // two in metres; by how many times its radius a thick one vanishes sooner; a share of its distance
 
 vec3 on(float t) { return mix(iFrom.xyz, iTo.xyz, t) - vec3(0.0, 4.0 * iFrom.w * t * (1.0 - t), 0.0); }
 
@@ -23,7 +23,7 @@ void main() {
     vec3 at = on(t), way = on(t + 0.01) - on(t - 0.01), to = at - Eye.xyz;
     float far = length(to), thick = clamp(iTo.w, far * Ahead.w * 0.9, far * BROADEST), fog = haze(at);
     vec3 c = iColour.rgb * iColour.rgb * (mix(Earth.rgb, Sky.rgb, 0.6) + Sun.rgb * 0.35);
-    vColour = vec4(mix(c, hazeColour(to / far), fog), iColour.a * min(iTo.w / thick, 1.0) * clamp((far - NEAR) / SOFT, 0.0, 1.0));
+    vColour = vec4(mix(c, hazeColour(to / far), fog), iColour.a * min(iTo.w / thick, 1.0) * clamp((far - NEAR) / (SOFT + SLOW * iTo.w), 0.0, 1.0));
 #ifdef FINE
     float pixel = far * Ahead.w;
     thick += 0.5 * pixel;
