@@ -3,7 +3,7 @@ using Roadmirth.Game.Props;
 
 namespace Roadmirth.TestDrive;
 
-/// A player who holds W while his GPS leads him from yard to yard, and touches A or D only when he is asked, or also steers along in
+/// A player who holds W while his GPS leads him from yard to yard, and touches or holds A or D only when he is asked, or also steers along in
 /// bends and passes whoever is slow.
 [Order(-200_000)]
 public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] places, Chance chance) : Component
@@ -16,6 +16,8 @@ public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] 
     float bends, follows;
     float stands, since = again;
     TurnWay answer;
+    /// Where he holds the key until he is round.
+    TurnWay? round;
 
     protected override void OnUpdate()
     {
@@ -23,8 +25,10 @@ public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] 
         keys.Hold(Scan.W, true);
         if (RoadNavigator.Instance is not { KnowsRoads: true } navigator) return;
         since += Clock.Delta;
-        if ((navigator.Asks ?? (navigator.MissesHands ? TurnWay.Left : null)) is { } way && since > again) (answer, since) = (way, 0);
-        int side = since < taps ? answer == TurnWay.Left ? -1 : 1 : Steers ? Steer(navigator) : 0;
+        if (navigator.TurnsInto < 0) round = null;
+        else if (navigator is { AsksToHold: true, AsksIn: < there }) round = navigator.Asks;
+        if (((navigator.AsksToHold ? null : navigator.Asks) ?? (navigator.MissesHands ? TurnWay.Left : null)) is { } way && since > again) (answer, since) = (way, 0);
+        int side = round is { } to ? to == TurnWay.Left ? -1 : 1 : since < taps ? answer == TurnWay.Left ? -1 : 1 : Steers ? Steer(navigator) : 0;
         keys.Hold(Scan.A, side < 0);
         keys.Hold(Scan.D, side > 0);
         CheckpostController.Instance?.OnVerifyClicked();

@@ -5,15 +5,14 @@ namespace Roadmirth.Simulation;
 /// What it asks him: where his route leaves the road he has to say that he wants to go there.
 public sealed partial class LeadingHand
 {
-    /// A new driver is held before it until he answers; one who insists on driving on is led round after a while.
+    /// He is held before it until he answers; who insists on driving on is led round after a while.
     void AskFor(Moment now, LanePlace lane, int turn, float ahead)
     {
         var truck = now.Truck;
         (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
-        bool waits = IsNew || !GoesOn(turn);
-        insisted = waits && truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + now.Seconds : 0;
+        insisted = truck.Speed < stands && truck.Input.Throttle > 0 ? insisted + now.Seconds : 0;
         if (insisted > patience) (said, insisted) = (turn, 0);
-        if (waits && !now.Insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
+        if (!now.Insists) truck.RollGuard.Allow(HaltKeeping.Pace(ahead - truck.Bounds.Max.Z), WaitFor.Turn);
     }
 
     /// The turn of his route that he steers round himself, from where he reads of it until he is round. None is −1.
@@ -37,21 +36,31 @@ public sealed partial class LeadingHand
         if (!isInIt && !turning.IsAsked) (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
     }
 
+    /// A touch of a key doesn't take him round.
+    public bool TurnsHimself => Help is DrivingHelp.Light or DrivingHelp.None || Help == DrivingHelp.ButTurns && !IsNew;
+
+    /// He holds the key until he is half round. Else the truck, which keeps to the way round and its pace, waits for him.
+    void WaitForKey(Moment now, int key, Func<int, bool>? route)
+    {
+        if (keeping.Lane is { } lane) Announce(now.Truck, lane, route);
+        if (!turning.IsLeading || turning.IsHalfRound(now.Heading))
+        {
+            (HasJustAsked, holds) = (holds, false);
+            return;
+        }
+        if (holds = key == turning.Side) return;
+        (Asks, AsksIn) = (turning.Side > 0 ? TurnWay.Right : TurnWay.Left, turning.Ahead);
+        if (!now.Insists) now.Truck.RollGuard.Allow(turning.IsTurning ? MathF.Max(0, now.Truck.Speed - softly) : HaltKeeping.Pace(turning.Ahead), WaitFor.Turn);
+    }
+
     /// Metres until his route leaves the road, as far as somebody looks who overtakes.
     float TurnsOff(LanePlace lane) => leads != null && turning.Next(lane, Passing.Farthest, leads) is var (_, ahead) ? ahead : float.MaxValue;
-
-    /// Who doesn't turn off there drives straight on.
-    bool GoesOn(int turn)
-    {
-        foreach (int way in roads.Ways(roads.Before(turn))) if (roads[way].Turn == TurnWay.Straight) return true;
-        return false;
-    }
 
     /// The turn of his route that he has to ask for. One touch of its key will do, however early, also while he stands.
     (int Turn, float Ahead)? FindTurn(VehicleController truck, ref float wish, Func<int, bool>? route)
     {
         if (turning.IsAsked) said = -1;
-        if (Help != DrivingHelp.ButTurns || turning.IsTurning || route == null || keeping.Lane is not { } lane || NextTurn(truck, lane, route) is not var (turn, ahead)) return null;
+        if (Help == DrivingHelp.Full || TurnsHimself || turning.IsTurning || route == null || keeping.Lane is not { } lane || NextTurn(truck, lane, route) is not var (turn, ahead)) return null;
         int its = roads[turn].Turn == TurnWay.Right ? 1 : -1;
         if (turning.IsAsked)
         {

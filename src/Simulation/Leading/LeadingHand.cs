@@ -8,6 +8,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     const float asks = 150, early = 15; // metres before a turn, and seconds: before he is slowed down for it
     const float late = 45, answers = 4; // metres, seconds: nearer, he has to read of it in any case
     const float elsewhere = 60; // metres: nearer, the other key says that he'd rather go there
+    const float softly = 1; // m/s by which it is too fast once he lets go of the key
     const float patience = 5, stands = .5f; // seconds, m/s: then it goes where his GPS leads
     const float roams = 8; // m/s, beside all roads
     /// In yards, between fences, and where a lane ends.
@@ -32,6 +33,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     bool isLetGo;
     /// The turn that he has asked for, until he is led round.
     int said = -1;
+    /// He takes a turn right now.
+    bool holds;
     /// Seconds that he has stood before a turn with his foot on the throttle.
     float insisted;
     /// He has steered or braked near a price tag, and may want to halt there.
@@ -42,7 +45,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
 
     public DrivingHelp Help { get; set; } = DrivingHelp.Full;
 
-    /// He has yet to learn that he turns off with a key: the truck stops and waits for it. Later it drives past a street that he doesn't ask for.
+    /// He has yet to learn that he turns off with a key: a touch of it is enough.
     public bool IsNew { private get; set; } = true;
 
     /// Whoever stands ahead on his old lane doesn't concern him any more.
@@ -167,10 +170,12 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         leads = route;
+        int key = MathF.Sign(wish);
         var next = FindTurn(truck, ref wish, route);
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         bool leadsOn = wish != 0 && isOnRoad && route != null && next == null; // beside a side street his key needn't mean that
-        float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, bends.IsInBend ? 0 : wish, seconds, route, Help != DrivingHelp.ButTurns || leadsOn || next?.Turn == said), most = truck.Steering.Sideways;
+        float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, bends.IsInBend ? 0 : wish, seconds, route, Help == DrivingHelp.Full || TurnsHimself || leadsOn || next?.Turn == said), most = truck.Steering.Sideways;
+        if (TurnsHimself) WaitForKey(now, key, route);
         if (turning.TakesKey || bends.IsInBend) wish = 0; // who overtakes does so on a straight
         if (!turning.IsLeading) crossing.Forget();
         float aside = turning.IsAsked ? 0 : GoAside(now, ref wish, steersAlong);

@@ -26,6 +26,8 @@ public sealed class TurningOff(RoadNetwork roads)
     public int Side => IsAsked ? side : 0;
     /// He has left his lane.
     public bool IsTurning => course?.Near > start;
+    /// Metres that are left to it.
+    public float Ahead => MathF.Max(0, ahead);
     /// Once it leads.
     public WayRound? Round => course is var (line, near) ? new(line, near, start, Math.Min(line.Length - 2, start + (int)arc!.Length), roads.RankOf(turn)) : null;
     /// He points more to the road that he takes than to the one that he leaves.

@@ -171,7 +171,7 @@ public sealed class RoadNavigator : Component
     public float AsksIn => hand?.AsksIn ?? 0;
 
     /// He steers round himself: a tap would only set his indicator.
-    public bool AsksToHold => hand is { Asks: not null, Help: DrivingHelp.Light or DrivingHelp.None };
+    public bool AsksToHold => hand is { Asks: not null, TurnsHimself: true };
 
     /// The turn of his route that he steers round himself, from where he reads of it until he is round. None is −1.
     public int TurnsInto => hand?.TurnsInto ?? -1;

@@ -171,7 +171,8 @@ public sealed class TurningOffTests : TrackTest
             Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns).Turned * side, -20, 20); // he hasn't said so,
             Assert.InRange(Drive(link, walk, t => t is > 16 and < 16.2f ? side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns).Turned * side, 50, 120); // and it waits for that,
             Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1).Turned * side, 50, 130); // but not for ever while he wants to go on,
-            Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1, isNew: false).Turned * side, -20, 20); // but who knows the key means to drive on,
+            Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1, isNew: false).Turned * side, -20, 20); // but who knows the key turns off himself:
+            Assert.InRange(Drive(link, walk, t => t is > 9 and < 10 or > 12 ? side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1, isNew: false).Turned * side, 50, 130); // he holds it until he is round,
             Assert.InRange(Drive(link, road, Holds(side, .2f), link.Equals, before: 100, help: DrivingHelp.ButTurns).Turned * side, 50, 130); // or he has long before
             Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.2f ? -side : 0, link.Equals, before: 40).Turned * side, 50, 120); // only corrects
             Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.5f ? -side : 0, link.Equals, before: 40).Turned * side, -40, 20);

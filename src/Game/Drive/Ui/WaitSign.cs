@@ -50,7 +50,9 @@ public sealed class WaitSign : Component
             back => KeyHint.Ask(Words.Of(why), Controls.Brake),
             _ => KeyHint.For(Words.Of(why)),
         };
-        if (why is holdLeft or holdRight || steers && why is (left or right)) return [first, TurnAhead.Left(), new LimitSign(36, limit)];
+        bool isSlowedDown = GameHost.Current.Find<Driver>() is { KeepsLane: true };
+        if (why is holdLeft or holdRight && isSlowedDown) return [first];
+        if (!isSlowedDown && (why is holdLeft or holdRight || steers && why is (left or right))) return [first, TurnAhead.Left(), new LimitSign(36, limit)];
         if (why is left or right) return offers ? [first, KeyHint.For(Words.Of("hint.turn"))] : [first, TurnAhead.Left()];
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
     }
