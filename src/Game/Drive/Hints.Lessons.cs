@@ -61,27 +61,37 @@ public sealed partial class Hints
     void TellOfHelp()
     {
         const float rarely = 300; // seconds
-        if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } || !knowsBends && PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { KeepsLane: true } || RoadNavigator.Instance is not { Bend: 0 } || (knowsHelp = Knows(Hint.Help)) || !Tell(Hint.Help, rarely, reads: thinks)) return;
-        CountReading(Hint.Help); // who was busy reads it once more
-        knowsHelp = Knows(Hint.Help);
+        if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } || !knowsBends && PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { IsReadyForMore: true } || RoadNavigator.Instance is not { Bend: 0 } || IsKeyTaken) return;
+        if (!Knows(Hint.Help) && Tell(Hint.Help, rarely, reads: thinks)) CountReading(Hint.Help); // who was busy reads it once more
     }
+
+    /// A check or a place asks for the key that takes up an offer.
+    static bool IsKeyTaken => GameUiManager.Instance is { DriverScreen.IsAnswerTaken: true };
 
     const float thinks = 30; // seconds: he has to read, and to look for the key
 
-    static AlertScreen OfferWheel() => new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal,
-        new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = thinks };
+    static AlertScreen OfferWheel() => new AlertScreen("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal,
+        new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = thinks }
+            .Poll(static () => IsLed, static (alert, isLed) => alert.Message.Words = Words.Of(isLed ? "hint.turns.why" : "hint.help.why"))
+            .Poll(static () => IsKeyTaken, static (alert, waits) => alert.Visible = !waits);
 
+    /// One step at a time: first the turns, then the rest of the road.
     public static void TakeWheel()
     {
         const float reads = 8; // seconds
-        Learn(Hint.Help);
+        bool wasLed = IsLed;
+        SaveSystem.SetInt(keys[(int)Hint.Help], wasLed ? 0 : taught);
         Close(Hint.Help);
-        GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(DrivingHelp.Light);
-        Tell(Hint.Steers, replaces: true, reads: reads);
+        GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(wasLed ? DrivingHelp.ButTurns : DrivingHelp.Light);
+        Tell(wasLed ? Hint.Turns : Hint.Steers, replaces: true, reads: reads);
     }
 
+    static DrivingHelp? Help => (DrivingHelp?)GameHost.Current.Find<SettingsUIManager>()?.Data?.laneKeeping;
+    /// Everywhere, and unasked.
+    static bool IsLed => Help == DrivingHelp.Full;
+
     /// Also for who has let the offer pass.
-    public static bool MayTakeWheel => GameHost.Current.Find<SettingsUIManager>()?.Data is { } settings && (DrivingHelp)settings.laneKeeping is DrivingHelp.Full or DrivingHelp.ButTurns;
+    public static bool MayTakeWheel => Help is DrivingHelp.Full or DrivingHelp.ButTurns;
 
     /// In the yard he read which one he could take next, and drove off.
     void TellOfLoads()
@@ -104,7 +114,7 @@ public sealed partial class Hints
     {
         const float often = 1; // seconds
         if (RoadNavigator.Instance is not { } map) return;
-        bool mustWait = GameUiManager.Instance is { DriverScreen.IsAnswerTaken: true }; // a check asks for the same key
+        bool mustWait = IsKeyTaken;
         told = mustWait ? 0 : Math.Clamp(map.TurningSaves, 0, told);
         if (mustWait || map.TurningSaves < worth) Close(Hint.Round);
         if (mustWait) return;

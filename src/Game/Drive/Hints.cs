@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -40,15 +40,19 @@ public sealed partial class Hints : Component
         [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
         [Hint.Bent] = ("truck", "hint.bent", null),
         [Hint.Horn] = ("horn", "hint.horn", Controls.Horn),
+        [Hint.Turns] = ("truck", "hint.turns.taken", Controls.Switches),
         [Hint.Steers] = ("truck", "hint.help.taken", Controls.Switches),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
 
+    const int enough = 2, givesUp = 8; // times
+
     readonly List<Hit> found = [];
+    int toldOfWall; // since he last got on
     float asks, calm, steers;
     double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, straight = double.NegativeInfinity;
-    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsHelp = Knows(Hint.Help), knowsLoads = Knows(Hint.Load), knowsHorn = Knows(Hint.Horn);
+    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsLoads = Knows(Hint.Load), knowsHorn = Knows(Hint.Horn);
 
     public required VehicleHandler truck { get; init; }
     public required TruckCruiseControlController cruise { get; init; }
@@ -86,18 +90,21 @@ public sealed partial class Hints : Component
         }
         if (cruise.IsRefused) Tell(Hint.Cruise);
         OfferWalk(vehicle);
-        if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(FirstMissionManager.Instance is { IsSpeaking: true } ? Hint.None : WhyBack, every: backs, reads: backs); // the guide says the same
+        bool isAsked = GameUiManager.Instance is { IsAsking: true }; // whether he parks at all
+        if (isAsked) Close(Hint.BackUp);
+        if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(isAsked || FirstMissionManager.Instance is { IsSpeaking: true } ? Hint.None : WhyBack, every: backs, reads: backs); // the guide says the same
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed > 1 && drive.Transmission.Direction < 0) Close(Hint.DriveOn); // he backs up after all
         else if (drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasToDriveOn: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         else TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;
-        if (!knowsHelp) TellOfHelp();
+        TellOfHelp();
         TellOfTurning(vehicle);
         if (!knowsLoads) TellOfLoads();
         if (!knowsHorn) TellOfHorn(vehicle);
         if (!knowsCab) OfferCab(vehicle);
+        if (vehicle.Speed > 1) toldOfWall = 0;
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
         bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
@@ -108,8 +115,13 @@ public sealed partial class Hints : Component
         else if (Clock.Now - waited > patience) // else he reads what it waits for
         {
             var why = WhyNot(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked);
-            if (why is Hint.Blocked or Hint.Car or Hint.Askew or Hint.Couple) truck.recoveryManager.LeaveToHimself();
-            Tell(why);
+            if (why == Hint.Blocked && toldOfWall >= givesUp) truck.recoveryManager.OfferHelp();
+            else
+            {
+                if (why is Hint.Blocked or Hint.Car or Hint.Askew or Hint.Couple) truck.recoveryManager.LeaveToHimself();
+                bool isStubborn = why == Hint.Blocked && toldOfWall >= enough && drive.Transmission.Direction > 0; // reading it once more frees nobody
+                if (Tell(isStubborn ? Hint.Cornered : why) && why == Hint.Blocked) toldOfWall++;
+            }
         }
     }
 

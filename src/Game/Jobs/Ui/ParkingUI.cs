@@ -37,6 +37,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         var leave = new Button(J.Skip, skip, "skip").Ends(new Spacer());
         double since = GameHost.Current.Clock.RealNow;
         var offer = new Offer("flag", J.Arrived, J.PastIt, park, leave, new Column(8, park, leave).Pad(10).Looks(Look.Hud));
+        offer.Message.Poll(static () => Drive.Hints.WhyBack != Drive.Hint.None, static (text, isPast) => text.Words = isPast ? J.BackIn : J.PastIt);
         // who backs up has chosen, and wants to see where
         return offer.Poll(() => IsBacking && GameHost.Current.Clock.RealNow - since > reads, (_, backs) => { if (backs) manual(); });
     }

@@ -5,18 +5,26 @@ public sealed partial class DriverScreen
 {
     readonly record struct Turn(Button? Answer, Button? Second, bool IsTouched);
 
-    Turn turn;
+    const float rests = 2; // seconds
 
-    Turn Whose() => new(
-        Next(static one => one.Answer), Next(static one => one.Second), PointerWatch.IsTouched);
+    Turn turn;
+    /// When a place last had an answer.
+    double nearby = double.NegativeInfinity;
+
+    Turn Whose()
+    {
+        if (Nearby(static one => one.Answer) != null) nearby = GameHost.Current.Clock.RealNow;
+        return new(Next(static one => one.Answer), Next(static one => one.Second), PointerWatch.IsTouched);
+    }
 
     /// What his hand reaches comes before what the place offers.
     bool IsInReach => Here.Top is Offer { IsInReach: true };
 
-    Button? Next(Func<Asking, Button?> answer) => (IsInReach ? Of(Here, answer) : null) ?? Of(Panel, answer) ?? Of(Here, answer) ?? Of(Sign, answer);
+    Button? Next(Func<Asking, Button?> answer) => Nearby(answer) ?? Of(Sign, answer);
+    Button? Nearby(Func<Asking, Button?> answer) => (IsInReach ? Of(Here, answer) : null) ?? Of(Panel, answer) ?? Of(Here, answer);
 
-    /// Something else has F: an offer on the sign would pass unanswered.
-    internal bool IsAnswerTaken => turn.Answer is { } answer && answer != Of(Sign, static one => one.Answer);
+    /// Something else has F: an offer on the sign would pass unanswered. Or had it a moment ago: who presses twice would take up the offer, too.
+    internal bool IsAnswerTaken => GameHost.Current.Clock.RealNow - nearby < rests;
 
     static Button? Of(Stand place, Func<Asking, Button?> answer) => place.Top is Asking asking && answer(asking) is { Reachable: true } button ? button : null;
 
