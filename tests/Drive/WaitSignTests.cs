@@ -106,7 +106,7 @@ public sealed class WaitSignTests : WorldTest
         Press(Scan.E, 3);
         Press(Scan.Space);
         RoadNavigator.Instance!.SetTarget(At(roads.Ways(turn)[0], 10));
-        foreach (var (help, says) in new[] { (DrivingHelp.Light, reads), (DrivingHelp.ButTurns, "route.right") })
+        foreach (var (help, says) in new[] { (DrivingHelp.Light, reads), (DrivingHelp.ButTurns, reads) })
         {
             Game.Find<Game.Drive.Driver>()!.Help = help;
             Game.Run(1);

@@ -3,21 +3,19 @@ using Roadmirth.Game.Props;
 
 namespace Roadmirth.TestDrive;
 
-/// A player who holds W while his GPS leads him from yard to yard, and touches or holds A or D only when he is asked, or also steers along in
+/// A player who holds W while his GPS leads him from yard to yard, and presses A or D only when he is asked, or also steers along in
 /// bends and passes whoever is slow.
 [Order(-200_000)]
 public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] places, Chance chance) : Component
 {
     const float there = 25, patience = 60, ahead = 30; // metres, seconds, metres
-    const float taps = .3f, again = 2; // seconds
+    const float taps = .3f, turns = 3, again = 2; // seconds
     const float sees = .5f, slow = 10; // seconds, m/s
     readonly HeldKeys keys = new(truck.Game);
     public bool Steers { get; init; }
     float bends, follows;
-    float stands, since = again;
+    float stands, presses, since = again;
     TurnWay answer;
-    /// Where he holds the key until he is round.
-    TurnWay? round;
 
     protected override void OnUpdate()
     {
@@ -25,10 +23,9 @@ public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] 
         keys.Hold(Scan.W, true);
         if (RoadNavigator.Instance is not { KnowsRoads: true } navigator) return;
         since += Clock.Delta;
-        if (navigator.TurnsInto < 0) round = null;
-        else if (navigator is { AsksToHold: true, AsksIn: < there }) round = navigator.Asks;
-        if (((navigator.AsksToHold ? null : navigator.Asks) ?? (navigator.MissesHands ? TurnWay.Left : null)) is { } way && since > again) (answer, since) = (way, 0);
-        int side = round is { } to ? to == TurnWay.Left ? -1 : 1 : since < taps ? answer == TurnWay.Left ? -1 : 1 : Steers ? Steer(navigator) : 0;
+        if (navigator is { Asks: { } way, AsksIn: < there }) (answer, since, presses) = (way, 0, turns);
+        else if (navigator.MissesHands && since > again) (answer, since, presses) = (TurnWay.Left, 0, taps);
+        int side = since < presses ? answer == TurnWay.Left ? -1 : 1 : Steers ? Steer(navigator) : 0;
         keys.Hold(Scan.A, side < 0);
         keys.Hold(Scan.D, side > 0);
         CheckpostController.Instance?.OnVerifyClicked();

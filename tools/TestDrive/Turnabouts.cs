@@ -31,7 +31,7 @@ public static class Turnabouts
     {
         var rig = new Rig(region.Track, "juniper", trailer, trailer == "" ? 0 : 30, at + new Vector3(0, .2f, 0), Turns.Looking(ahead));
         foreach (var vehicle in rig.All) vehicle.Launch(begins);
-        var hand = new LeadingHand(region.Roads) { Help = help, IsNew = false };
+        var hand = new LeadingHand(region.Roads) { Help = help };
         float turned = 0, heading = Heading();
         string? fault = null;
         for (float seconds = 0; seconds < longest && turned < round; seconds += step) Hold(side);

@@ -8,7 +8,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class Driver : Component
 {
     const string turnsKey = "TurnsTaken";
-    const int learnt = 3, isSure = 6; // turns that he has asked for with a key, and then also held it
+    const int learnt = 3; // turns that he has taken himself
 
     readonly Pedals pedals = new();
     int turns = SaveSystem.GetInt(turnsKey);
@@ -34,7 +34,7 @@ public sealed class Driver : Component
     public bool KeepsLane => Help is DrivingHelp.Full or DrivingHelp.ButTurns;
 
     /// He has turned off himself often enough for the rest of the road, or could begin with it.
-    public bool IsReadyForMore => Help == DrivingHelp.Full || Help == DrivingHelp.ButTurns && turns >= isSure;
+    public bool IsReadyForMore => Help == DrivingHelp.Full || Help == DrivingHelp.ButTurns && turns >= learnt;
 
     /// As long as this screen is open.
     public static void HoldWhile(Screen screen)
@@ -120,10 +120,10 @@ public sealed class Driver : Component
         if (wish == 0 && Clock.Now - tapped.At < shortest) wish = tapped.Side;
         const float passes = 8; // seconds
         bool insists = Clock.Now - insisted < passes;
-        wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists, Help, isNew: turns < learnt) ?? wish;
+        wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists, Help) ?? wish;
         if (Help != DrivingHelp.None)
         {
-            if (turns < isSure && RoadNavigator.Instance is { HasJustAsked: true }) SaveSystem.SetInt(turnsKey, ++turns);
+            if (turns < learnt && RoadNavigator.Instance is { HasTurned: true }) SaveSystem.SetInt(turnsKey, ++turns);
             vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }, isLate: !KeepsLane), WaitFor.Queue);
             if (!insists && KeepsLane) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
         }

@@ -7,9 +7,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     const float sharpest = 1.2f; // radians
     const float asks = 150, early = 15; // metres before a turn, and seconds: before he is slowed down for it
     const float late = 45, answers = 4; // metres, seconds: nearer, he has to read of it in any case
-    const float elsewhere = 60; // metres: nearer, the other key says that he'd rather go there
-    const float softly = 1; // m/s by which it is too fast once he lets go of the key
-    const float patience = 5, stands = .5f; // seconds, m/s: then it goes where his GPS leads
+    const float stands = .5f; // m/s
     const float roams = 8; // m/s, beside all roads
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s
@@ -31,12 +29,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     Func<int, bool>? leads;
     /// His lane has ended, and he hasn't steered since: he goes on slowly, or he'd hit what stands in the yard.
     bool isLetGo;
-    /// The turn that he has asked for, until he is led round.
-    int said = -1;
     /// He takes a turn right now.
     bool holds;
-    /// Seconds that he has stood before a turn with his foot on the throttle.
-    float insisted;
     /// He has steered or braked near a price tag, and may want to halt there.
     bool isBuying;
 
@@ -44,9 +38,6 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public Vector2? Goal { private get; set; }
 
     public DrivingHelp Help { get; set; } = DrivingHelp.Full;
-
-    /// He has yet to learn that he turns off with a key: a touch of it is enough.
-    public bool IsNew { private get; set; } = true;
 
     /// Whoever stands ahead on his old lane doesn't concern him any more.
     public bool IsTurning => turning.IsTurning;
@@ -73,8 +64,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// Metres that are left until then.
     public float AsksIn { get; private set; }
 
-    /// In this step he has said that he wants to turn off there.
-    public bool HasJustAsked { get; private set; }
+    /// In this step he has got round himself.
+    public bool HasTurned { get; private set; }
 
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.
     public int Bend => bends.Bend;
@@ -112,7 +103,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
-        (IsBlocked, IsBacking, CanBackIn, HasJustAsked, Asks, TurnsInto) = (false, false, false, false, null, -1);
+        (IsBlocked, IsBacking, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, null, -1);
         var now = new Moment(truck, place, seconds, insists);
         return Help switch
         {
@@ -170,12 +161,10 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
         if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
         leads = route;
-        int key = MathF.Sign(wish);
-        var next = FindTurn(truck, ref wish, route);
+        float key = wish;
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
-        bool leadsOn = wish != 0 && isOnRoad && route != null && next == null; // beside a side street his key needn't mean that
-        float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, bends.IsInBend ? 0 : wish, seconds, route, Help == DrivingHelp.Full || TurnsHimself || leadsOn || next?.Turn == said), most = truck.Steering.Sideways;
-        if (TurnsHimself) WaitForKey(now, key, route);
+        float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, bends.IsInBend ? 0 : wish, seconds, route, byItself: true), most = truck.Steering.Sideways;
+        if (Help == DrivingHelp.ButTurns) WaitForKey(now, key, route);
         if (turning.TakesKey || bends.IsInBend) wish = 0; // who overtakes does so on a straight
         if (!turning.IsLeading) crossing.Forget();
         float aside = turning.IsAsked ? 0 : GoAside(now, ref wish, steersAlong);
@@ -199,7 +188,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else if (back.IsLeading) Point(truck, comes);
         else truck.Steering.Follows = bend;
-        float pace = RoadPace(now, most, route, steers ? null : next);
+        float pace = RoadPace(now, most, route);
         isLetGo = wasLed && !keeping.IsLeading && !turning.IsAsked && wish == 0 && !now.Insists;
         if (isLetGo && !yards.IsLeading || back.IsLeading) pace = MathF.Min(pace, Strolls);
         else if (back.IsOff) pace = MathF.Min(pace, roams);
@@ -249,19 +238,15 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (backing.Holds(truck, -now.Origin, getsThereHimself ? null : Goal, now.Seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
     }
 
-    /// No faster than its bends bear, and no farther than where he has to wait. Next: a turn that he has to ask for.
-    float RoadPace(Moment now, float most, Func<int, bool>? route, (int Turn, float Ahead)? next)
+    /// No faster than its bends bear, and no farther than where he has to wait.
+    float RoadPace(Moment now, float most, Func<int, bool>? route)
     {
         var truck = now.Truck;
         float pace = turning.Pace(truck, most);
         if (!turning.IsLeading) pace = MathF.Min(pace, MathF.Min(hands.Pace, keeping.Pace(truck.Speed, most * hands.Share)));
         if (keeping.Lane is { } lane)
         {
-            if (route != null && !turning.IsAsked)
-            {
-                pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
-                if (next is var (turn, ahead) && turn != said) AskFor(now, lane, turn, ahead);
-            }
+            if (route != null && !turning.IsAsked) pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
             if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin), WaitFor.Halt);
         }
         if (turning.Round is { } round && crossing.Pace(truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) truck.RollGuard.Allow(gap, WaitFor.Gap);

@@ -78,9 +78,6 @@ public sealed class TurningOff(RoadNetwork roads)
     bool IsOver(VehicleController truck, Vector2 front, float wish, int way) =>
         way == -side && !IsTouch || way != wish || truck.SignedSpeed < -.3f || IsLeading && !Follows(front) || !IsTurning && way != side && truck.Lights.Shows != side;
 
-    /// He goes to the other side after all.
-    public void GiveUp(VehicleController truck) => End(truck);
-
     void End(VehicleController truck)
     {
         if (course is not var (line, near) || near < line.Length - end) answered = 0; // else what he still holds is answered until he lets go

@@ -170,9 +170,6 @@ public sealed class RoadNavigator : Component
     /// Metres that are left until then.
     public float AsksIn => hand?.AsksIn ?? 0;
 
-    /// He steers round himself: a tap would only set his indicator.
-    public bool AsksToHold => hand is { Asks: not null, TurnsHimself: true };
-
     /// The turn of his route that he steers round himself, from where he reads of it until he is round. None is −1.
     public int TurnsInto => hand?.TurnsInto ?? -1;
     /// What he should read on his dial there, in kilometres an hour.
@@ -182,17 +179,17 @@ public sealed class RoadNavigator : Component
     /// The middle of the lane round a turn, as the root has it.
     public IReadOnlyList<Vector3> Round(int turn, float before, float after) => roads == null ? [] : [.. roads.Round(turn, before, after)];
 
-    /// In this step he has pressed it.
-    public bool HasJustAsked => hand is { HasJustAsked: true };
+    /// In this step he has got round himself.
+    public bool HasTurned => hand is { HasTurned: true };
 
     /// Leads the player's truck through this step as far as he leaves the steering to it, and waits where he has to, unless he insists.
     /// What is left of his wish is his own.
-    public float Lead(VehicleController truck, float wish, bool insists, DrivingHelp help, bool isNew)
+    public float Lead(VehicleController truck, float wish, bool insists, DrivingHelp help)
     {
         const float here = 200; // metres
         if (hand == null || !FindPlayer(out var place, out _)) return wish;
         led = Clock.Now;
-        (hand.Help, hand.IsNew) = (help, isNew);
+        hand.Help = help;
         hand.Goal = truck.Hitch is { IsAttached: true } && Bay is { } bay && ToPlan(bay.WorldPosition) is var there && Vector2.Distance(there, place) < here ? there : Target.Now;
         return hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null, insists);
     }

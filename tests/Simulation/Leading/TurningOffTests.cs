@@ -19,12 +19,12 @@ public sealed class TurningOffTests : TrackTest
 
     /// Degrees to the right that he has turned, and metres beside the new road's lane. `key` is what he presses after so many seconds, the
     /// first of them so many metres before the mouth; `lamp` is the side that his indicator shows from there on; at `back` seconds he rolls backwards.
-    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0, float back = -1, DrivingHelp help = DrivingHelp.Full, float throttle = 0, bool isNew = true, int after = 25)
+    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0, float back = -1, DrivingHelp help = DrivingHelp.Full, float throttle = 0, int after = 25)
     {
         var (arc, start) = (roads[link], roads.Through(link, -before));
         var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, Bearing.Of(roads.Through(link, 1 - before) - start) * 180 / MathF.PI));
         rig.Launch(speed * 3.6f);
-        var hand = new LeadingHand(roads) { Help = help, IsNew = isNew };
+        var hand = new LeadingHand(roads) { Help = help };
         var shift = new Vector3(start.X, arc.Heights[0], start.Y) - rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
         rig.Truck.Lights.Shows = lamp;
         var round = roads.PointAt(roads.Ways(link)[0], after);
@@ -145,11 +145,11 @@ public sealed class TurningOffTests : TrackTest
 
     /// Whoever misses it has to turn round with his trailer.
     [Fact]
-    public void Who_touches_the_other_key_goes_the_other_way()
+    public void Who_holds_the_other_key_goes_the_other_way()
     {
         int route = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Left } && Other(link) >= 0 && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > 60 });
-        Assert.InRange(Drive(Other(route), walk, Holds(1, .2f), route.Equals, before: 40, help: DrivingHelp.ButTurns).Turned, 50, 120);
-        Assert.InRange(Drive(route, walk, static t => t is > 4 and < 4.2f ? -1 : 0, route.Equals, before: 40, lamp: 1, help: DrivingHelp.ButTurns).Turned, -130, -50);
+        Assert.InRange(Drive(Other(route), walk, Holds(1, 60), route.Equals, before: 40, help: DrivingHelp.ButTurns).Turned, 50, 120);
+        Assert.InRange(Drive(route, walk, static t => t > 4 ? -1 : 0, route.Equals, before: 40, lamp: 1, help: DrivingHelp.ButTurns).Turned, -130, -50);
 
         static int Other(int link)
         {
@@ -168,12 +168,8 @@ public sealed class TurningOffTests : TrackTest
             int side = way == TurnWay.Right ? 1 : -1;
             Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40).Turned * side, 50, 120);
             Assert.InRange(Drive(link, walk, Holds(0, 0), before: 40).Turned * side, -20, 20);
-            Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns).Turned * side, -20, 20); // he hasn't said so,
-            Assert.InRange(Drive(link, walk, t => t is > 16 and < 16.2f ? side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns).Turned * side, 50, 120); // and it waits for that,
-            Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1).Turned * side, 50, 130); // but not for ever while he wants to go on,
-            Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1, isNew: false).Turned * side, -20, 20); // but who knows the key turns off himself:
-            Assert.InRange(Drive(link, walk, t => t is > 9 and < 10 or > 12 ? side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1, isNew: false).Turned * side, 50, 130); // he holds it until he is round,
-            Assert.InRange(Drive(link, road, Holds(side, .2f), link.Equals, before: 100, help: DrivingHelp.ButTurns).Turned * side, 50, 130); // or he has long before
+            Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1).Turned * side, -20, 20); // it waits for him,
+            Assert.InRange(Drive(link, walk, t => t is > 9 and < 10 or > 12 ? side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1).Turned * side, 50, 130); // and he holds the key until he is round
             Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.2f ? -side : 0, link.Equals, before: 40).Turned * side, 50, 120); // only corrects
             Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.5f ? -side : 0, link.Equals, before: 40).Turned * side, -40, 20);
         }

@@ -40,25 +40,23 @@ public sealed class WaitSign : Component
 
     internal static Node[] Says(string why, bool offers)
     {
-        bool steers = RoadNavigator.Instance is { AsksToHold: true };
         var first = why switch
         {
-            left or right when steers => KeyHint.For(Words.Of(why)),
-            left or holdLeft => KeyHint.Ask(Words.Of(why), Controls.SteerLeft),
-            right or holdRight => KeyHint.Ask(Words.Of(why), Controls.SteerRight),
+            holdLeft => KeyHint.Ask(Words.Of(why), Controls.SteerLeft),
+            holdRight => KeyHint.Ask(Words.Of(why), Controls.SteerRight),
             hands or end => KeyHint.Ask(Words.Of(why), Controls.SteerLeft, Controls.SteerRight),
             back => KeyHint.Ask(Words.Of(why), Controls.Brake),
             _ => KeyHint.For(Words.Of(why)),
         };
-        bool isSlowedDown = GameHost.Current.Find<Driver>() is { KeepsLane: true };
-        if (why is holdLeft or holdRight && isSlowedDown) return [first];
-        if (!isSlowedDown && (why is holdLeft or holdRight || steers && why is (left or right))) return [first, TurnAhead.Left(), new LimitSign(36, limit)];
-        if (why is left or right) return offers ? [first, KeyHint.For(Words.Of("hint.turn"))] : [first, TurnAhead.Left()];
+        bool isThere = why is holdLeft or holdRight;
+        if ((isThere || why is left or right) && GameHost.Current.Find<Driver>() is not { KeepsLane: true }) return [first, TurnAhead.Left(), new LimitSign(36, limit)]; // he has to slow down, too
+        if (isThere) return offers ? [first, KeyHint.For(Words.Of("hint.turn"))] : [first];
+        if (why is left or right) return [first, TurnAhead.Left()];
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
     }
 
     /// Who steers himself would leave his lane if he held the key any earlier.
-    static bool IsThere(RoadNavigator map) => map is { AsksToHold: true, AsksIn: < 28 }; // metres
+    static bool IsThere(RoadNavigator map) => map.AsksIn < 28; // metres
 
     static string? Turn(VehicleController? truck) => truck == null ? null : RoadNavigator.Instance switch
     {
