@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Hot-air balloons over open land: where a road runs straight on, drivers look at one.
 static class Balloons
 {
-    const float ahead = 360, aside = 55, high = 52, clear = 50; // metres; the last from towers
+    const float ahead = 360, aside = 55, high = 40, least = 22, clear = 50, hill = 30; // metres
 
     public static IEnumerable<Actor> All(Layout region, GroundShape ground)
     {
@@ -17,14 +17,18 @@ static class Balloons
             var (at, way) = DriversEye.Along(region, scene.From + (scene.To - scene.From) * scene.Picture);
             var away = new Vector3(way.Z, 0, -way.X) * (number % 2 == 0 ? -aside : aside);
             var middle = at + way * ahead + away;
-            if (Array.Exists(region.Record.Landmarks, mark => double.Hypot(mark.X - middle.X, mark.Z - middle.Z) < clear)) middle -= 2 * away;
-            middle = ground.On(middle.X, middle.Z, high + number * 17 % 30);
+            if (IsHidden(middle) && !IsHidden(middle - 2 * away)) middle -= 2 * away;
+            float up = high + number * 17 % 20, land = ground.Height(middle.X, middle.Z);
+            middle.Y = Math.Min(land + up, Math.Max(land + least, at.Y + up)); // over a mesa he would have to look through his roof
             var model = models[number / 2 % 2];
             yield return new("Balloon", middle, Quaternion.Identity, () =>
             {
                 var view = new ModelView(model) { Reach = 1500, CastsShadow = false };
                 return [view, new Drifting(view, middle)];
             });
+
+            // by a tower, or by the rocks on a mesa
+            bool IsHidden(Vector3 there) => ground.Height(there.X, there.Z) > at.Y + hill || Array.Exists(region.Record.Landmarks, mark => double.Hypot(mark.X - there.X, mark.Z - there.Z) < clear);
         }
     }
 }
