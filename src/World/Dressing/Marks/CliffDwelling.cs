@@ -15,7 +15,7 @@ static class CliffDwelling
     /// What lamps before its doors give to all of it.
     public const float Light = .42f;
 
-    public static bool Is(Landmark mark) => mark.Id is "OldHouses" or "HighHouses";
+    public static bool Is(Landmark mark) => mark.Id.EndsWith("Houses");
 
     public static void Build(Pieces pieces, MeshBuilder near, MeshBuilder far)
     {

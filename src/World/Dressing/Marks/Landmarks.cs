@@ -68,7 +68,7 @@ static class Landmarks
                     arch.Build(plain = pieces.Mesh(.03f), isNear: false);
                     break;
                 case "4 Dam": new GorgeDam(ground, region.RoadBy(foot).At, mark).Build(pieces, near); MarkWalls.Block(pieces, region, mark, stands); continue;
-                case "4 OldHouses" or "4 HighHouses":
+                case var _ when CliffDwelling.Is(mark):
                     mesh.Pose = Matrix4x4.CreateFromQuaternion(Turns.Of(0, (float)mark.Heading)) * mesh.Pose;
                     plain = Lit();
                     plain.Pose = mesh.Pose;

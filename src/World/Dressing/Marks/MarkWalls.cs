@@ -27,7 +27,7 @@ static class MarkWalls
             case "4 Flare": Round(0, 0, 1.1f); break;
             case "4 Columns": for (int i = 0; i < 7; i++) Round((i - 3) * 6.2f, (i % 3 - 1) * 5, CanyonMarks.Column(i)); break;
             case "4 Spire" or "4 Needle": Round(0, tall * .015f, tall * .21f); break;
-            case "4 OldHouses" or "4 HighHouses": CliffDwelling.Block(pieces, foot, (float)mark.Heading); break;
+            case var _ when CliffDwelling.Is(mark): CliffDwelling.Block(pieces, foot, (float)mark.Heading); break;
             case "4 Terrace": GorgeTerrace.Block(pieces, region, mark); break;
             case "4 PaintedTank": Box(0, 0, 4.9f, 4.9f); break;
             case "4 Sign": Box(0, 0, 5.2f, .5f); break;

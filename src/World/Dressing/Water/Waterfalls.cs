@@ -34,7 +34,7 @@ static class Waterfalls
             mesh.Rows(FallingWater.Rows(lines, foot.Y, sheet), -way);
             pieces.Add(Engine.Ground.Fall, [mesh], [float.MaxValue])!.LushLevels = sheet; // weak computers do with the first
         }
-        Spray(pieces, ground, foot, side, way, half);
+        Spray(pieces, ground, foot, side, way, half, isTiered ? 11 : 26);
         if (!isTiered) Plant(pieces, region, ground, foot, side, way, half, top);
 
         // from its rim to its foot
@@ -80,9 +80,8 @@ static class Waterfalls
         }
     }
 
-    static void Spray(Pieces pieces, GroundShape ground, Vector3 foot, Vector3 side, Vector3 way, float half)
+    static void Spray(Pieces pieces, GroundShape ground, Vector3 foot, Vector3 side, Vector3 way, float half, int clouds)
     {
-        const int clouds = 26;
         var dice = new Random(3);
         for (int i = 0; i < clouds; i++)
         {
