@@ -152,7 +152,7 @@ public static class Anvil
             f.With(Slot.Dark);
             foreach (float z in new[] { -1.9f, -.4f }) f.Box(new(.90f, .74f, z), new(.64f, .68f, .06f), .01f);
             f.Tread(new(1.02f, 1.10f, -1.15f), new(.40f, .03f, 2.2f));
-            f.Wiper(new(.30f, 2.16f, 1.235f), Vector3.Normalize(new(.95f, .08f, -.04f)), Vector3.Normalize(new(0, .36f, .93f)), .62f);
+            f.Wiper(new(.30f, 2.16f, 1.235f), Vector3.Normalize(new(.95f, .01f, -.04f)), Vector3.Normalize(new(0, .36f, .93f)), .62f);
             foreach (float z in new[] { -3.15f, -4.55f, -5.95f })
                 f.RearWing(z, .56f, .62f, 1.28f, 58, 122, Slot.Paint2);
             f.Flap(.95f, -6.62f);

@@ -62,7 +62,7 @@ public static class Dumpling
                 (.175f, .13f), (.15f, .145f));
             f.RoundLamp(lamp + new Vector3(.002f, 0, .035f), Vector3.Normalize(new(.10f, 0, 1)), .135f, Slot.Head);
             f.RoundLamp(Cab.At(1.16f, 1.64f) + new Vector3(0, 0, .0f), Vector3.Normalize(new(.45f, 0, 1)), .05f, Slot.Right);
-            f.Wiper(Cab.At(.30f, 1.88f), Vector3.Normalize(new(.98f, .12f, -.10f)), Vector3.Normalize(new(.1f, .38f, 1)), .58f);
+            f.Wiper(Cab.At(.30f, 1.88f), Vector3.Normalize(new(.98f, .02f, -.10f)), Vector3.Normalize(new(.1f, .38f, 1)), .58f);
             f.RoofMarker(Cab.At(.85f, 2.66f) + new Vector3(-.04f, .10f, -.06f), Vector3.Normalize(new(.1f, 1, .4f)), 1.1f);
         });
         // the smile: five bars between the eyes

@@ -52,7 +52,7 @@ public static class Heron
         f.Visor(Cab, 2.99f, .30f, .15f, Slot.Chrome);
         f.Pair(() =>
         {
-            f.Wiper(new(.30f, 2.15f, 1.235f), Vector3.Normalize(new(.95f, .08f, -.06f)), Vector3.Normalize(new(0, .45f, .9f)), .62f);
+            f.Wiper(new(.30f, 2.15f, 1.235f), Vector3.Normalize(new(.95f, .01f, -.06f)), Vector3.Normalize(new(0, .45f, .9f)), .62f);
         });
 
         Sleeper(f);

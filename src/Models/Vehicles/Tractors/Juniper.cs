@@ -140,7 +140,7 @@ public static class Juniper
             f.RearWing(-3.60f, .52f, .62f, 1.235f, 62, 118);
             f.RearWing(-4.95f, .52f, .62f, 1.235f, 62, 150);
             f.Flap(.93f, -5.70f);
-            f.Wiper(new(.30f, 2.135f, 1.245f), Vector3.Normalize(new(.95f, .10f, -.10f)), Vector3.Normalize(new(0, .52f, .85f)), .62f);
+            f.Wiper(new(.30f, 2.135f, 1.245f), Vector3.Normalize(new(.95f, .02f, -.10f)), Vector3.Normalize(new(0, .52f, .85f)), .62f);
         });
         f.RearLamps(-5.93f, .86f, .72f);
         f.AirHorns(new(-.42f, 3.71f, -1.3f));

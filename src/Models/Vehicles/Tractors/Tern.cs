@@ -73,7 +73,7 @@ public static class Tern
             // smoked visor
             f.With(Slot.Dark);
             f.OnCab(Cab, [[new(0, 3.06f), new(1.30f, 3.01f), new(1.36f, 3.08f), new(0, 3.20f)]], .02f, .03f);
-            f.Wiper(Cab.At(.12f, 2.06f), Vector3.Normalize(new(.97f, .10f, -.05f)), Vector3.Normalize(new(0, .1f, 1)), .90f);
+            f.Wiper(Cab.At(.12f, 2.06f), Vector3.Normalize(new(.97f, .03f, -.05f)), Vector3.Normalize(new(0, .1f, 1)), .90f);
         });
         // a tern in flight
         f.With(Slot.Chrome);
