@@ -36,6 +36,8 @@ void light(inout Surface s) {
     s.paint *= material(s.gloss);
     s.n = creased(s.n, s.gloss);
     s.shade = inside(vAt, s.n, s.open);
+    float edge = 1.0 + dot(s.to, s.n);
+    if (s.gloss < 0.15) s.shade *= 1.0 + 0.9 * edge * edge * edge;          // light shines through that of skin and cloth
     vec3 way = reflect(s.to, s.n);
     s.seen = windows(way);
     s.seen *= 1.0 + 3.0 * s.metal * smoothstep(0.3, 0.8, way.y);      // chrome finds the pale ceiling
