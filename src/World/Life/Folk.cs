@@ -177,6 +177,11 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             Put(pieces, does, Before(1.9f, 1.7f), heading + (does == "Looking" ? 180 : number * 37 % 80 - 40)); // at what is in the window
             var others = Before(-1.7f, 2.6f);
             if (ground.FromPavement(others.X, others.Z) > .9f) Gather(pieces, others, heading + 180); // out of others' way
+            if (yard.Deep(1.5f) > 4.8f) // a mother or a father has come along for ice cream
+            {
+                Put(pieces, number % 2 == 0 ? "EatingIce" : "Hailing", Before(1.6f, 4.1f), heading + 15);
+                pieces.PutPerson(Before(.8f, 4.2f), heading - 10, new(Figures.Children[number % Figures.Children.Length], number, children[number % children.Length]));
+            }
         }
 
         Vector3 Before(float aside, float away) => yard.On(aside, away);

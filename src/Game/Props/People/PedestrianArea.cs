@@ -19,6 +19,8 @@ public sealed class PedestrianArea : Component
     }
 
     const float fastest = .05f; // seconds between two looks
+    /// Of those who would be here, on a weak computer.
+    const float few = .78f;
 
     readonly Visitors visitors = new(static one => one.Tag == Simulation.VehicleFactory.Player || one.Thing.Get<Walker>() != null);
     readonly List<PedestrianAreaNPCEntry> activeNpcSet = [];
@@ -121,7 +123,7 @@ public sealed class PedestrianArea : Component
                 if (npc == entry.NpcObject) break;
                 if (npc == other) return activeNpcSet.Exists(one => one.NpcObject == npc);
             }
-        return Game.Random.Between(0, 1) <= activeRatio;
+        return Game.Random.Between(0, 1) <= activeRatio * (Game.Stage.Settings.Preset == PicturePreset.Low ? few : 1);
     }
 
     void ApplyNPCLOD()
