@@ -3,9 +3,12 @@ namespace Roadmirth.World;
 /// What a deck stands on: piers, and arches where they are tall.
 static partial class Bridges
 {
+    /// Metres from which one sees single stones of an arch. Weak computers do with broad ones.
+    const float seen = 320;
+
     static void Piers(Pieces pieces, Curve curve, Section section, Func<double, double> halfAt, GroundShape ground, bool isTimber, Func<Vector3, bool>? isInTheWay = null, Vector3? colour = null, Func<Vector3, bool>? hangs = null)
     {
-        var (mesh, coat) = (pieces.Mesh(.05f), colour ?? stone);
+        var (mesh, cut, coat) = (pieces.Mesh(.05f), pieces.Mesh(.02f), colour ?? stone);
         if (!isTimber) mesh.Fabric = Fabric.Masonry;
         double length = section.To - section.From;
         int spans = Math.Max(2, (int)Math.Round(length / (isTimber ? 13 : length > 200 ? 46 : 24)));
@@ -21,7 +24,7 @@ static partial class Bridges
             else
             {
                 float thick = top - foot > 12 ? 1.1f : .6f;
-                if (last is { } from && hangs?.Invoke(curve.At((from + at.S) / 2).Position) == false) Arch(pieces, mesh, curve, from + thick, at.S - thick, halfAt, coat, ground);
+                if (last is { } from && hangs?.Invoke(curve.At((from + at.S) / 2).Position) == false) Arch(mesh, cut, curve, from + thick, at.S - thick, halfAt, coat, ground);
                 last = at.S;
                 Shaft(mesh, at, coat, half, thick, foot, top);
                 if (top - foot > 6) Footing(mesh, at, coat * .92f, half, thick, ground);
@@ -29,10 +32,11 @@ static partial class Bridges
             }
         }
         pieces.Add(Engine.Ground.Solid, mesh, 1800, shadow: true);
+        if (!cut.IsEmpty && pieces.Add(Engine.Ground.Solid, [cut], [seen]) is { } chunk) chunk.LushLevels = 1;
     }
 
     /// Between two tall piers, high above whoever passes below.
-    static void Arch(Pieces pieces, MeshBuilder mesh, Curve curve, double from, double to, Func<double, double> halfAt, Vector3 coat, GroundShape ground)
+    static void Arch(MeshBuilder mesh, MeshBuilder cut, Curve curve, double from, double to, Func<double, double> halfAt, Vector3 coat, GroundShape ground)
     {
         const int steps = 14, stones = 37;
         const double widest = 100, deck = .7, crown = 1.1, headroom = 7, least = 4;
@@ -47,20 +51,20 @@ static partial class Bridges
             mesh.Face(-Vector3.UnitY + a.At.Ahead * (i < steps / 2 ? 1 : -1), coat * .72f, P(a, -1, a.Y), P(b, -1, b.Y), P(b, 1, b.Y), P(a, 1, a.Y));
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(a.At.Right * side, coat * .94f, P(a, side, a.Y), P(b, side, b.Y), P(b, side, Top(b.At.S)), P(a, side, Top(a.At.S)));
         }
-        MeshBuilder fine = pieces.Mesh(.02f), plain = pieces.Mesh(.05f);
-        Ring(fine, stones, 1.08f, 1.28f);
-        Ring(plain, steps, .90f, 1.24f);
-        if (pieces.Add(Engine.Ground.Solid, [fine, plain], [320, 1800]) is { } chunk) chunk.LushLevels = 1;
+        mesh.Fabric = Fabric.None;
+        Ring(mesh, steps, .90f, 1.24f, .12);
+        mesh.Fabric = Fabric.Masonry;
+        Ring(cut, stones, 1.08f, 1.28f, .18);
 
         // long and short stones by turns
-        void Ring(MeshBuilder mesh, int count, float dark, float pale)
+        void Ring(MeshBuilder mesh, int count, float dark, float pale, double out1)
         {
-            const double below = .15, wide = 1.3, out1 = .12;
+            const double wide = 1.3;
             for (int i = 0; i < count; i++)
             {
                 var (a, b) = (On(i, count), On(i + 1, count));
                 bool isLong = i % 2 == 0;
-                double high = isLong && count == stones ? wide * 1.3 : wide;
+                double high = count == steps ? wide : isLong ? wide * 1.5 : wide * 1.2, below = count == steps ? 0 : .15;
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                     mesh.Face(a.At.Right * side, coat * (isLong ? pale : dark), P(a, side, a.Y - below, out1), P(b, side, b.Y - below, out1), P(b, side, Math.Min(b.Y + high, Top(b.At.S)), out1), P(a, side, Math.Min(a.Y + high, Top(a.At.S)), out1));
             }

@@ -77,7 +77,7 @@ static partial class Bridges
     /// A ledge on corbels below the deck's edge, for who passes under it. Weak computers do without.
     static void Cornice(Pieces pieces, Layout region, Road road, double from, double to, double step, Vector3 stone)
     {
-        const float seen = 260, deep = .46f;
+        const float deep = .46f;
         var curve = region.Roads[road.Id];
         for (double start = from; start < to - .01; start += step * 20)
         {
