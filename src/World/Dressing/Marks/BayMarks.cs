@@ -131,7 +131,7 @@ static class BayMarks
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])
             {
                 float y = float.Lerp(deck, head, share), thick = float.Lerp(1.9f, 1.1f, share) + .35f;
-                m.Tube(P(s * Wide(y - .6f), y - .6f), P(s * Wide(y + .6f), y + .6f), thick, thick, 8, Stone * 1.2f);
+                m.Tube(P(s * Wide(y - .6f), y - .6f), P(s * Wide(y + .6f), y + .6f), thick, thick, 8, White * .93f);
             }
         float middle = float.Lerp(deck, head, beams[0]);
         foreach (int way in (ReadOnlySpan<int>)[-1, 1])

@@ -14,11 +14,11 @@ static class Bulbs
         for (int i = 0; i < count; i++)
         {
             float t = (i + .5f) / count;
-            var at = Vector3.Lerp(from, to, t) - Vector3.UnitY * (4 * sag * t * (1 - t) + .07f);
+            var at = Vector3.Transform(Vector3.Lerp(from, to, t) - Vector3.UnitY * (4 * sag * t * (1 - t) + .07f), mesh.Pose);
             mesh.Shine = .95f;
-            mesh.Box(at, new(.09f, .12f, .09f), lit, true);
+            mesh.Puff(at, new(.055f, .075f, .055f), lit, lit * .85f, 0, i, faces: 8);
             mesh.Shine = 0;
-            if (i % 2 == 0) pieces.Halos.Add(new(Vector3.Transform(at, mesh.Pose), .36f, .36f, new(1, .70f, .34f), .8f, true) { Lamp = LampGroup.Wall });
+            if (i % 2 == 0) pieces.Halos.Add(new(at, .36f, .36f, new(1, .70f, .34f), .8f, true) { Lamp = LampGroup.Wall });
         }
     }
 }

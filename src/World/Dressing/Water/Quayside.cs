@@ -22,7 +22,7 @@ static class Quayside
         foreach (var pavement in region.Record.Towns.SelectMany(town => town.Pavements))
         {
             var (road, curve) = (region.RoadRecords[pavement.Road], region.Roads[pavement.Road]);
-            var (number, posts, lines) = (0, new List<Vector3>(), pieces.Mesh());
+            var (number, posts) = (0, new List<Vector3>());
             for (double s = pavement.From + 8; s < pavement.To - 6; s += apart)
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 {
@@ -43,13 +43,7 @@ static class Quayside
                         }
                     }
                 }
-            for (int i = 0; i < posts.Count; i++)
-            {
-                lines.Tube(posts[i] - Vector3.UnitY * (high + .3f), posts[i], .04f, .03f, 6, Hex(0x2F4A44), false);
-                pieces.Block(posts[i] - Vector3.UnitY * high, new(.08f, 2, .08f), 0);
-                if (i > 0 && Vector3.Distance(posts[i - 1], posts[i]) < apart + 1) Bulbs.Hang(pieces, lines, posts[i - 1], posts[i]);
-            }
-            if (!lines.IsEmpty) pieces.Add(Engine.Ground.Solid, lines, 160);
+            Light(posts);
 
             void Sell(Station at, int side)
             {
@@ -60,9 +54,24 @@ static class Quayside
                 if (!Streets.IsOpen(region, mouths, road, at.S, side, 4) || !Array.Exists(shops, shop => Vector2.Distance(shop.Plan(), foot.Plan()) < across)
                     || !clearings.IsFree(foot.X, foot.Z, room) || ground.FromWater(foot.X, foot.Z) - ground.FromWater(seaward.X, seaward.Z) < 20) return;
                 foot = ground.On(foot.X, foot.Z, -.03);
-                Stalls.Open(pieces, posts.Count % 2 == 0 ? Stalls.Fish : Stalls.All[posts.Count % Stalls.All.Length], foot, at.Heading - 90 * side);
+                Stalls.Open(pieces, posts.Count % 2 == 0 ? Stalls.Fish : Stalls.All[posts.Count / 2 % 2], foot, at.Heading - 90 * side);
                 posts.Add(foot + at.Ahead * 2.1f + Vector3.UnitY * high);
             }
+        }
+
+        // weak computers show the posts and what shines at night
+        void Light(List<Vector3> posts)
+        {
+            if (posts.Count == 0) return;
+            MeshBuilder poles = pieces.Mesh(), bulbs = pieces.Mesh();
+            for (int i = 0; i < posts.Count; i++)
+            {
+                poles.Tube(posts[i] - Vector3.UnitY * (high + .3f), posts[i], .04f, .03f, 4, Hex(0x2F4A44), false);
+                pieces.Block(posts[i] - Vector3.UnitY * high, new(.08f, 2, .08f), 0);
+                if (i > 0 && Vector3.Distance(posts[i - 1], posts[i]) < apart + 1) Bulbs.Hang(pieces, bulbs, posts[i - 1], posts[i]);
+            }
+            pieces.Add(Engine.Ground.Solid, poles, 160);
+            if (!bulbs.IsEmpty && pieces.Add(Engine.Ground.Solid, [bulbs], [160]) is { } chunk) chunk.LushLevels = 1;
         }
 
         void Ashore(Vector3 at, double heading)

@@ -3,8 +3,6 @@ namespace Roadmirth.World;
 /// Market stalls with striped roofs. Bulbs burn below their rims.
 static class Stalls
 {
-    /// From the middle of one to where its keeper and those who buy stand.
-    const float behind = 1.1f, before = 1.75f;
     static readonly (uint Roof, uint Goods)[] looks = [(0xD8473A, 0xF2C230), (0x3F8F8C, 0xE8642A), (0xE9B83C, 0xC8503A), (0x4E7F8C, 0xB7D06A)];
     static readonly Vector3 wood = Hex(0xA87C50), white = Hex(0xF4EEE0), lit = Hex(0xFFC468);
 
@@ -12,15 +10,14 @@ static class Stalls
     /// The night's catch on ice.
     public static readonly Prop Fish = Build("fish stall", 0x2F6E9A, null);
 
-    /// With its keeper, and somebody who looks at what there is.
+    /// With its keeper behind it.
     public static void Open(Pieces pieces, Prop stall, Vector3 at, double heading)
     {
-        const float mass = 160;
+        const float mass = 160, behind = 1.1f;
         var way = Vector3.Transform(Vector3.UnitZ, Actor.Facing(heading));
         pieces.PutLoose(stall, at, heading, mass: mass);
         pieces.Halos.Add(new(at + way * .6f + Vector3.UnitY * 2.1f, 1.3f, 1.3f, new(1, .74f, .42f), .9f, true) { Lamp = LampGroup.Wall });
         Folk.Put(pieces, "Idling", at - way * behind, heading);
-        Folk.Put(pieces, "Looking", at + way * before, heading + 180);
     }
 
     static Prop Build(string name, uint roof, uint? goods) => new(name, [Fine(Hex(roof), goods), Plain(Hex(roof), goods ?? 0xD8E6EC)], [48, 140], Shadow: true) { LushLevels = 1 };
@@ -31,7 +28,7 @@ static class Stalls
         var b = new MeshBuilder { Unevenness = .03f };
         b.Box(new(0, .5f, .35f), new(2.8f, 1, .7f), wood);
         b.Box(new(0, 1.02f, .35f), new(2.9f, .06f, .8f), wood * 1.15f);
-        for (int i = 0; i < 5; i++) b.Blob(new(-1.1f + i * .55f, 1.14f, .35f), new(.2f, .12f, .2f), Hex(i % 2 == 0 ? goods : 0xF1ECE0u), Hex(goods) * .8f, .2f, i);
+        for (int i = 0; i < 5; i++) b.Face(Vector3.UnitY + Vector3.UnitZ * .5f, i % 2 == 0 ? Hex(goods) : white, new(-1.37f + i * .55f, 1.07f, .7f), new(-.84f + i * .55f, 1.07f, .7f), new(-.84f + i * .55f, 1.25f, 0), new(-1.37f + i * .55f, 1.25f, 0));
         Roof(b, roof, stripes);
         for (int i = 0; i < stripes; i++)
         {
