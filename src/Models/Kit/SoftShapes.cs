@@ -55,7 +55,7 @@ public static class SoftShapes
     /// Two pieces of leather sewn together: a fold along the line, and stitches beside it. Up: away from the leather.
     public static void Seam(this Forge f, Vector3[] line, Vector3 up, CabinStyle style)
     {
-        const float stitch = .015f, each = .025f, thick = .0019f, fold = .0022f, beside = .0066f, above = .0028f; // metres
+        const float stitch = .015f, each = .025f, thick = .0026f, fold = .0022f, beside = .0066f, above = .0028f; // metres
         f.Fixed(Slot.Trim, Palette.Darker(style.Pad, .55f));
         for (int i = 0; i + 1 < line.Length; i++) Strip(line[i], line[i + 1], 0, fold, above * .5f);
         f.Fixed(Slot.Trim, style.Thread);
