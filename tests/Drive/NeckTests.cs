@@ -57,4 +57,26 @@ public sealed class NeckTests : CabTest
         Game.Run(.4, framesPerSecond);
         Assert.InRange(Nod(), 0, .15f);
     }
+
+    /// In no picture does the whole cab jump before his eyes.
+    [Fact]
+    public void His_head_moves_softly_as_gears_change()
+    {
+        SitInside();
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(5);
+        Game.Input.Press(Scan.W);
+        Game.Run(1, 30);
+        Vector3 Place() => Truck.Thing.ToLocal(Eyes.Camera.Thing.WorldPosition);
+        var (before, most, first) = (Place(), 0f, Truck.Powertrain.Transmission.Gear);
+        for (int i = 0; i < 300; i++)
+        {
+            Game.Frame(1 / 30d);
+            most = Math.Max(most, Math.Abs(Place().Z - before.Z));
+            before = Place();
+        }
+        Assert.True(Truck.Powertrain.Transmission.Gear > first + 2);
+        Assert.InRange(most, .002f, .01f);
+    }
 }

@@ -51,6 +51,8 @@ public sealed class CabinCameraImpactMotion : Component
     Quaternion baseRotation;
     /// What has been felt of a blow that still lasts.
     float bump, brake;
+    /// Of a gear change, what is still to come: metres a second ahead, degrees a second down.
+    Vector2 push;
     double nextGearShift;
     bool isMeasured;
 
@@ -63,7 +65,7 @@ public sealed class CabinCameraImpactMotion : Component
     public void ResetCabinImpactMotion()
     {
         position = positionVelocity = rotation = rotationVelocity = default;
-        (bump, brake, isMeasured) = (0, 0, false);
+        (bump, brake, isMeasured, push) = (0, 0, false, default);
         (Thing.Position, Thing.Rotation) = (basePosition, baseRotation);
     }
 
@@ -98,8 +100,7 @@ public sealed class CabinCameraImpactMotion : Component
     {
         if (!IsFelt || Clock.Now < nextGearShift || truckController.Speed * 3.6f < gearShiftMinSpeedKph) return;
         nextGearShift = Clock.Now + gearShiftCooldown;
-        positionVelocity.Z += isUp ? upshiftForwardImpulse : -downshiftBackImpulse;
-        rotationVelocity.X += isUp ? upshiftPitchImpulse : -downshiftPitchImpulse;
+        push += isUp ? new(upshiftForwardImpulse, upshiftPitchImpulse) : new(-downshiftBackImpulse, -downshiftPitchImpulse);
     }
 
     protected override void OnLateUpdate()
@@ -113,6 +114,8 @@ public sealed class CabinCameraImpactMotion : Component
         for (float left = Clock.Delta; left > 0; left -= finest)
         {
             float seconds = Math.Min(left, finest);
+            var now = push * Math.Min(1, seconds / InteriorCameraInertia.Heavy);
+            (push, positionVelocity.Z, rotationVelocity.X) = (push - now, positionVelocity.Z + now.X, rotationVelocity.X + now.Y);
             Swing(ref position, ref positionVelocity, maxPositionOffset, seconds);
             Swing(ref rotation, ref rotationVelocity, maxRotationOffset, seconds);
         }

@@ -8,7 +8,7 @@ public sealed class InteriorCameraInertia : Component
 {
     const float falls = 600, fallsFast = 2500; // turns a minute, each second
     /// A head is heavy: it takes a kick so many seconds to set it going. At once, the whole cab would jump before his eyes.
-    const float heavy = .1f;
+    public const float Heavy = .1f;
 
     public required VehicleInitialzer vehicle { get; init; }
     /// Metres; how quickly he follows, a second.
@@ -31,7 +31,7 @@ public sealed class InteriorCameraInertia : Component
         float more = rate > -falls ? 0 : Math.Max(0, share - kicked);
         kicked = rate > -falls ? 0 : kicked + more;
         push += more * forwardKick * (2 * response) * MathF.E; // about so far he comes before the seat holds him again
-        float now = push * Math.Min(1, Clock.PhysicsDelta / heavy);
+        float now = push * Math.Min(1, Clock.PhysicsDelta / Heavy);
         (push, zVelocity) = (push - now, zVelocity + now);
     }
 
