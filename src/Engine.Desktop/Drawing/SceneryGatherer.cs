@@ -8,8 +8,6 @@ sealed partial class SceneryGatherer(Sheets sheets)
     const float PlateReach = 160;
     /// Farther away weak computers leave out roads and yards that are seen edge-on, as a line: so much of the picture's half height.
     const float Grazed = 200, Line = .011f;
-    /// The pace at which cliffs and houses change: at that of small things their ledges darkened all at once. Weak computers can't afford both levels for so long.
-    const float Calm = .35f;
     readonly List<PropCell> near = [];
     readonly List<(Vector3 At, float Reach)> beams = [];
     Vector3 eye;
@@ -82,17 +80,15 @@ sealed partial class SceneryGatherer(Sheets sheets)
         ref var shown = ref chunk.Shown;
         if (!shown.IsWatched(sight.Frame.Number) && chunk.Together is { } whole && whole.Shown.IsWatched(sight.Frame.Number) && whole.Shown.Level < whole.Levels.Length)
             shown.Turn(chunk.Levels.Length - 1, sight.Frame.Number - 1, 0);         // until now it was seen as a part of that
-        shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds * Pace(chunk));
+        shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
         TakeShown(sight, chunk, number, distance);
     }
-
-    float Pace(Chunk chunk) => isFine && chunk.Ground == Ground.Solid ? Calm : 1;
 
     /// A shadow changes as softly as what throws it, also where one sees the shadow alone. A map that is kept for a while shows but one of both.
     void Cast(Sight sight, Chunk chunk, int number, float distance)
     {
         ref var shown = ref chunk.Shown;
-        if (shown.Frame != frame) shown.Turn(Level(chunk, distance), frame, seconds * Pace(chunk));
+        if (shown.Frame != frame) shown.Turn(Level(chunk, distance), frame, seconds);
         if (sight.IsFar) Take(sight, chunk, number, shown.Left > .5f ? shown.Before : shown.Level, 0, distance);
         else TakeShown(sight, chunk, number, distance);
     }
