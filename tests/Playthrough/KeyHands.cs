@@ -30,12 +30,20 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
         Hold(Scan.A, wanted < -idle && now > wanted);
     }
 
-    /// The key that the game asks for.
-    void Turn(TurnWay way)
+    /// The key that the game asks for, until he is round.
+    bool TurnsOff()
     {
+        const float near = 25; // metres
+        const int round = 3 * 60; // pictures
+        if (RoadNavigator.Instance is { Asks: { } asked, AsksIn: < near }) (way, holds) = (asked, round);
+        if (holds-- <= 0) return false;
         Hold(Scan.D, way == TurnWay.Right);
         Hold(Scan.A, way == TurnWay.Left);
+        return true;
     }
+
+    TurnWay way;
+    int holds;
 
     void Pace(float wanted)
     {
@@ -110,8 +118,7 @@ sealed class KeyHands(Func<VehicleController> truck, Action<Scan, bool> key, Act
             near = Nearest(line, Axle, near);
             Off = Math.Max(Off, Flat(line[near] - Axle));
             float speed = Truck.Speed, left = line.Count - near, room = Room();
-            if (RoadNavigator.Instance?.Asks is { } way) Turn(way);
-            else Steer(AngleTo(line[Math.Min(line.Count - 1, near + (int)(5 + speed * .75f))]));
+            if (!TurnsOff()) Steer(AngleTo(line[Math.Min(line.Count - 1, near + (int)(5 + speed * .75f))]));
             float apart = slow > 60 * 8 ? 1.5f : 5; // who is let go first must not wait for those who wait for him
             Pace(Math.Min(Math.Min(Fast(line, near, fastest), MathF.Sqrt(1.2f * left)), MathF.Sqrt(Math.Min(3 * Math.Max(0, room - apart), 2 * ToHalt(line, near)))));
             frame();
