@@ -14,9 +14,10 @@ public class ModelTests
         Assert.Equal(model.Joints.Length, model.Joints.DistinctBy(joint => joint.Name).Count());
         int[] budgets = Fleet.Knows(name) ? [42_000, 6_000, 1_700, 850] : [42_000, 6_000, 1_700];
         Assert.Equal(budgets.Length, model.Levels.Length);
+        string[] atHome = [.. Riders.Drivers.Skip(1), .. Riders.Companions.Skip(1)]; // one drives, and one comes along
         foreach (var (level, budget) in model.Levels.Zip(budgets))
         {
-            Assert.InRange(level.Pieces.Sum(piece => piece.Mesh.Triangles), 3, budget);
+            Assert.InRange(level.Pieces.Where(piece => !atHome.Contains(model.Joints[piece.Joint].Name)).Sum(piece => piece.Mesh.Triangles), 3, budget);
             foreach (var piece in level.Pieces)
             {
                 Assert.InRange(piece.Joint, 0, model.Joints.Length - 1);

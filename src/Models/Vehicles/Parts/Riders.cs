@@ -66,11 +66,11 @@ public static class Riders
         {
             Vector3 hand = hands + new Vector3(side * apart, 0, -.03f), elbow = new(side * (shoulder + .07f), (hand.Y - .27f) / 2 - .12f, hand.Z * .42f);
             f.Fixed(Slot.Trim, look.Shirt);
-            f.Tube([new(side * shoulder, -.27f, -.03f), Vector3.Lerp(new(side * shoulder, -.27f, -.03f), elbow, .5f) + new Vector3(side * .012f, 0, 0), elbow], .052f, 7);
+            f.Tube([new(side * shoulder, -.27f, -.03f), Vector3.Lerp(new(side * shoulder, -.27f, -.03f), elbow, .5f) + new Vector3(side * .012f, 0, 0), elbow], .052f, 6, false);
             if (isBare) f.Fixed(Slot.Trim, look.Skin);
-            f.Tube([elbow, hand], .042f, 7);
+            f.Tube([elbow, hand], .042f, 6, false);
             f.Fixed(Slot.Trim, look.Skin);
-            f.Lathe(hand - new Vector3(0, .045f, 0), Vector3.UnitY, 7, (.022f, 0), (.044f, .022f), (.046f, .060f), (.020f, .090f));
+            f.Lathe(hand - new Vector3(0, .045f, 0), Vector3.UnitY, 6, (.022f, 0), (.046f, .040f), (0, .090f));
         }
         f.Smooth = was;
     });
