@@ -93,14 +93,18 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
-    public void Who_has_let_the_offer_of_the_wheel_pass_finds_it_in_the_pause()
+    public void Who_has_let_the_offer_of_the_wheel_pass_finds_it_in_the_pause_and_takes_it_step_by_step()
     {
         Drive();
         var pause = GameUiManager.Instance!.PausePanel!;
-        Press(Scan.Escape, .3);
-        Assert.Equal((true, true, false), (pause.IsOpen, pause.TakeWheel.Visible, pause.TurnAround.Visible));
-        Click(pause.TakeWheel);
-        Assert.Equal((false, Simulation.DrivingHelp.Light), (pause.IsOpen, Game.Find<Driver>()!.Help));
+        Game.Find<SettingsUIManager>()!.SetDrivingHelp(Simulation.DrivingHelp.Full);
+        foreach (var next in new[] { Simulation.DrivingHelp.ButTurns, Simulation.DrivingHelp.Light })
+        {
+            Press(Scan.Escape, .3);
+            Assert.Equal((true, true, false), (pause.IsOpen, pause.TakeWheel.Visible, pause.TurnAround.Visible));
+            Click(pause.TakeWheel);
+            Assert.Equal((false, next), (pause.IsOpen, Game.Find<Driver>()!.Help));
+        }
         Press(Scan.Escape, .3);
         Assert.False(pause.TakeWheel.Visible);
     }
