@@ -36,7 +36,7 @@ static class Balloons
 /// Hangs in the wind. By night its burner makes it a lantern, brightest below, and every few seconds its flame leaps up.
 sealed class Drifting(ModelView view, Vector3 middle) : Component
 {
-    const float size = 2.8f, reach = 22, lift = 2, pause = 7, burns = 2.4f; // larger than the one that lands beside a road
+    const float size = 2.8f, reach = 12, lift = 2, pause = 7, burns = 2.4f; // larger than the one that lands beside a road
     static readonly Vector3 flameLight = new(1, .80f, .46f), ember = new(.60f, .30f, .14f);
     float now = middle.X;
 

@@ -19,18 +19,23 @@ sealed partial class HouseMason
                 near.Face(s.Out, i % 4 == 0 ? white : shutter, s.At(from, top, .03f), s.At(to, top, .03f), s.At((from + to) / 2, top - high, .03f));
             }
             Band(near, s, -s.Half, top + .05f, s.Half, top + .05f, .10f, white);
-            for (float along = .5f - s.Half; along < s.Half; along += 1.1f) Candle(s.At(along, eave + .12f, -.15f));
+            for (float along = .5f - s.Half; along < s.Half; along += 1.1f) Candle(s.At(along, eave + .12f, -.15f), s.Out);
         }
         var front = Sides[0];
         float door = front.Opening(front.Door);
         foreach (int e in (ReadOnlySpan<int>)[-1, 1]) small.Tube(front.At(door + e * .86f, 1.25f, .12f), front.At(door + e * .86f, 2.2f, .12f), .05f, .13f, 5, pepper);
-        if (Sells == null) for (float z = hz + 1.3f; z < hz + yard - 1 && z < hz + 8; z += 1.6f) foreach (int e in (ReadOnlySpan<int>)[-1, 1]) Candle(On(e * .75f, z, .14f));
+        if (Sells == null) for (float z = hz + 1.3f; z < hz + yard - 1 && z < hz + 8; z += 1.6f) foreach (int e in (ReadOnlySpan<int>)[-1, 1]) Candle(On(e * .75f, z, .14f), Vector3.UnitZ);
     }
 
-    void Candle(Vector3 at)
+    /// So small that one never misses its other sides.
+    void Candle(Vector3 at, Vector3 ahead)
     {
+        const float half = .08f, high = .12f;
+        Vector3 aside = new Vector3(ahead.Z, 0, -ahead.X) * half, up = Vector3.UnitY * high;
+        (at, ahead) = (at + ahead * half, ahead * (2 * half));
         small.Shine = .95f;
-        small.Box(at, new(.16f, .24f, .16f), paper);
+        small.Face(ahead, paper, at - aside - up, at + aside - up, at + aside + up, at - aside + up);
+        small.Face(up, paper, at - aside + up, at + aside + up, at + aside + up - ahead, at - aside + up - ahead);
         small.Shine = 0;
     }
 }

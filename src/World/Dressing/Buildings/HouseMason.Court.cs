@@ -3,6 +3,9 @@ namespace Roadmirth.World;
 /// The lot between two shops in dry land: flagstones up to the pavement, tables, and behind them a wall with what needs no water.
 sealed partial class HouseMason
 {
+    /// Weak computers do without them.
+    static readonly Prop broom = Plants.Broom with { IsLush = true }, agave = Plants.Agave with { IsLush = true };
+
     /// Each shop has the one on its right, and the one on its left if nobody lives there.
     void Courts()
     {
@@ -29,15 +32,15 @@ sealed partial class HouseMason
         Wall(new(middle - wide / 2 + wall, back), new(middle + wide / 2 - wall, back));
         for (float x = .7f; x < wide - .5f; x += 1.1f)
         {
-            Plant(trimDice.Next(3) == 0 ? Plants.Broom : Plants.Oleander, side * (hx + x), back - .8f, 1.1f + .5f * trimDice.NextSingle());
-            if (trimDice.Next(3) > 0) Plant(trimDice.Next(2) == 0 ? Plants.Agave : Plants.LowLavender, side * (hx + x), back + .75f, .7f);
+            Plant(trimDice.Next(3) == 0 ? broom : Plants.Oleander, side * (hx + x), back - .8f, 1.1f + .5f * trimDice.NextSingle());
+            if (trimDice.Next(3) > 0) Plant(trimDice.Next(2) == 0 ? agave : Plants.LowLavender, side * (hx + x), back + .75f, .7f);
         }
         var trees = Trees.Get("cottonwood").Shapes;
         Grown(trees[trimDice.Next(trees.Length)], wide * .2f, 2.4f, .62f + .1f * trimDice.NextSingle());
         Grown(Plants.YoungCactus, wide * -.2f, 1.5f, 1);
         int tables = (int)(wide / 4.4f);
         for (int i = 0; i < tables; i++)
-            Streets.PutTable(pieces, trimDice.Next(9), Vector3.Transform(On(middle + wide * ((i + .5f) / tables - .5f), hz + 1.2f + 1.4f * (i % 2), .06f), pose), heading + 20 * i);
+            Streets.PutTable(pieces, 3 * trimDice.Next(4), Vector3.Transform(On(middle + wide * ((i + .5f) / tables - .5f), hz + 1.2f + 1.4f * (i % 2), .06f), pose), heading + 20 * i);
 
         void Grown(Prop prop, float aside, float behind, float size) => pieces.PutLoose(prop, Vector3.Transform(On(middle + side * aside, back - behind, -.05f), pose), trimDice.Next(360), size, trunk: .4f);
     }

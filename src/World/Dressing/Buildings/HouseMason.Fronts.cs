@@ -22,40 +22,41 @@ sealed partial class HouseMason
         float half = hx + .1f, low = eave - .42f;
         var (board, edge, name) = fronts[(int)Math.Abs(pose.M41 * 3 + pose.M43 * 5) % fronts.Length]; // neighbours differ
         int kind = trimDice.Next(3);
-        Layer(border, .10f, Hex(edge));
-        Layer(0, .17f, Hex(board));
+        Layer(border, .10f, Hex(edge), isThick: true);
+        Layer(0, .17f, Hex(board), isThick: false);
         Letters.Write(near, Sells ?? $"{1880 + trimDice.Next(40)}", new(0, low + (kind == 1 ? 1.15f : .95f), hz + .25f), Vector3.UnitZ, .72f, Hex(name), half * 1.05f, Sells != null ? .92f : 0);
         foreach (int e in (ReadOnlySpan<int>)[-1, 1]) near.Box(new(e * (half - .12f), low + high / 2 + .2f, hz + .2f), new(.3f, high + .5f, .3f), Hex(edge));
 
-        void Layer(float rim, float out1, Vector3 colour)
+        void Layer(float rim, float out1, Vector3 colour, bool isThick)
         {
-            Plate(colour, out1, Block(half + rim * .2f, low - rim, low + high + rim));
+            Plate(colour, out1, isThick, Block(half + rim * .2f, low - rim, low + high + rim));
             if (kind == 0)
             {
-                Plate(colour, out1, Block(half * .64f + rim, low + high, low + 1.6f + rim));
-                Plate(colour, out1, Block(half * .30f + rim, low + 1.6f, low + 2.15f + rim));
+                Plate(colour, out1, isThick, Block(half * .64f + rim, low + high, low + 1.6f + rim));
+                Plate(colour, out1, isThick, Block(half * .30f + rim, low + 1.6f, low + 2.15f + rim));
             }
             else if (kind == 1)
             {
                 const int corners = 9;
                 var arch = new Vector2[corners];
                 for (int i = 0; i < corners; i++) arch[i] = new((half * .62f + rim) * -MathF.Cos(i * MathF.PI / (corners - 1)), low + high + (1.25f + rim) * MathF.Sin(i * MathF.PI / (corners - 1)));
-                Plate(colour, out1, arch);
+                Plate(colour, out1, isThick, arch);
             }
-            else Plate(colour, out1, [new(-half * .86f - rim, low + high), new(half * .86f + rim, low + high), new(half * .7f + rim * .6f, low + 1.45f + rim), new(0, low + 2 + rim), new(-half * .7f - rim * .6f, low + 1.45f + rim)]);
+            else Plate(colour, out1, isThick, [new(-half * .86f - rim, low + high), new(half * .86f + rim, low + high), new(half * .7f + rim * .6f, low + 1.45f + rim), new(0, low + 2 + rim), new(-half * .7f - rim * .6f, low + 1.45f + rim)]);
         }
 
         static Vector2[] Block(float half, float low, float high) => [new(-half, low), new(half, low), new(half, high), new(-half, high)];
     }
 
-    /// A board before the wall's upper end: one sees its edges, and its back above the roof.
-    void Plate(Vector3 colour, float out1, ReadOnlySpan<Vector2> ring)
+    /// A board before the wall's upper end. Of a thick one one sees the edges, and its back above the roof.
+    void Plate(Vector3 colour, float out1, bool isThick, ReadOnlySpan<Vector2> ring)
     {
         const float back = -.12f;
         Span<Vector3> face = stackalloc Vector3[ring.Length], behind = stackalloc Vector3[ring.Length];
         var middle = Vector2.Zero;
         for (int i = 0; i < ring.Length; i++) (face[i], behind[i], middle) = (new(ring[i], hz + out1), new(ring[i], hz + back), middle + ring[i] / ring.Length);
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) mesh.Face(Vector3.UnitZ, colour, face);
+        if (!isThick) return;
         near.Face(-Vector3.UnitZ, colour * .7f, behind);
         for (int i = 0, k = ring.Length - 1; i < ring.Length; k = i++)
             if ((ring[i] + ring[k]) / 2 - middle is var away && away.Y > -.1f) near.Face(new(away, 0), colour * .9f, face[k], face[i], behind[i], behind[k]);
