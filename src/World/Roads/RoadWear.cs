@@ -13,8 +13,10 @@ static class RoadWear
     /// How much of it shows on asphalt, on painted lines, on a yard's concrete, on a pavement's flags, and on the gravel beside a road: the shader knows them apart by it.
     public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Flags = .2f, Verge = .06f;
     const int width = 512, height = 2048;
-    /// How bright asphalt is where no wheels roll. The shader knows it, too.
-    const float Rough = .74f;
+    /// How bright asphalt is where no wheels roll. The shader knows what lies between both.
+    const float Rough = .87f;
+    /// Both together leave a road as bright as it is.
+    const float Even = .94f;
     /// Metres from the road's middle to a lane's, and from there to the wheels.
     const float lane = 1.875f, wheel = .875f;
     static readonly Vector3 cool = new(.97f, .99f, 1.04f), warm = new(1.03f, 1.01f, .98f);
@@ -48,7 +50,7 @@ static class RoadWear
             _ => (new(1.19f, 1.21f, 1.25f), Frost),
         };
         var picture = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        Grit(picture, tint);
+        Grit(picture, tint * Even);
         using (var canvas = new SKCanvas(picture))
             foreach (float shift in (ReadOnlySpan<float>)[-1, 0, 1]) // what crosses an end goes on at the other
             {
@@ -70,7 +72,7 @@ static class RoadWear
             {
                 float x = (i + .5f) * Wide / width - Wide / 2, middle = Math.Abs(Math.Abs(x) - lane);
                 float often = .84f + .16f * MathF.Sin(j * 3 * MathF.Tau / height + MathF.Sign(x)); // it was laid anew here and there
-                float left = Rough + (1 - Rough) * often * Smooth(.62, .16, Math.Abs(middle - wheel)) - .08f * Smooth(.55, .05, middle);
+                float left = Rough + (1 - Rough) * often * Smooth(.62, .16, Math.Abs(middle - wheel)) - .04f * Smooth(.55, .05, middle);
                 left = float.Lerp(left, 1, Smooth(4.2, 4.8, Math.Abs(x))); // what lies beside the road has come in there
                 to[j * width + i] = from[j * width + i] & 0xffffff | (uint)(255 * left) << 24;
             }

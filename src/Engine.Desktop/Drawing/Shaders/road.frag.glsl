@@ -40,7 +40,7 @@ vec3 wear(float grit) {
 #ifdef FINE
     vec4 worn = texture(Wear, vWorn.xy, -0.7);
     float low = late() * dazzling(normalize(vAt - Eye.xyz));
-    worn.a += low * (3.2 * max(worn.a - 0.84, 0.0) - 0.34 * worn.a);        // before a low sun tracks shine, for they are smooth, and the rest is dark
+    worn.a += low * (2.6 * max(worn.a - 0.92, 0.0) - 0.24 * worn.a);        // before a low sun tracks shine, for they are smooth, and the rest is dark
     vec3 wear = worn.rgb * worn.rgb * 4.0;
     wear = mix(wear, vec3(min(grey(wear), 1.35)), 0.8 * High.w);        // sand at the rim would be one more yellow line
 #else
