@@ -17,6 +17,7 @@ sealed partial class GroundCover
     public bool IsEarth { get; }
     readonly GroundLook look;
     readonly Beds beds;
+    readonly List<TunnelMouth> tunnels;
 
     public GroundCover(Layout region, GroundShape ground)
     {
@@ -24,7 +25,7 @@ sealed partial class GroundCover
         fall = region.Record.Landmarks.FirstOrDefault(l => l.Id == "Waterfall");
         (lush, dry, deep, high) = (Hex(look.Lush), Hex(look.Dry), Hex(look.Deep), Hex(look.High));
         (rock, paleRock, shore) = (Hex(look.Rock), Hex(look.PaleRock), Hex(look.Shore));
-        (IsDesert, beds) = (look.IsDesert, new(look));
+        (IsDesert, beds, tunnels) = (look.IsDesert, new(look), TunnelMouth.All(region));
         var terrain = region.Record.Terrain;
         worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => (piece.Ground, Soil(piece.Kind)))];
         woods = new(region, terrain.Woods.Select(w => w.Area));
@@ -56,7 +57,7 @@ sealed partial class GroundCover
     /// By how much stones here differ from grey ones.
     public Vector3 Stones => Vector3.Lerp(rock, paleRock, .6f) / Hex(0xAEA497);
 
-    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD3B08C), litter = Hex(0x8C7452), pasture = Hex(0x869650), meadow = Hex(0xABA65C);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD3B08C), litter = Hex(0x8C7452), pasture = Hex(0x869650), meadow = Hex(0xABA65C), lawn = Hex(0x7C9650);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
@@ -100,13 +101,23 @@ sealed partial class GroundCover
         float bed = ground.FromDryRiver(p.X, p.Z);
         if (bed < 4) c = Washed(c, p.X, p.Z, bed);
         bool isFaced = !IsDesert && IsNearRock(p.X, p.Z); // blocks stand before it, with turf between them where it can hold
-        float cliff = isBank ? 0 : Bare(normal.Y) * (isFaced ? .2f + .8f * Smooth(.76, .62, normal.Y) : 1), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
+        float garden = isFaced ? Garden(p) : 0;
+        c = Mix(c, lawn, .8 * garden * Smooth(.96, .84, normal.Y));
+        float cliff = isBank ? 0 : Bare(normal.Y) * (isFaced ? .2f + .8f * Smooth(.76, .62, normal.Y) : 1) * (1 - garden), streak = Noise.At(p.X / 2.6, p.Z / 2.6, 91);
         float band = .5f + .5f * MathF.Sin(p.Y * .9f + patch * 5);
         c = Mix(c, Mix(rock, paleRock, band * look.Strata + streak * (1 - look.Strata)) * ((IsDesert ? .84f : isFaced ? .42f : .56f) + .24f * streak), cliff);
         if (fall is { } wet) // spray darkens the rock
             c *= 1 - .42f * Smooth(34, 12, Math.Sqrt((p.X - wet.X) * (p.X - wet.X) + (p.Z - wet.Z) * (p.Z - wet.Z))) * cliff;
         if (look.SnowFrom > 0) c = Mix(c, snow, Smooth(look.SnowFrom, look.SnowFrom + 30, p.Y + 22 * patch + 45 * Math.Max(cliff, scree)) * Smooth(.5, .72, normal.Y)); // the first stays on cold stone
         return c * .94f;
+    }
+
+    /// How much a tunnel's portal is near: somebody keeps the slopes around it green.
+    float Garden(Vector3 p)
+    {
+        double nearest = 999;
+        foreach (var mouth in tunnels) nearest = Math.Min(nearest, PlaneMaths.XZDistance(mouth.At, p));
+        return Smooth(52, 40, nearest);
     }
 
     /// Metres over which bare earth goes over into grass.

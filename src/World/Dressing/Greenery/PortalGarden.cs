@@ -26,21 +26,19 @@ static class PortalGarden
         foreach (double share in (ReadOnlySpan<double>)[-.48, -.38, .52]) pieces.Put(gull, On(share, .95, .5f), heading + share * 160, 1.5f);
     }
 
-    /// Shrubs where it is too steep for grass, so many of them also on weak computers, and between them carpets of flowers, each of one kind.
+    /// Shrubs where it is too steep for grass, and between them carpets of flowers, each of one kind.
     static void Slope(Pieces pieces, Layout region, GroundShape ground, Station at, Vector3 facing, int side, double from)
     {
-        const int shrubs = 170, plain = 120, above = 60, hanging = 190, carpets = 20, plants = 11;
+        const int shrubs = 120, above = 60, carpets = 20, plants = 11;
         const float broad = 24, high = 20, length = 7; // metres
         Prop[] flowers = region.IsSouthern ? [Plants.Oleander, Plants.LowBroom, Plants.LowLavender] : [Plants.LowLavender, Plants.Jessamine, Plants.LowSage];
         float Dice(int i, int seed) => Noise.Dice(i, side, seed);
         for (int i = 0; i < shrubs; i++)
         {
-            var prop = i >= plain ? scrub : (i % 12) switch { 0 when region.IsSouthern => Plants.Broom, 1 => Plants.Briar, < 5 => Plants.Bush, _ => scrub };
+            var prop = (i % 12) switch { 0 when region.IsSouthern => Plants.Broom, 1 => Plants.Briar, < 5 => Plants.Bush, _ => scrub };
             Grow(prop, broad * Dice(i, 101), high * Dice(i, 102), i * 70, .9f + 1.3f * Dice(i, 103));
         }
         for (int i = 0; i < above; i++) Grow(scrub, (float)-from * Dice(i, 107), 5 + 30 * Dice(i, 108), i * 70, 1.2f + 1.5f * Dice(i, 109)); // over the tunnel, behind its rocks
-        for (int i = 0; i < hanging; i++) // between the rocks right over it, down to its coping
-            Grow(i % 5 == 0 ? flowers[i / 5 % flowers.Length] : scrub, (float)-from * ((i + Dice(i, 110)) / hanging), 1.5f + 14 * (i * .618f % 1), i * 70, .7f + .8f * Dice(i, 111));
         for (int i = 0; i < carpets; i++)
             for (int k = 0; k < plants; k++)
             {
@@ -50,10 +48,9 @@ static class PortalGarden
 
         void Grow(Prop prop, float aside, float behind, int turn, float size)
         {
-            const float steep = .84f, roof = 10;
+            const float steep = .84f;
             var foot = at.Beside(side * (from + aside)) - facing * behind;
-            // old leaves are darker and cooler than young ones
-            if (ground.Normal(foot.X, foot.Z).Y <= steep && (aside > 0 || ground.Height(foot.X, foot.Z) > at.Position.Y + roof)) pieces.Put(prop, ground.On(foot.X, foot.Z, -.1), turn, size, prop == scrub || prop == Plants.Bush ? Vector3.Lerp(new(.58f, .80f, .66f), new(.95f, 1, .86f), turn * .618f % 1) : null);
+            if (ground.Normal(foot.X, foot.Z).Y <= steep) pieces.Put(prop, ground.On(foot.X, foot.Z, -.1), turn, size);
         }
     }
 
