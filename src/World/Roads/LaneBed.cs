@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// A wide one is full of them, but only on strong computers.
 sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilder mesh, bool isWide = false)
 {
-    const double kerb = .24, step = 2.2, fine = .8, apart = 1.4, room = .12, narrowest = .1;
+    const double kerb = .24, step = 2.2, fine = .8, apart = 1.4, room = .12, narrowest = .1, drift = 7;
     const float size = .9f;
     /// Metres above the asphalt.
     const double rim = .03, turf = .06;
@@ -12,9 +12,9 @@ sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilde
     /// A young one. Weak computers see it as they see others from afar.
     public static readonly Prop Cypress = Trees.Get("cypress").Shapes[0] with { LushLevels = 3, Until = [12, 54, 120, 320] };
 
-    static readonly Prop[] dry = Lush(Plants.Agave, Plants.LowBroom, Plants.LowSage), green = Lush(Plants.Jessamine, Plants.Oleander, Plants.LowLavender);
+    static readonly Prop[] dry = Lush(Plants.Agave, Plants.LowBroom, Plants.LowSage), green = Lush(Plants.LowBox, Plants.Oleander, Plants.Oleander);
 
-    readonly Prop[] flowers = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.Oleander, Plants.Oleander, Plants.Jessamine];
+    readonly Prop[] flowers = region.Record.Ground.IsDesert ? [Plants.Agave] : [Plants.LowLavender, Plants.LowLavender, Plants.LowBox];
     readonly Prop[] rows = Rows(region);
 
     static Prop[] Lush(params ReadOnlySpan<Prop> props) => [.. props.ToArray().Select(static prop => prop with { IsLush = true })];
@@ -23,7 +23,7 @@ sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilde
     public static Prop[] Rows(Layout region) => region.Record.Ground.IsDesert ? dry : green;
 
     /// Whether somebody may have planted it between lanes.
-    public static bool MayHold(Prop prop) => prop == Plants.Oleander || prop == Plants.Jessamine || prop == Plants.Agave || prop == Plants.YoungCactus || prop == Cypress;
+    public static bool MayHold(Prop prop) => prop == Plants.Oleander || prop == Plants.LowLavender || prop == Plants.LowBox || prop == Plants.Agave || prop == Plants.YoungCactus || prop == Cypress;
 
     /// `at` gives a place by the way along the bed, aside and up; `middle` and `half` tell how far aside it lies there, and half its width.
     /// It ends early where it has none left.
@@ -40,7 +40,7 @@ sealed class LaneBed(Pieces pieces, Layout region, GroundCover cover, MeshBuilde
         mesh.Road([.. Enumerable.Range(0, steps + 1).Select(i => ((Vector3, Vector3, Vector2)[])[Grass(Inner(i, -1)), Grass(Inner(i, 1))])], RoadWear.Verge);
         if (isWide) Fill(at, from, to, middle, half);
         else for (int i = 0; from + apart * (i + .5) is var t && t < to; i++)
-            if (half(t) > room + kerb) pieces.Put(flowers[i % flowers.Length], at(t, middle(t), turf), i * 77, size * (float)Math.Min(1, half(t)));
+            if (half(t) > room + kerb) pieces.Put(flowers[(int)(t / drift) % flowers.Length], at(t, middle(t), turf), i * 77, size * (float)Math.Min(1, half(t)));
 
         (Vector3, Vector3, Vector2) Grass(Vector3 place) => (place, cover.Colour(place, Vector3.UnitY), default);
     }

@@ -70,18 +70,10 @@ sealed class StreetBeds
         return before + after < shortest ? 0 : room * Smooth(0, eased, Math.Min(before, after));
     }
 
-    /// What grows in them: each kind in a drift of its own.
     public void Build(Pieces pieces)
     {
-        const double apart = 1.25, drift = 6.5, rim = .75;
+        const double apart = 1.25, rim = .75;
         const float size = .85f, turf = .1f;
-        Prop[] kinds = region.Record.Id switch
-        {
-            "WorldRegion2" => [Plants.Oleander, Plants.LowLavender, Plants.Jessamine],
-            "WorldRegion3" => [Plants.Jessamine, Plants.LowBroom, Plants.Oleander],
-            "WorldRegion4" => [Plants.Agave, Plants.LowBroom, Plants.Agave, Plants.LowSage],
-            _ => [Plants.LowLavender, Plants.Jessamine, Plants.LowLavender, Plants.LowBroom],
-        };
         foreach (var ((road, side), all) in beds)
             foreach (var bed in all)
             {
@@ -89,7 +81,8 @@ sealed class StreetBeds
                 for (int i = 0; i <= count; i++)
                 {
                     double s = (bed.From + bed.To) / 2 + (i - count / 2.0) * apart, middle = (Deep - Reach(road, s, side)) / 2;
-                    pieces.Put(kinds[(int)(s / drift) % kinds.Length], region.Roads[road.Id].At(s).Beside(side * (region.WidthAt(road, s) / 2 + middle), turf), i * 77, size);
+                    var foot = region.Roads[road.Id].At(s).Beside(side * (region.WidthAt(road, s) / 2 + middle), turf);
+                    if (StreetFlowers.At(region, road, foot) is { } prop) pieces.Put(prop, foot, i * 77, size);
                 }
             }
     }

@@ -21,6 +21,8 @@ sealed partial class HouseMason
     /// How many on each slope that one sees; which wall has a creeper, if any.
     readonly int dormers, bare;
     public string? Sells { get; init; }
+    /// What grows somewhere beside its street.
+    public required Func<Vector3, Prop?> Flowers { get; init; }
 
     public HouseMason(Pieces pieces, HouseMeshes meshes, LampField lamps, House house, HouseStyle style, GroundShape ground, Clearings clearings, Vector3 street, double away)
     {

@@ -29,7 +29,11 @@ static class Houses
             var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
             if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = new(pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.Mesh(), pieces.Mesh(), pieces.Mesh());
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
-            new HouseMason(pieces, meshes, lamps, house, style, ground, clearings, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2) { Sells = shops.GetValueOrDefault(house) }.Build();
+            new HouseMason(pieces, meshes, lamps, house, style, ground, clearings, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2)
+            {
+                Sells = shops.GetValueOrDefault(house),
+                Flowers = at => StreetFlowers.At(region, road.Road, at),
+            }.Build();
         }
         foreach (var (near, far, distant, small, paving, soil, farPaving) in blocks.Values)
         {

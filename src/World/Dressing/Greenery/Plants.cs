@@ -48,7 +48,7 @@ static class Plants
         })),
         Bush = Shrub("bush", null), Briar = Shrub("briar", 0xF0C8CC), Broom = Shrub("broom", 0xF0C63A),
         Hedge = Large("hedge", true, (34, b => Leafy(b, [(0, .44f, 0, .76f, .50f)], 30, .60f)), (110, b => Leafy(b, [(0, .44f, 0, .90f, .62f)], 0, 0))),
-        Oleander = Bedding("low oleander", 0xE8508A), Jessamine = Bedding("low jessamine", 0xF2E6D6), LowLavender = Bedding("low lavender", 0x9C84E0), LowBroom = Bedding("low broom", 0xF0C63A), LowSage = Bedding("low sage", 0xC86A9A),
+        Oleander = Bedding("low oleander", 0xE8508A), Jessamine = Bedding("low jessamine", 0xF2E6D6), LowLavender = Bedding("low lavender", 0x9C84E0), LowBroom = Bedding("low broom", 0xF0C63A), LowSage = Bedding("low sage", 0xC86A9A), LowBox = Bedding("low box", null),
         Sapling = Large("young spruce", true, (40, b => Young(b, 5, 5)), (130, b => Young(b, 3, 4))),
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
         Stone = Large("stone", false, (60, Sunken)),
@@ -68,7 +68,7 @@ static class Plants
 
     /// All of them by their names.
     public static IReadOnlyDictionary<string, Prop> All { get; } = ((Prop[])[Turf, Grass, DryGrass, Tussock, Fern, Reeds, Toadstool, Daisies, Buttercups, Bells, Poppies, Parsley,
-        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Hedge, Oleander, Jessamine, LowLavender, LowBroom, LowSage, Sapling, Stump, Stone, Rubble, Boulder, Slab, Fallen, FallenSlab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
+        Cactus, YoungCactus, Agave, Bush, Briar, Broom, Hedge, Oleander, Jessamine, LowLavender, LowBroom, LowSage, LowBox, Sapling, Stump, Stone, Rubble, Boulder, Slab, Fallen, FallenSlab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
     public static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
@@ -80,15 +80,18 @@ static class Plants
         return mesh.ToMesh();
     })], [.. levels.Select(level => level.Until)], shadow, small);
 
-    /// So low that a trailer rolls over it. Weak computers show the grass around it alone.
-    static Prop Bedding(string name, uint bloom)
+    /// So low that a trailer rolls over it; its leaves take something of its flowers' colour, so that many of them are one soft carpet.
+    /// Weak computers show the grass around it alone.
+    static Prop Bedding(string name, uint? bloom)
     {
         Clump[] clumps = [(0, .20f, 0, .66f, .34f), (.52f, .15f, .30f, .50f, .28f), (-.50f, .16f, -.26f, .52f, .28f)];
+        Vector3 green = Hex(0x6A8A4A), dark = Hex(0x3C5A39), petals = Hex(bloom ?? 0x6A8A4A), leaves = Vector3.Lerp(green, petals, .16f);
         return Large(name, false, (30, b =>
         {
-            Leafy(b, clumps, 44, .40f);
-            Foliage.Leaves(b, [.. clumps.Select(one => one.Moved(one.Middle, 1.12f))], Hex(bloom) * 1.1f, Hex(bloom) * .8f, 64, .27f, 3);
-        }), (180, b => Foliage.Body(b, [(0, .16f, 0, .95f, .36f)], Hex(bloom), Hex(0x4C6636), 8))) with { IsLush = true };
+            Foliage.Body(b, clumps, leaves, dark, 8);
+            Foliage.Leaves(b, clumps, leaves, dark, bloom == null ? 80 : 44, .40f, 8);
+            if (bloom != null) Foliage.Leaves(b, [.. clumps.Select(one => one.Moved(one.Middle, 1.12f))], petals * 1.04f, petals * .8f, 84, .27f, 3);
+        }), (180, b => Foliage.Body(b, [(0, .16f, 0, .95f, .36f)], Vector3.Lerp(leaves, petals, .7f), dark, 8))) with { IsLush = true };
     }
 
     /// In bloom, if it has a colour.

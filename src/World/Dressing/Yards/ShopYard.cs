@@ -33,8 +33,8 @@ sealed class ShopYard
     Vector3 At(float aside, float away) => wall + along * aside + way * away;
     Vector3 Ground(float aside, float away) => At(aside, away) is var at ? ground.Surface(at.X, at.Z) : default;
 
-    /// Flowers along both of its sides, each side of one kind. Only strong computers show them.
-    public void Plant(Pieces pieces, Prop[] kinds, float half)
+    /// Flowers along both of its sides. Only strong computers show them.
+    public void Plant(Pieces pieces, Func<Vector3, Prop?> flowers, float half)
     {
         const float beside = .85f, apart = 1.05f;
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
@@ -42,7 +42,7 @@ sealed class ShopYard
                 for (int row = 0; row < 2; row++)
                 {
                     var foot = Ground(side * (half + beside + row * apart), away + row * apart / 2);
-                    if (ground.FromPavement(foot.X, foot.Z) > end) pieces.Put(kinds[(int)MathF.Abs(wall.X + side + row) % kinds.Length], foot, away * 77, .9f);
+                    if (ground.FromPavement(foot.X, foot.Z) > end && flowers(foot) is { } prop) pieces.Put(prop, foot, away * 77, .9f);
                 }
     }
 
