@@ -7,7 +7,7 @@ static class Quayside
     const double apart = 13, behind = 5.1, deep = 8.5, sight = 135; // metres: from the street's edge; from row to row; to the water
     const int rows = 4;
     const float room = 1.6f, high = 3.6f; // high: of posts between stalls, with lines of bulbs
-    static readonly uint[] signals = [0xD8473A, 0xF4EEE0, 0x2F6E9A, 0xF2D060, 0x2F8C86];
+    static readonly uint[] signals = [0x3F78A0, 0xF4EEE0, 0xF4EEE0];
 
     static readonly Prop mast = new("signal mast", [Mast(8), Mast(4)], [60, 320], Shadow: true, Thin: true);
     static readonly Prop pots = new("lobster pots", [Pots()], [160], Shadow: true);
@@ -16,7 +16,7 @@ static class Quayside
     {
         if (!region.IsByTheSea) return;
         Prop Found(string name) => Array.Find(WaysideThing.Of(region.Record.Id), thing => thing.Prop.Name == name)!.Prop;
-        (Prop Prop, float Turn, float Mass)[] things = [(Found("boat on land"), 90, 900), (mast, 62, 60), (Found("net rack"), 0, 80), (pots, 0, 60), (mast, 62, 60)]; // z looks at the street
+        (Prop Prop, float Turn, float Mass)[] things = [(Found("boat on land"), 90, 900), (mast, 62, 60), (Found("net rack"), 0, 80), (pots, 0, 60)]; // z looks at the street
         Vector3[] shops = [.. ShopFronts.All(region).Keys.Select(ShopFronts.Middle)];
         var pines = Trees.Get("umbrella pine").Shapes;
         foreach (var pavement in region.Record.Towns.SelectMany(town => town.Pavements))
