@@ -176,8 +176,18 @@ sealed partial class HouseMason
             m.Face(s.Out, colour, P(-w, -h, out1), P(w, -h, out1), P(w, h, out1), P(-w, h, out1));
             m.Shine = 0;
         }
+        // a lamp stands on one side of it
+        void Room()
+        {
+            Vector3 by = lit, dim = lit * new Vector3(.80f, .56f, .42f), middle = (by + dim) / 2;
+            bool isLeft = (int)MathF.Abs(along * 7 + y) % 2 == 0;
+            near.Shine = .75f;
+            near.Face(s.Out, [(P(-.52f, -.68f, .05f), isLeft ? by : middle), (P(.52f, -.68f, .05f), isLeft ? middle : by), (P(.52f, .68f, .05f), dim), (P(-.52f, .68f, .05f), dim)]);
+            near.Shine = 0;
+        }
         Pane(near, .62f, .78f, .03f, white);
-        Pane(near, .52f, .68f, .05f, isLit ? lit : glass, isLit ? .75f : .03f);
+        if (isLit) Room();
+        else Pane(near, .52f, .68f, .05f, glass, .03f);
         near.Face(s.Out, isLit ? lit * .7f : glass * .62f, P(-.52f, .54f, .055f), P(.52f, .54f, .055f), P(.52f, .68f, .055f), P(-.52f, .68f, .055f)); // in the shade of its lintel
         if (dice.Next(4) > 0 && isLit)
             foreach (int e in (ReadOnlySpan<int>)[-1, 1]) near.Face(s.Out, white * .94f, P(e * .52f, -.68f, .06f), P(e * .42f, -.68f, .06f), P(e * .22f, .68f, .06f), P(e * .52f, .68f, .06f)); // curtains
