@@ -18,7 +18,7 @@ vec3 daylit() { return vSun.r > 0.0 ? vShade + vSun * sunlit(vAt) : vShade; }
 #ifdef FINE
 #include meadow.glsl
 // What stands around lights the grass in its shade, and so does fog, but not a clear evening: then long shadows lie clear and deep on it, and by moonlight deep blue.
-vec3 fromAround(float sun) { return 1.0 + (mix(mix(vec3(0.95, 0.62, 0.15), vec3(-0.15), late()), vec3(-0.30, -0.32, 0.0), moonshine()) + vec3(0.9, 0.65, 0.4) * foggy()) * (1.0 - sun); }
+vec3 fromAround(float sun) { return 1.0 + (mix(mix(vec3(0.95, 0.62, 0.15), vec3(-0.15), late()), vec3(-0.16, -0.06, -0.02), moonshine()) + vec3(0.9, 0.65, 0.4) * foggy()) * (1.0 - sun); }
 // What lamps light keeps its own colour, not the moon's.
 vec3 outshone(vec3 c, vec3 lit) { return c / (1.0 + 2.0 * lit.r * lit.r); }
 #endif
