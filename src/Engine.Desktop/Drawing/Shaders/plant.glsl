@@ -21,8 +21,8 @@ float crowned(Corner c) {
 }
 
 vec3 treeByNight(Corner c, vec3 seen) {
-    seen *= tint(mix(vec3(0.62, 0.70, 1.00), vec3(1.45, 1.55, 1.20), crowned(c)) * (1.0 + 0.6 * overcast()), moonlit(c));
-    float own = 0.70 + 0.36 * fract(iPlace.x * 0.37 + iPlace.z * 0.61), top = isFir(c.kind) ? mix(0.42, 1.0, smoothstep(1.0, 9.0, aPosition.y)) : 1.0;
+    seen *= tint(mix(vec3(0.86, 1.02, 1.16), vec3(1.34, 1.44, 1.12), crowned(c)) * (0.86 + 0.50 * max(c.n.y, -0.4)) * (1.0 + 0.3 * overcast()), moonlit(c));
+    float own = 0.80 + 0.30 * fract(iPlace.x * 0.37 + iPlace.z * 0.61), top = isFir(c.kind) ? mix(0.38, 0.85, smoothstep(1.0, 9.0, aPosition.y)) : 1.0;
     return seen * mix(1.0, own * top, moonlit(c) * (1.0 - overcast()));        // no two stand in the same moonlight, and firs have most of it on their tops
 }
 
@@ -40,7 +40,7 @@ vec3 tuftByNight(Corner c, vec3 seen) {
 vec3 smoothByNight(Corner c, vec3 seen) {
     vec3 paint = c.paint;
     if (!isSwaying()) return mix(seen, grey(paint) * vec3(0.24, 0.34, 0.45) + vec3(0.02, 0.04, 0.06), moonlit(c) * clamp((paint.g - 0.3 * paint.r) * 5.0, 0.0, 1.0) * clamp((paint.r - paint.b) * 4.0, 0.0, 0.8));
-    seen *= 1.0 - 0.55 * moonlit(c) * lush(paint);          // maize would be a ghost
+    seen *= 1.0 - mix(0.62, 0.22, smoothstep(1.0, 2.5, high(c.on))) * moonlit(c) * lush(paint);         // maize would be a ghost, but for its tops
     if (aNormal.w < -0.3) return mix(seen, vec3(0.20, 0.21, 0.17), moonlit(c) * smoothstep(0.30, 0.60, paint.r - paint.b) * smoothstep(0.15, 0.35, paint.g));
     return seen;
 }
@@ -91,7 +91,7 @@ void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
 #endif
     if (isStone(c.kind)) edge += 0.12 + 0.15 * c.red;
     vec3 silver = mix(seen + 0.02, vec3(0.07, 0.11, 0.15), isSmooth(c.kind) || isStone(c.kind) ? 0.0 : 0.4);
-    if (!isTuft(c.kind)) shade += silver * Sun.rgb * (edge * ToSun.w * (isTree(c.kind) ? mix(0.3, 1.2, crowned(c)) : 1.0));
+    if (!isTuft(c.kind)) shade += silver * Sun.rgb * (edge * ToSun.w * (isTree(c.kind) ? mix(0.5, 1.2, crowned(c)) : 1.0));
     float leaf = 0.14 * max(-dot(c.n, ToSun.xyz), 0.0) + 2.0 * through(c) * (0.2 + against(c)) * rim * rim;
     if (isSign()) shade += c.paint * thrownBack(c);
     if (isTree(c.kind)) shade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * leaf);

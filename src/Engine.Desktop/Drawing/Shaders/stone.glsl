@@ -3,7 +3,7 @@
 const float ledges = 0.3, flanks = 0.6, lift = 0.5, embers = 0.5, rosy = 0.60;       // a boulder on a meadow is no lamp
 const vec3 blue = vec3(0.92, 0.94, 1.02);
 #else
-const float ledges = 0.4, flanks = 2.6, lift = 1.7, embers = 1.0, rosy = 0.26;
+const float ledges = 1.1, flanks = 2.6, lift = 1.7, embers = 1.0, rosy = 0.26;
 const vec3 blue = vec3(0.86, 0.90, 1.06);
 #endif
 
@@ -28,7 +28,7 @@ vec3 stoneByNight(Corner c, vec3 seen) {
 #else
     seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.68, 1.55, smoothstep(-2.0, 55.0, high)), redlit) * (1.0 - 0.55 * redlit * overcast());        // their rims stand in the moonlight, their feet in dusk
 #endif
-    return seen * tint(vec3(0.92, 0.88, 0.78) * mix(0.80, 1.0, smoothstep(18.0, 70.0, c.away)), greylit);      // granite stays grey, and right beside the road it is no lamp
+    return seen * tint(vec3(1.02, 0.94, 0.66) * mix(0.80, 1.0, smoothstep(18.0, 70.0, c.away)), greylit);      // granite stays grey, and right beside the road it is no lamp
 }
 
 // Red walls that look away from the sun: the sunlit sand below and the wall across lay embers on their feet, flanks and overhangs; above they are violet.
@@ -37,10 +37,10 @@ vec3 inRedShade(Corner c, vec3 seen) {
     return mix(seen, grey(seen) * mix(vec3(1.10, 0.80, 1.36), vec3(1.95, 0.88, 0.66), ember), 0.55) * (0.60 + 0.50 * ember + 0.5 * max(c.n.y, 0.0));
 }
 
-// On a dark cliff one sees its ledges, and one flank of what stands out; beds that break everywhere would be black and white.
+// On a dark cliff one sees its ledges, and the flanks of what stands out, one side more than the other; beds that break everywhere would be black and white.
 // Below a closed sky light comes from where the moon looks in. Red rock takes little of it, or it would be chalk.
 float outlined(Corner c) {
-    float beds = clamp(1.3 * flank(c), -0.25, 0.9) + 0.10, sides = clamp(flanks * flank(c), -0.25, 1.2) - 0.15;
+    float side = max(flank(c), -0.6 * flank(c)), beds = clamp(1.3 * side, -0.25, 0.9) + 0.10, sides = clamp(flanks * side, -0.25, 1.2) - 0.15;
 #ifndef PROP
     sides = mix(sides, beds, c.red);
 #endif

@@ -11,7 +11,7 @@ vec3 byNight(Corner c) {
 #ifdef FINE
     if (isSmooth(c.kind) || c.kind >= Tiles && c.kind < Tuft) seen *= 1.0 - 0.70 * moonlit(c) * smoothstep(0.03, 0.36, grey(c.paint));
     if (c.kind >= Tuft) seen *= quiet(c, 0.45);
-    if (c.kind == Crop) seen *= tint(vec3(1.1, 1.4, 1.85), moonlit(c));         // ears are silver
+    if (c.kind == Crop) seen *= tint(mix(vec3(1.1, 1.4, 1.85), vec3(0.62, 0.72, 0.60), lush(c.paint)), moonlit(c));         // ears are silver, maize is dark between its leaves
     return seen;
 #else
     return seen * (1.0 - 0.4 * High.w * (1.0 - c.lamp));
