@@ -14,6 +14,9 @@ vec3 mountain(float land) {
     return vFacet * (0.95 + clamp((texture(Grain, at).r - texture(Grain, at + ToSun.xz * 0.022).r) * mix(2.6, 1.3, moonshine()), -0.34, 0.34));
 }
 
+// Before the moon peaks are silver, across from it their snow would be white paint: 1 there.
+float across() { return smoothstep(0.5, -0.5, dot(normalize(vAt - Eye.xyz), ToSun.xyz)); }
+
 // Snow gleams by moonlight, but only the moon itself shines.
-float snowlit(float land) { return isFine ? 1.0 + 0.9 * moonshine() * (1.0 - land) * snow(vFacet) : 1.0; }
-vec3 moonlit(vec3 c) { return isFine ? c / (1.0 + 4.5 * moonshine() * max(grey(c) * Sun.w - 0.09, 0.0)) : c; }
+float snowlit(float land) { return isFine ? 1.0 + mix(0.9, 0.5, across()) * moonshine() * (1.0 - land) * snow(vFacet) : 1.0; }
+vec3 moonlit(vec3 c) { return isFine ? c / (1.0 + mix(4.5, 10.0, across()) * moonshine() * max(grey(c) * Sun.w - 0.09, 0.0)) : c; }

@@ -96,7 +96,9 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
     cloud = mix(cloud, byMoonlight(h, d, low), moonshine());
     covers = mix(covers, 0.80 * smoothstep(-0.01, 0.11, h.thick), moonshine());         // thin before the stars
 #ifdef FINE
-    covers *= 1.0 - ToSun.w * smoothstep(0.950, 0.996, dot(d, Moon.xyz));               // they melt before the moon
+    float near = dot(d, Moon.xyz);
+    cloud *= mix(1.0, 0.76, moonshine() * smoothstep(0.6, -0.6, near));                  // across from the moon they would be white
+    covers *= 1.0 - ToSun.w * smoothstep(0.950, 0.996, near);                            // they melt before it
 #endif
 #endif
 #ifdef FINE
