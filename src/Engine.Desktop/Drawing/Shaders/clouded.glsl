@@ -27,7 +27,10 @@ void breakThrough(vec2 on, float away, inout vec3 shade, inout vec3 sun) {
 }
 #endif
 
-// Around the player the sun shines, in the evening as far as he sees a meadow's flowers.
+// 1 among many clouds, between which the sun still shines.
+float heaped() { return smoothstep(0.46, 0.54, Weather.x) * smoothstep(0.66, 0.60, Weather.x) * (1.0 - ToSun.w); }
+
+// Around the player the sun shines, in the evening and among many clouds as far as he sees a meadow's flowers.
 float clouded(vec2 on, float away) {
     float strength = CabLight.w * (1.25 - 0.50 * late());
 #ifdef FINE
@@ -36,7 +39,7 @@ float clouded(vec2 on, float away) {
 #else
     const float night = 0.0;
 #endif
-    strength *= smoothstep(15.0 - 35.0 * night, 75.0 - 15.0 * night, away * (1.0 - 0.6 * late()));
+    strength *= smoothstep(15.0 - 35.0 * night, 75.0 - 15.0 * night, away * (1.0 - 0.6 * max(late(), isFine ? heaped() : 0.0)));
     return strength > 0.0 ? strength * cloudedAt(on) : 0.0;
 }
 
@@ -45,8 +48,8 @@ void passClouds(vec2 on, float away, inout vec3 shade, inout vec3 sun) {
     float passing = clouded(on, away);
     sun *= 1.0 - passing;
 #ifdef FINE
-    shade *= 1.0 - 0.35 * passing * (1.0 - ToSun.w);
-    sun *= 1.0 + (1.0 - ToSun.w) * (smoothstep(0.46, 0.54, Weather.x) * smoothstep(0.66, 0.60, Weather.x)) * vec3(0.34, 0.26, 0.10);        // among many clouds it seems warmer where it comes through
+    shade *= 1.0 - (0.35 - 0.25 * heaped()) * passing * (1.0 - ToSun.w);
+    sun *= 1.0 + heaped() * vec3(0.34, 0.26, 0.10);        // among many clouds it seems warmer where it comes through
 #ifndef CARDLESS
     breakThrough(on, away, shade, sun);                     // without a graphics card every corner would pay for that look
 #endif
