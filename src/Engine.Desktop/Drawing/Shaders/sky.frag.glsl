@@ -20,8 +20,8 @@ float painted(float light) { return mix(light, 0.5 * (smoothstep(0.12, 0.38, lig
 // 1 once the sun has set: it still shines on clouds from below.
 float afterSunset() { return smoothstep(0.10, -0.06, SunAt.y) * smoothstep(1.0, 0.85, ToSun.w); }
 
-#include sky.heaps.glsl
 #include sky.closed.glsl
+#include sky.heaps.glsl
 #ifdef NIGHT
 #include sky.stars.glsl
 #endif

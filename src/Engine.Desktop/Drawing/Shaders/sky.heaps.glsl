@@ -57,15 +57,27 @@ void atDusk(inout Heap h, vec3 low, float before) {
     h.lit = mix(h.lit, mix(h.light * smoothstep(-0.5, 0.9, h.facing), 0.22 + 0.65 * smoothstep(0.9, 0.0, h.light), before) + edge * edge * (0.35 + 0.5 * before), after);
 }
 
-// Banks of slate with golden rims stand before a rainy day's rift.
-void inRain(inout Heap h, float rainy) {
-    h.shade = mix(h.shade, Middle.rgb * vec3(0.48, 0.58, 0.78), rainy);
-    h.sunny = mix(h.sunny, Middle.rgb * vec3(1.16, 1.16, 1.20) + vec3(0.74, 0.54, 0.30) * smoothstep(0.16, 0.02, h.thick), rainy);
+// Banks of slate stand before a rainy day's rift, whose light shines through the air before them and into their floors. Only their heads have golden rims.
+void inRain(inout Heap h, vec3 d, vec3 low, float rainy) {
+    float up = smoothstep(0.0, 0.8, h.faces.y), floors = smoothstep(0.5, 0.0, h.light);
+    vec3 air = rift(d, low) * (0.12 + 0.12 * floors);
+    h.shade = mix(h.shade, Middle.rgb * vec3(0.54, 0.63, 0.82) + air, rainy);
+    h.sunny = mix(h.sunny, Middle.rgb * vec3(1.16, 1.16, 1.20) + air + vec3(0.62, 0.46, 0.26) * (up * smoothstep(0.16, 0.02, h.thick)), rainy);
+    h.lit = mix(h.lit, max(h.lit, 0.6 * h.light * up), rainy);
+}
+
+// How much rain leaves of them: it falls from their floors in torn hems, and those melt that hang high up with no bank below them.
+float inTatters(Heap h, vec3 d, float drift) {
+    float turn = drift * 1.885, torn, bank = 0.0;
+    vec2 way = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * normalize(d.xz + 0.0001);
+    torn = texture(Grain, way * 1.7 + d.y * vec2(0.9, 0.5)).r - 0.5;
+    for (int i = -2; i <= 2; i++) bank += smoothstep(0.25, 0.45, textureLod(Heaps, (way + vec2(way.y, -way.x) * (0.05 * float(i))) * 0.4301 + 0.5, 0.0).r);
+    return smoothstep(0.0, 0.34, h.light + 0.5 * torn) * mix(1.0, smoothstep(0.6, 2.6, bank), smoothstep(0.12, 0.15, d.y));
 }
 
 // Silver lines their heads.
 vec3 lining(Heap h, vec3 d, float before) {
-    return vec3(0.86, 0.70, 0.48) * (smoothstep(0.12, 0.015, h.thick) * smoothstep(-0.3, 0.4, h.faces.y) * smoothstep(0.22, 0.12, d.y) * (0.35 + 0.65 * before));
+    return vec3(0.86, 0.70, 0.48) * (smoothstep(0.12, 0.015, h.thick) * smoothstep(0.0, 0.9, h.faces.y) * smoothstep(0.22, 0.12, d.y) * (0.35 + 0.65 * before));
 }
 #endif
 
@@ -85,7 +97,7 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
 #ifdef FINE
     float before = sunward(d), rainy = closed * (1.0 - ToSun.w);
     atDusk(h, low, before);
-    inRain(h, rainy);
+    inRain(h, d, low, rainy);
 #endif
     cloud = mix(h.shade, h.sunny, h.lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
     float covers = smoothstep(0.0, 0.024, h.thick) * 0.96;
@@ -102,6 +114,7 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
 #endif
 #endif
 #ifdef FINE
+    if (rainy > 0.0) covers *= mix(1.0, smoothstep(0.0, 0.05, h.thick) * inTatters(h, d, drift), rainy);
     return covers * h.firm * smoothstep(0.0, mix(0.07, 0.10, closed), d.y);        // rain hides their feet
 #else
     return covers * smoothstep(0.0, 0.07, d.y) * (1.0 - closed);
