@@ -50,10 +50,11 @@ public static class Services
         f.Part("Body", null, Vector3.Zero, () =>
         {
             f.Keep = true;
-            f.With(Slot.Paint2);
-            f.Box(new(0, .15f, 0), new(3.0f, .30f, 1.0f), .05f);
+            f.Fixed(Slot.Trim, 0xB9A88E);
+            f.Box(new(0, 0, 0), new(2.9f, 1.5f, .95f), .05f); // deep enough for a slope
+            f.Box(new(0, .80f, 0), new(3.1f, .14f, 1.15f), .04f);
             f.With(Slot.Paint);
-            f.Box(new(0, 3.6f, 0), new(2.5f, 7.0f, .42f), .10f);
+            f.Box(new(0, 3.7f, 0), new(2.5f, 6.6f, .42f), .10f);
             f.With(Slot.Paint3);
             f.Box(new(0, 6.25f, 0), new(2.7f, 1.5f, .50f), .12f);
             f.Keep = false;
@@ -61,7 +62,7 @@ public static class Services
             {
                 float z = s == 0 ? 1 : -1;
                 f.Fixed(Slot.Trim, 0xC8402F);
-                f.Text("FUEL", new(0, 6.28f, z * .25f), s, .78f, .19f, .01f);
+                f.Text("FUEL", new(0, 6.25f, z * .25f), s, .66f, .2f, .01f);
                 for (int i = 0; i < 3; i++)
                 {
                     f.With(Slot.Dark);

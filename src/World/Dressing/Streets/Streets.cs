@@ -11,6 +11,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     const int village = 9;
 
     readonly Vector2[] shops = [.. ShopFronts.All(region).Keys.Select(static house => ShopFronts.Middle(house).Plan())];
+    readonly Vector2[] prices = [.. region.Places.SelectMany(static place => place.Buildings).Where(static one => one.Id == "PriceBoard").Select(static one => one.Area[0].At.Plan())];
 
     static readonly Vector3 timber = Hex(0x9A6F48), iron = Hex(0x3F4A48), stone = Hex(0xB3AA9C);
     internal static readonly string[] Cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
@@ -169,7 +170,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
                 var at = curve.At(s);
                 double edge = region.WidthAt(road, s) / 2;
                 var facing = at.Heading - 90 * side;
-                if (isPalm ? spot.Number % 4 == 0 : spot.HasTree) // whoever comes round the bend sees the town between palms
+                if (isPalm ? spot.Number % 4 == 0 && !IsInside(curve, s, side) && !IsBeforePrices(at.Beside(side * edge)) : spot.HasTree) // whoever comes round a bend sees the town
                 {
                     var foot = at.Beside(side * (edge + Stays - .15), .12);
                     var shapes = Trees.Get(tree == "umbrella pine" && spot.Number % 8 < 4 ? "cypress" : tree).Shapes; // between slim ones one sees the street
@@ -194,6 +195,20 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
             if (kerb.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. kerb], new(1.7f, 1.5f, 4.4f), [.. parked]));
         }
         if (road.Kind != "fast" || region.Record.Ground.IsDesert) Flags(pieces, road, pavement.From, pavement.To);
+    }
+
+    /// Of a bend.
+    static bool IsInside(Curve curve, double s, int side)
+    {
+        const double look = 24, straight = 8; // metres, degrees
+        return Curve.TurnBetween(curve.At(s - look).Heading, curve.At(s + look).Heading) * side > straight;
+    }
+
+    /// Drivers read them from afar.
+    bool IsBeforePrices(Vector3 at)
+    {
+        const float sight = 30;
+        return Array.Exists(prices, board => Vector2.Distance(board, at.Plan()) < sight);
     }
 
     /// One looks over low cars at the machines behind them.
@@ -231,7 +246,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
             double half = road.Width / 2 + 3.6;
             Vector3 a = at.Beside(-half, high), b = at.Beside(half, high);
             pieces.Wires.Add(new(a, b, .7f, Hex(0x4A4748)));
-            foreach (var end in (ReadOnlySpan<Vector3>)[a, b]) mesh.Tube(end - Vector3.UnitY * (high + .5f), end + Vector3.UnitY * .2f, .06f, .05f, 5, iron);
+            foreach (var end in (ReadOnlySpan<Vector3>)[a, b]) mesh.Tube(end - Vector3.UnitY * (high + .5f), end + Vector3.UnitY * .2f, .06f, .05f, 5, region.Record.Ground.IsDesert ? timber : iron);
             for (int i = 0; i < count; i++)
             {
                 float t = (i + .5f) / count;
