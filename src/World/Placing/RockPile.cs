@@ -12,8 +12,8 @@ sealed class RockPile(Pieces pieces)
         ["limestone rock"] = (Blend.Hex(0xE4DAC2), Blend.Hex(0xB4A98F), .72f),
         ["limestone slab"] = (Blend.Hex(0xE9E0CA), Blend.Hex(0xBBB096), .36f),
         ["clod"] = (Blend.Hex(0x9A7A52), Blend.Hex(0x745838), .6f),
-        ["red boulder"] = (Blend.Hex(0xD98E5C), Blend.Hex(0x9C5234), .7f),
-        ["red slab"] = (Blend.Hex(0xE09C68), Blend.Hex(0xA85A38), .3f),
+        ["red boulder"] = (Blend.Hex(0xC8734A), Blend.Hex(0x92482E), .7f),
+        ["red slab"] = (Blend.Hex(0xCC7A50), Blend.Hex(0x984C30), .3f),
     };
     readonly Dictionary<(int, int), (MeshBuilder Fine, MeshBuilder Coarse)> squares = [];
 

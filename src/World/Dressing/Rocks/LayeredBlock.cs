@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// A block that has broken out of a wall of layers, which run through it as it came to lie. Colour: of a layer, by chance.
 sealed record LayeredBlock(int Seed, Func<float, Vector3> Colour)
 {
-    const int sides = 5;
+    const int sides = 5, beds = 3;
     /// Of its foot, and of the sand that lies on it.
     static readonly Vector3 shade = new(.78f, .68f, .66f), dusty = new(1.10f, .90f, .76f);
 
@@ -25,21 +25,28 @@ sealed record LayeredBlock(int Seed, Func<float, Vector3> Colour)
         var (sin, cos) = MathF.SinCos(MathF.Tau * Dice(1));
         var up = Vector3.Normalize(new(sin * Slant, 1, cos * Slant));
         var broken = Vector3.Normalize(up + .5f * new Vector3(Dice(11) - .5f, 0, Dice(12) - .5f)); // no bed ends there
-        float low = -Buried * wide, seam = tall * (.25f + .35f * Dice(2)), above = seam + tall * (.07f + .08f * Dice(3));
+        float low = -Buried * wide;
         var before = mesh.Fabric;
         mesh.Fabric = Fabric.Rock;
         if (isFine)
         {
-            Layer(low, seam, 0, Colour(Dice(4)), false);
-            Layer(seam, above, .05f * wide, Colour(Dice(5)) * .86f, false);
-            Layer(above, tall, .01f * wide, Colour(Dice(6)), true);
+            // hard beds, between them soft ones that have worn back
+            float from = low;
+            for (int bed = 0; bed < beds; bed++)
+            {
+                bool isTop = bed == beds - 1;
+                float seam = tall * ((bed + .6f + .7f * Dice(bed + 50)) / beds), to = seam + tall * (.04f + .05f * Dice(bed + 60));
+                Layer(from, isTop ? tall : seam, .06f * wide * Dice(bed + 70), Colour(Dice(bed + 4)), isTop);
+                if (!isTop) Layer(seam, to, .10f * wide, Colour(Dice(bed + 80)) * .80f, false);
+                from = to;
+            }
         }
         else Layer(low, tall, 0, Colour(.5f), false);
         mesh.Fabric = before;
 
         void Layer(float from, float to, float back, Vector3 colour, bool isTop)
         {
-            chisel.Begin(foot + up * ((from + to) / 2)).Take(isTop || !isFine ? broken : up, foot + up * to).Take(-up, foot + up * from, isTop || from == 0 ? Chisel.Face.Side : Chisel.Face.Hidden);
+            chisel.Begin(foot + up * ((from + to) / 2)).Take(isTop || !isFine ? broken : up, foot + up * to).Take(-up, foot + up * from, from > low ? Chisel.Face.Side : Chisel.Face.Hidden);
             for (int i = 0; i < sides; i++)
             {
                 var (z, x) = MathF.SinCos((i + .55f * Dice(i + 10)) * MathF.Tau / sides);
@@ -52,7 +59,12 @@ sealed record LayeredBlock(int Seed, Func<float, Vector3> Colour)
                 Vector3 corner = new(ahead, 0, aside);
                 chisel.Take(corner + up * (.15f + .45f * Dice(i + 40)), foot + up * (tall * (.9f - .4f * i)) + corner * (wide * (.62f + .12f * i) - back));
             }
-            if (isTop) chisel.Bevel(.10f * wide, .2f);
+            if (isFine && isTop && Broken > 0) // half of it has slid off
+            {
+                var (aside, ahead) = MathF.SinCos(MathF.Tau * Dice(9));
+                chisel.Take(new(ahead, .15f, aside), foot + up * to + new Vector3(ahead, 0, aside) * (wide * (.1f + .25f * Dice(14))));
+            }
+            if (isFine) chisel.Bevel((isTop ? .12f : .07f) * wide, isTop ? .2f : -.2f);
             chisel.Build(mesh, (face, looks, at) =>
             {
                 float high = Math.Clamp((at.Y - foot.Y) / tall, 0, 1);

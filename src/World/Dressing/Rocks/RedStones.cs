@@ -49,7 +49,7 @@ static class RedStones
         }
         const float neck = .56f;
         float tall = wide * flat;
-        (block with { Slant = .05f, Leans = .20f, Broken = 0 }).Build(mesh, Vector3.Zero, wide * .62f, tall * neck, isFine: false);
+        (block with { Slant = .05f, Leans = .20f, Broken = 0 }).Build(mesh, Vector3.Zero, wide * .62f, tall * neck, isFine);
         (block with { Seed = seed + 1, Slant = .14f, Buried = 0 }).Build(mesh, new(.1f, tall * neck - .08f, 0), wide * .80f, tall * (1 - neck), isFine);
     }
 }
