@@ -39,6 +39,8 @@ public sealed partial class MeshBuilder
     public float Unevenness { get; set; }
     /// No tube is thinner: from afar a mast would break into dots.
     public float Hair { get; init; }
+    /// Only strong computers draw it: large letters are round.
+    public bool IsLush { get; init; }
     /// Lights the next faces as if they looked this way.
     public Vector3? LitAs { get; set; }
     /// The middle of something soft, like a tree's crown: the next faces are lit partly as if they all lay on one ball around it.
@@ -57,6 +59,14 @@ public sealed partial class MeshBuilder
         spare.Add((vertices, indices, shared));
         (vertices, indices, shared) = ([], [], []);
         return mesh;
+    }
+
+    /// Takes over all faces of another builder, which keeps them.
+    public void Copy(MeshBuilder from)
+    {
+        uint first = (uint)vertices.Count;
+        vertices.AddRange(from.vertices);
+        foreach (uint corner in from.indices) indices.Add(first + corner);
     }
 
     /// Gives another builder all faces that are nowhere wider than this, so that whoever draws may leave them out from afar.

@@ -18,7 +18,7 @@ static class Letters
         float wide = isCarved ? carved : bold;
         bool isBlurred = board != null && high * wide < mesh.Hair;
         if (isBlurred) colour = Forge.Blurred(colour, board!.Value);
-        foreach (var stroke in isBlurred ? Forge.Words(text, high) : Forge.Strokes(text, high, wide, isCarved))
+        foreach (var stroke in isBlurred ? Forge.Words(text, high) : Forge.Strokes(text, high, wide, isCarved || mesh.IsLush))
         {
             for (int i = 0; i < ring.Length; i++) ring[i] = middle + right * stroke[i].X + Vector3.UnitY * stroke[i].Y;
             mesh.Face(towards, colour, ring);

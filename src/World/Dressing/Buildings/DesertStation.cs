@@ -34,7 +34,7 @@ static class DesertStation
         {
             var out1 = new Vector3(s, 0, 0);
             for (float z = -m.Deep / 2 + .9f; z < m.Deep / 2; z += 1.6f) m.Near.Box(new(s * (m.Wide / 2 + .35f), m.High - .1f, z), new(.8f, .2f, .2f), Mason.Timber);
-            Letters.Write(m.Near, s < 0 ? "Cold drinks" : "Souvenirs", new(s * (m.Wide / 2 + .36f), top + .62f, 0), out1, .62f, cream, m.Deep * .8f, 1);
+            m.Write(s < 0 ? "Cold drinks" : "Souvenirs", new(s * (m.Wide / 2 + .36f), top + .62f, 0), out1, .62f, cream, m.Deep * .8f, 1);
             foreach (int t in (ReadOnlySpan<int>)[-1, 1])
             {
                 Vector3 lamp = new(s * (m.Wide / 2 + .45f), m.High - .75f, t * m.Deep * .42f);

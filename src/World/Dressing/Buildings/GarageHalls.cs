@@ -145,7 +145,7 @@ public static class GarageHalls
     {
         float wide = Math.Min(m.Wide * .7f, Forge.Width(name.ToUpperInvariant(), 1.15f)) + 1.4f;
         m.Both(b => b.Box(new(0, high + .75f, m.Deep / 2 - .7f), new(wide, 1.9f, .14f), Hex(0x2C4648), true));
-        Letters.Write(m.Near, name, new(0, high + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, trim, m.Wide * .7f);
+        m.Write(name, new(0, high + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, trim, m.Wide * .7f);
         for (float x = -.45f; x < .5f; x += .225f) m.Near.Box(new(x * wide, high - .5f, m.Deep / 2 - .82f), new(.1f, 2.8f, .1f), Mason.Grey);
     }
 }

@@ -24,7 +24,7 @@ sealed partial class HouseMason
         int kind = trimDice.Next(3);
         Layer(border, .10f, Hex(edge), isThick: true);
         Layer(0, .17f, Hex(board), isThick: false);
-        Letters.Write(near, Sells ?? $"{1880 + trimDice.Next(40)}", new(0, low + (kind == 1 ? 1.15f : .95f), hz + .25f), Vector3.UnitZ, .72f, Hex(name), half * 1.05f, Sells != null ? .92f : 0);
+        names.Write(Sells ?? $"{1880 + trimDice.Next(40)}", new(0, low + (kind == 1 ? 1.15f : .95f), hz + .25f), Vector3.UnitZ, .72f, Hex(name), half * 1.05f, Sells != null ? .92f : 0);
         foreach (int e in (ReadOnlySpan<int>)[-1, 1]) near.Box(new(e * (half - .12f), low + high / 2 + .2f, hz + .2f), new(.3f, high + .5f, .3f), Hex(edge));
 
         void Layer(float rim, float out1, Vector3 colour, bool isThick)

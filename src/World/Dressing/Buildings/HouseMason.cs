@@ -9,6 +9,7 @@ sealed partial class HouseMason
 
     readonly Pieces pieces;
     readonly MeshBuilder near, far, distant, small, paving, soil, farPaving;
+    readonly Names names;
     readonly LampField lamps;
     readonly HouseStyle style;
     readonly GroundShape ground;
@@ -27,7 +28,7 @@ sealed partial class HouseMason
     public HouseMason(Pieces pieces, HouseMeshes meshes, LampField lamps, House house, HouseStyle style, GroundShape ground, Clearings clearings, Vector3 street, double away)
     {
         (this.pieces, this.lamps, this.style, this.ground, this.clearings) = (pieces, lamps, style, ground, clearings);
-        (near, far, distant, small, paving, soil, farPaving) = meshes;
+        (near, far, distant, small, paving, soil, farPaving, names) = meshes;
         Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
         dice = new((int)(middle.X * 13 + middle.Z * 7));
         trimDice = new((int)(middle.X * 17 + middle.Z * 5));
@@ -61,7 +62,7 @@ sealed partial class HouseMason
 
     public void Build()
     {
-        near.Pose = far.Pose = distant.Pose = small.Pose = pose;
+        near.Pose = far.Pose = distant.Pose = small.Pose = names.Pose = pose;
         HangLamps();
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far, distant])
         {

@@ -27,7 +27,7 @@ static class Houses
         {
             double x = house.Area.Average(p => p.X), z = house.Area.Average(p => p.Z);
             var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
-            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = new(pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.Mesh(), pieces.Mesh(), pieces.Mesh());
+            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = new(pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.Mesh(), pieces.Mesh(), pieces.Mesh(), new(isLush => pieces.House(lamps, isLush: isLush)));
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
             new HouseMason(pieces, meshes, lamps, house, style, ground, clearings, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2)
             {
@@ -35,10 +35,10 @@ static class Houses
                 Flowers = at => StreetFlowers.At(region, road.Road, at),
             }.Build();
         }
-        foreach (var (near, far, distant, small, paving, soil, farPaving) in blocks.Values)
+        foreach (var (near, far, distant, small, paving, soil, farPaving, names) in blocks.Values)
         {
             near.Trim(slim, small);
-            pieces.Add(Engine.Ground.Solid, [near, far, distant], [115, 520, float.MaxValue], shadow: true);
+            names.Add(pieces, [near, far, distant], [115, 520, float.MaxValue]);
             pieces.Add(Engine.Ground.Solid, small, 62);
             pieces.Add(Engine.Ground.Road, [paving, farPaving], [130, 620], driven: Surfaces.Road);
             pieces.Add(Engine.Ground.Soil, [soil], [200]);
@@ -46,5 +46,6 @@ static class Houses
     }
 }
 
-/// What the houses of a block are made of: walls and roofs from near to far, small things at them, and the ground before them.
-sealed record HouseMeshes(MeshBuilder Near, MeshBuilder Far, MeshBuilder Distant, MeshBuilder Small, MeshBuilder Paving, MeshBuilder Soil, MeshBuilder FarPaving);
+/// What the houses of a block are made of: walls and roofs from near to far, small things at them, the ground before them, and what is written
+/// on them.
+sealed record HouseMeshes(MeshBuilder Near, MeshBuilder Far, MeshBuilder Distant, MeshBuilder Small, MeshBuilder Paving, MeshBuilder Soil, MeshBuilder FarPaving, Names Names);

@@ -180,7 +180,7 @@ static class Industry
             m.Near.Box(new(x, m.High + parapet / 2, back - .07f), new(.09f, parapet, .06f), Mason.White);
         }
         m.Near.Box(new(0, m.High + parapet + .04f, back), new(m.Wide, .08f, .2f), Mason.White); // the handrail
-        foreach (float x in (ReadOnlySpan<float>)[-half * .55f, half * .55f]) Letters.Write(m.Near, "Canyon Rail", new(x, roof, back - .40f), -Vector3.UnitZ, .40f, Hex(0xFFF0CC));
+        foreach (float x in (ReadOnlySpan<float>)[-half * .55f, half * .55f]) m.Write("Canyon Rail", new(x, roof, back - .40f), -Vector3.UnitZ, .40f, Hex(0xFFF0CC));
         for (float x = -half + .3f; x < half; x += apart) // braces at the posts
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) m.Near.Tube(new(x, roof - 1.5f, back), new(x + side * 1.4f, roof - .3f, back), .09f, .09f, 4, Mason.White, false);
         foreach (int end in (ReadOnlySpan<int>)[-1, 1]) m.Near.Box(new(0, roof + end * .3f, back - .38f), new(m.Wide + 1.1f, .1f, .06f), Mason.White);

@@ -10,8 +10,12 @@ sealed class Mason
     public readonly float Wide, Deep, High;
     public readonly Matrix4x4 Pose;
 
-    public Mason(MeshBuilder near, MeshBuilder far, Building building, Vector3 yard)
+    readonly Names? names;
+
+    /// Names: whoever only asks where it stands needs none.
+    public Mason(MeshBuilder near, MeshBuilder far, Building building, Vector3 yard, Names? names = null)
     {
+        this.names = names;
         (Near, Far, High) = (near, far, (float)building.Height);
         if (building.Area[0].Y != 0) yard.Y = (float)building.Area[0].Y; // it stands beside the yard, where the gate slopes
         Vector3 P(int i) => building.Area[i].At with { Y = yard.Y };
@@ -23,6 +27,7 @@ sealed class Mason
         (Wide, Deep) = (w, d);
         var right = Vector3.Cross(Vector3.UnitY, Front);
         near.Pose = far.Pose = Pose = new(right.X, 0, right.Z, 0, 0, 1, 0, 0, Front.X, 0, Front.Z, 0, middle.X, yard.Y, middle.Z, 1);
+        names?.Pose = Pose;
     }
 
     public Vector3 Front { get; }
@@ -121,5 +126,8 @@ sealed class Mason
 
     /// The company's name over the front.
     public void Name(string text, float y, float high, Vector3 colour, float out1 = .12f) =>
-        Letters.Write(Near, text, new(0, y, Deep / 2 + out1), Vector3.UnitZ, high, colour, Wide * .86f);
+        Write(text, new(0, y, Deep / 2 + out1), Vector3.UnitZ, high, colour, Wide * .86f);
+
+    public void Write(string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f) =>
+        names?.Write(text, middle, towards, high, colour, most, shine);
 }

@@ -76,26 +76,34 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
         b.Box(new(.13f, 1.36f, .1f), new(.03f, .24f, .12f), red);
     });
 
-    static Prop Billboard(string text, uint ground, uint letters) => Make($"billboard {text}", 700, b =>
+    /// Each word has a line of its own, so that one reads it from afar.
+    static Prop Billboard(string text, uint ground, uint letters)
     {
-        foreach (float x in (ReadOnlySpan<float>)[-3.2f, 0, 3.2f]) b.Tube(new(x, -.5f, 0), new(x, 6.4f, 0), .13f, .12f, 5, wood);
-        foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) b.Box(new(0, y, 0), new(8.8f, Math.Max(.14f, 2 * b.Hair), .6f), white);
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // for those who come and those who go
+        const float high = 1.08f, line = 1.48f;
+        string[] words = text.Split(' ');
+        return Make($"billboard {text}", 700, b =>
         {
-            b.Box(new(0, 4.4f, side * .18f), new(8.6f, 3.4f, .12f), Hex(ground));
-            Letters.Write(b, text, new(0, 4.4f, side * .27f), Vector3.UnitZ * side, 1.3f, Hex(letters), 7.8f, 0, board: Hex(ground));
-        }
-    });
+            foreach (float x in (ReadOnlySpan<float>)[-3.2f, 0, 3.2f]) b.Tube(new(x, -.5f, 0), new(x, 6.4f, 0), .13f, .12f, 5, wood);
+            foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) b.Box(new(0, y, 0), new(8.8f, Math.Max(.14f, 2 * b.Hair), .6f), white);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // for those who come and those who go
+            {
+                b.Box(new(0, 4.4f, side * .18f), new(8.6f, 3.4f, .12f), Hex(ground));
+                for (int i = 0; i < words.Length; i++)
+                    Letters.Write(b, words[i], new(0, 4.4f + line * ((words.Length - 1) / 2f - i), side * .27f), Vector3.UnitZ * side, high, Hex(letters), 7.8f, 0, board: Hex(ground));
+            }
+        }, isWritten: true);
+    }
 
-    static Prop Make(string name, float until, Action<MeshBuilder> near, Action<MeshBuilder>? far = null)
+    static Prop Make(string name, float until, Action<MeshBuilder> near, Action<MeshBuilder>? far = null, bool isWritten = false)
     {
         const float thin = 34, thinner = 110; // metres from which thin legs would break up into dashes, and vanish under what they carry
-        Mesh Build(Action<MeshBuilder> make, float hair = 0)
+        Mesh Build(Action<MeshBuilder> make, float hair = 0, bool isLush = false)
         {
-            var mesh = new MeshBuilder { Unevenness = .05f, Hair = hair };
+            var mesh = new MeshBuilder { Unevenness = .05f, Hair = hair, IsLush = isLush };
             make(mesh);
             return mesh.ToMesh();
         }
+        if (isWritten) return new(name, [Build(near, .09f, isLush: true), Build(near), Build(near, .09f), Build(near, .18f)], [thinner, thin, thinner, until], Shadow: true) { LushLevels = 1 };
         return far == null ? new(name, [Build(near), Build(near, .09f), Build(near, .18f)], [thin, thinner, until], Shadow: true)
             : new(name, [Build(near), Build(far)], [42, until], Shadow: true);
     }

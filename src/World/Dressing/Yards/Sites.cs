@@ -10,15 +10,16 @@ static class Sites
         foreach (var place in region.Places)
         {
             MeshBuilder near = pieces.Mesh(.02f), far = pieces.Mesh();
+            var names = new Names(isLush => pieces.Mesh(isLush: isLush));
             foreach (var building in place.Buildings)
             {
-                var mason = new Mason(near, far, building, place.Before(building));
+                var mason = new Mason(near, far, building, place.Before(building), names);
                 Raise(pieces, mason, building.Id, place, region.Record.Id[^1], region.Record.Properties.FirstOrDefault(one => one.At == place.Id)?.Name ?? "");
                 if (building.Id is not ("Canopy" or "Garage" or "Burner" or "Chimney"))
                     pieces.Stand(mason.Pose.Translation, new(mason.Wide, mason.High, mason.Deep), mason.Heading);
             }
             near.Pose = far.Pose = Matrix4x4.Identity;
-            pieces.Add(Engine.Ground.Solid, [near, far], [130, float.MaxValue], shadow: true);
+            names.Add(pieces, [near, far], [130, float.MaxValue]);
             if (!forecourts.Contains(place)) Rim(pieces, place, region);
         }
     }
@@ -67,7 +68,7 @@ static class Sites
         if (name == "" || m.Wide <= 12) return;
         float wide = Math.Min(m.Wide * .7f, Forge.Width(name.ToUpperInvariant(), 1.15f)) + 1.4f; // its board stands over the eaves
         m.Both(b => b.Box(new(0, m.High + .75f, m.Deep / 2 - .7f), new(wide, 1.9f, .14f), board, true));
-        Letters.Write(m.Near, name, new(0, m.High + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, Hex(0xF2D9AC), m.Wide * .7f);
+        m.Write(name, new(0, m.High + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, Hex(0xF2D9AC), m.Wide * .7f);
         for (float x = -.45f; x < .5f; x += .225f) m.Near.Box(new(x * wide, m.High * .9f, m.Deep / 2 - .82f), new(.1f, 2.8f, .1f), Mason.Grey);
     }
 
@@ -122,7 +123,7 @@ static class Sites
         m.Windows(1.1f, 2.2f, .5f);
         m.Near.Box(new(m.Wide / 2 + .02f, 1.05f, 0), new(.08f, 2.1f, .95f), accent);
         if (region == '4') m.Near.Box(new(m.Wide * .3f, m.High + .7f, 0), new(1.1f, .55f, .8f), Mason.Steel);
-        Letters.Write(m.Near, "Office", new(0, 2.55f, m.Deep / 2 + .09f), Vector3.UnitZ, .34f, accent);
+        m.Write("Office", new(0, 2.55f, m.Deep / 2 + .09f), Vector3.UnitZ, .34f, accent);
         var end = new Vector3(-m.Wide / 2 - .04f, 1.65f, 0);
         m.Both(b =>
         {
@@ -189,7 +190,7 @@ static class Sites
         }
         Folk.Gather(pieces, Vector3.Transform(new(.06f * m.Wide, 0, -1.5f), m.Pose), m.Heading);
         Folk.PutWorker(pieces, (int)m.Wide, Vector3.Transform(new(-.33f * m.Wide, 0, -1.3f), m.Pose), m.Heading, "Sweeping");
-        Letters.Write(m.Near, "Fuel", new(0, m.High + .1f, z1 + .06f), Vector3.UnitZ, .62f, roof == Mason.White ? Mason.Red : Mason.White);
+        m.Write("Fuel", new(0, m.High + .1f, z1 + .06f), Vector3.UnitZ, .62f, roof == Mason.White ? Mason.Red : Mason.White);
     }
 
     static void Logs(Mason m)
