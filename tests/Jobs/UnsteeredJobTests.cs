@@ -52,7 +52,10 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Truck.Thing.ToWorld(new(0, 0, farther)), Truck.Thing.WorldRotation);
         Game.Run(8);
         Assert.False(RoadNavigator.Instance!.IsPastSpot);
-        Assert.Equal("hint.back", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
+        Assert.True(GameUiManager.Instance!.IsAsking); // whether he parks at all
+        Press(Scan.F);
+        Game.Run(8);
+        Assert.Equal("hint.back", (GameUiManager.Instance.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
     }
 
     /// However far he drove past it, and also where he let go just before it.

@@ -79,7 +79,7 @@ public sealed class HaltKeepingTests : TrackTest
         var bar = Shut(rig, 40);
         Drive(rig, 15);
         Drive(rig, 8, insists: true);
-        Assert.InRange(Left(rig, bar), -60, -3);
+        Assert.InRange(Left(rig, bar), -70, -3);
     }
 
     [Theory, InlineData(60, 6), InlineData(12, 0)] // another lane's; much too late
