@@ -46,7 +46,7 @@ sealed class RockFace(Pieces pieces, GeneratedMesh mesh, Material material, Vect
     {
         MeshBuilder fine = pieces.Rock(.04f), plain = pieces.Rock(.04f), sand = pieces.Mesh();
         foreach (var (rocks, isFine) in (ReadOnlySpan<(MeshBuilder, bool)>)[(fine, true), (plain, false)]) LayeredBank.Rocks(rocks, cracks.AsSpan(1), at => Blend.Mix(Stone(at), Turf(at), .3), isFine);
-        pieces.Add(mesh.Lies, [fine, plain], [near, far], shadow: mesh.CastsShadow)?.CastsAsSeen = true;
+        if (pieces.Add(mesh.Lies, [fine, plain], [near, far], shadow: mesh.CastsShadow) is { } chunk) (chunk.CastsAsSeen, chunk.LushLevels) = (true, 1);
         sand.Rows([.. cracks.Select(crack => LayeredBank.Sand(crack).Select(at => (at, Turf(at))).ToArray())], Vector3.UnitY);
         pieces.Add(Engine.Ground.Soil, sand, float.MaxValue, shadow: mesh.CastsShadow);
         foreach (var crack in cracks[1..].Where(crack => !IsBare(crack)))

@@ -16,6 +16,8 @@ sealed class RockPile(Pieces pieces)
         ["red slab"] = (Blend.Hex(0xCC7A50), Blend.Hex(0x984C30), .3f),
     };
     readonly Dictionary<(int, int), (MeshBuilder Fine, MeshBuilder Coarse)> squares = [];
+    /// Beds have many corners: only strong computers draw them.
+    bool hasBeds;
 
     public static ICollection<string> Names => kinds.Keys;
 
@@ -29,6 +31,7 @@ sealed class RockPile(Pieces pieces)
         both.Fine.Pose = both.Coarse.Pose = place;
         if (kind.StartsWith("red"))
         {
+            hasBeds = true;
             var red = Vector3.Lerp(above, below, .5f);
             RedStones.Build(both.Fine, seed, flat, above, red, isFine: true, buried);
             RedStones.Build(both.Coarse, seed, flat, above, red, isFine: false, buried);
@@ -44,6 +47,6 @@ sealed class RockPile(Pieces pieces)
 
     public void Finish()
     {
-        foreach (var (fine, coarse) in squares.Values) pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, seen], shadow: true);
+        foreach (var (fine, coarse) in squares.Values) pieces.Add(Engine.Ground.Solid, [fine, coarse], [near, seen], shadow: true)?.LushLevels = hasBeds ? 1 : 0;
     }
 }
