@@ -221,7 +221,7 @@ public sealed partial class Painter
         {
             if (sight.ShowsInside) PaneGatherer.Gather(sight, stage.WetGlasses, origin);
             panes.Gather(sight, stage.Panes, origin);
-            specks.Gather(sight, stage, brush.Places, origin, quality.Detail);
+            specks.Gather(sight, stage, brush.Places, origin, quality);
         }
         sight.Put(store);
     }

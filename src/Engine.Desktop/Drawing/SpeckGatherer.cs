@@ -50,7 +50,7 @@ sealed class SpeckGatherer
         (eyeBefore, timeBefore) = (eye, now);
     }
 
-    public void Gather(Sight sight, Stage stage, IReadOnlyList<Matrix4x4> places, Vector3 origin, float detail)
+    public void Gather(Sight sight, Stage stage, IReadOnlyList<Matrix4x4> places, Vector3 origin, in Quality quality)
     {
         found.Clear();
         veil.Aim(sight, Matrix4x4.Identity);
@@ -61,7 +61,7 @@ sealed class SpeckGatherer
             Take(sight, scenery.Smoke, place, 1);
             Take(sight, scenery.Mist, place, Math.Clamp((air.Mist - float.Lerp(.0004f, .001f, air.Dark)) / .0006f, 0, 1)); // on clear nights water shows the moon
             Take(sight, scenery.Halos, place, float.Lerp(.12f, 1, air.Dark), new(air.StreetLamps, air.WallLamps, air.Windows, air.Signs));
-            foreach (var wire in scenery.Wires) Take(sight, wire, place, detail);
+            foreach (var wire in scenery.Wires) Take(sight, wire, place, quality.Detail);
             foreach (ref readonly var patch in CollectionsMarshal.AsSpan(scenery.Patches))
                 if (Vector3.Distance(Vector3.Transform(patch.Place.Translation, place), sight.Eye) < PatchReach) ContactShade.Under(sight, patch.Place * place, -patch.Half, patch.Half);
         }
@@ -69,7 +69,7 @@ sealed class SpeckGatherer
         foreach (var particles in stage.Particles) Take(sight, particles, origin);
         float dim = Math.Max(air.Dark, .8f * air.Murk);
         if (dim > .05f) foreach (var model in stage.Models) if (model.IsSeen) TakeLamps(sight, model, origin, sight.Watched != null ? dim * (1 - model.HiddenWhole) : dim);
-        if (air.Dark > .05f) foreach (var beam in stage.Beams) TakeShaft(sight, beam, origin, air);
+        if (air.Dark > .05f) foreach (var beam in stage.Beams) TakeShaft(sight, beam, origin, air, quality.IsFine);
         if (air.Rain > .01f) Rain(sight, stage, places, (float)(timeBefore % 3600));
         Sort(sight);
     }
@@ -170,15 +170,17 @@ sealed class SpeckGatherer
         }
     }
 
-    /// What a lamp lights of the air: in a clear night hardly any, unless it is a lighthouse's.
-    void TakeShaft(Sight sight, Beam beam, Vector3 origin, Atmosphere air)
+    /// What a lamp lights of the air: in a clear night hardly any, unless it is a lighthouse's. On strong computers
+    /// that reaches so far that one sees it fade; weak ones would pay for all its pixels.
+    void TakeShaft(Sight sight, Beam beam, Vector3 origin, Atmosphere air, bool isFine)
     {
         const float narrow = .6f, opens = .13f, clear = .15f;
         if (beam.Angle > 60 || beam.Strength < .01f) return;
-        float length = beam.Reach * .45f, wide = length * opens;
+        bool isLong = beam.IsHigh && isFine;
+        float length = beam.Reach * (isLong ? .8f : .45f), wide = length * opens;
         // along the road: the lamp itself looks down, and would end in it
         Vector3 at = beam.Thing.WorldPosition - origin, ahead = (beam.Thing.Parent ?? beam.Thing).Forward;
-        float away = Vector3.Distance(at, sight.Eye), strength = Math.Clamp((beam.ShaftReach - away) / 50, 0, 1) * (air.Dark - .05f) * (beam.IsHigh ? 1.7f : clear + .4f * air.Murk);
+        float away = Vector3.Distance(at, sight.Eye), strength = Math.Clamp((beam.ShaftReach - away) / 50, 0, 1) * (air.Dark - .05f) * (isLong ? 1.2f : beam.IsHigh ? 1.7f : clear + .4f * air.Murk);
         if (strength <= .01f || !sight.Frustum.Sees(at + ahead * (length / 2), length / 2)) return;
         found.Add(new()
         {
