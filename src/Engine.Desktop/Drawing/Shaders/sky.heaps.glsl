@@ -60,7 +60,7 @@ void atDusk(inout Heap h, vec3 low, float before) {
 // Banks of slate stand before a rainy day's rift, whose light shines through the air before them and into their floors. Only their heads have golden rims.
 void inRain(inout Heap h, vec3 d, vec3 low, float rainy) {
     float up = smoothstep(0.0, 0.8, h.faces.y), floors = smoothstep(0.5, 0.0, h.light);
-    vec3 air = rift(d, low) * (0.12 + 0.12 * floors);
+    vec3 air = rift(d, low) * vec3(0.82, 0.95, 1.30) * (0.12 + 0.12 * floors);          // gold alone would turn slate to mud
     h.shade = mix(h.shade, Middle.rgb * vec3(0.54, 0.63, 0.82) + air, rainy);
     h.sunny = mix(h.sunny, Middle.rgb * vec3(1.16, 1.16, 1.20) + air + vec3(0.62, 0.46, 0.26) * (up * smoothstep(0.16, 0.02, h.thick)), rainy);
     h.lit = mix(h.lit, max(h.lit, 0.6 * h.light * up), rainy);
@@ -71,8 +71,8 @@ float inTatters(Heap h, vec3 d, float drift) {
     float turn = drift * 1.885, torn, bank = 0.0;
     vec2 way = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * normalize(d.xz + 0.0001);
     torn = texture(Grain, way * 1.7 + d.y * vec2(0.9, 0.5)).r - 0.5;
-    for (int i = -2; i <= 2; i++) bank += smoothstep(0.25, 0.45, textureLod(Heaps, (way + vec2(way.y, -way.x) * (0.05 * float(i))) * 0.4301 + 0.5, 0.0).r);
-    return smoothstep(0.0, 0.34, h.light + 0.5 * torn) * mix(1.0, smoothstep(0.6, 2.6, bank), smoothstep(0.12, 0.15, d.y));
+    for (int i = -2; i <= 2; i++) bank += smoothstep(0.25, 0.45, textureLod(Heaps, (way + vec2(way.y, -way.x) * (0.05 * float(i))) * 0.4412 + 0.5, 0.0).r);
+    return smoothstep(0.0, 0.34, h.light + 0.5 * torn) * mix(1.0, smoothstep(1.0, 3.4, bank), smoothstep(0.12, 0.15, d.y));
 }
 
 // Silver lines their heads.
