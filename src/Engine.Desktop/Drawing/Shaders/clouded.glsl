@@ -11,10 +11,10 @@ float cloudedAt(vec2 on) {
 #endif
 
 #ifdef FINE
-// Below a closed sky broad pools of sun wander over the land. Around the player and his road it lies in cool shade, so that he drives towards the light.
+// Below a closed sky broad pools of sun wander over the land. One of them always lies around the player and his road.
 float pools(vec2 on, float away) {
-    float least = mix(mix(mix(0.50, 0.60, smoothstep(0.76, 1.0, Weather.x)), 0.34, smoothstep(20.0, 80.0, away)), 0.46, smoothstep(250.0, 700.0, away));
-    return smoothstep(least, least + 0.09, textureLod(Grain, on / 1200.0 + vec2(Clouds.w * 1.5, 0.4), 2.0).r) * smoothstep(2.0, 45.0, away);
+    float least = mix(mix(0.36, 0.34, smoothstep(20.0, 80.0, away)), 0.48, smoothstep(150.0, 500.0, away));
+    return smoothstep(least, least + 0.13, textureLod(Grain, on / 1200.0 + vec2(Clouds.w * 1.5, 0.4), 2.0).r) * mix(0.50, 1.0, smoothstep(10.0, 60.0, away));
 }
 
 // What they make of the light in the shade and of the sun's.
@@ -22,8 +22,8 @@ void breakThrough(vec2 on, float away, inout vec3 shade, inout vec3 sun) {
     float closed = smoothstep(0.62, 0.74, Weather.x);
     if (closed <= 0.0) return;
     float pool = pools(on, away), day = closed * (1.0 - ToSun.w);
-    shade *= mix(vec3(1.0 + 1.3 * closed * ToSun.w * pool), mix(vec3(1.17, 1.13, 1.24), vec3(1.50, 1.44, 1.24), pool), day);
-    sun *= mix(vec3(1.0), mix(vec3(1.05, 0.98, 0.88), vec3(4.3, 3.7, 2.9), pool), day);
+    shade *= mix(vec3(1.0 + 1.3 * closed * ToSun.w * pool), mix(vec3(1.16, 1.15, 1.30), vec3(1.34, 1.28, 1.18), pool), day);
+    sun *= mix(vec3(1.0), mix(vec3(1.30, 1.24, 1.16), vec3(3.0, 2.5, 2.0), pool), day);
 }
 #endif
 

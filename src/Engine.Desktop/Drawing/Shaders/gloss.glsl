@@ -15,6 +15,14 @@ struct Surface {
     vec3 shade, seen;       // light from all sides, and what it mirrors of that
 };
 
+// By day below a closed sky vehicles drive in a pool of sun, see clouded.glsl. Right before the driver it is fainter, or his bonnet would no longer mirror the land.
+#ifdef ENAMEL
+const float poolShines = 0.5;
+#else
+const float poolShines = isFine ? 1.0 : 0.0;
+#endif
+float inPool() { return poolShines * overcast() * (1.0 - ToSun.w); }
+
 // A colour as bright as it can be.
 vec3 hue(vec3 c) { return c / max(max(c.r, c.g), max(c.b, 0.01)); }
 
@@ -50,9 +58,9 @@ void light(inout Surface s) {
 
 void light(inout Surface s) {
     s.sun = sunlit(vAt + s.n * 0.035);
-    s.rays = Sun.rgb;
+    s.rays = Sun.rgb * tint(vec3(2.2, 1.85, 1.5), inPool());
     float road = (0.30 - 0.26 * s.n.y) * max(ToSun.y, 0.0) + 0.04 + 0.10 * ToSun.w + 0.16 * late();       // in the sun it lights what faces away
-    s.shade = litInHall(vAt, s.n, skylight(s.n) + Sun.rgb * (road * s.open * max(1.0 - 2.5 * max(s.facing, 0.0), 0.0)));
+    s.shade = litInHall(vAt, s.n, skylight(s.n) * tint(vec3(1.55, 1.48, 1.44), inPool()) + s.rays * (road * s.open * max(1.0 - 2.5 * max(s.facing, 0.0), 0.0)));
     vec3 way = reflect(s.to, s.n);
     s.seen = enamelled(mirroredThere(vAt, way) * s.open, vAt, way);
 }
@@ -121,7 +129,7 @@ float polish(Surface s) {
 // A blue sky would turn red paint to pink, and a white one to chalk.
 vec3 onPaint(Surface s, vec3 seen) {
 #ifdef ENAMEL
-    if (s.gloss > 0.45 && s.metal < 0.5) seen = mix(seen, vec3(grey(seen)), 0.5) * tint(hue(s.paint), 0.45);
+    if (s.gloss > 0.45 && s.metal < 0.5) seen = mix(seen, vec3(grey(seen)), 0.5) * tint(hue(s.paint), 0.45 + 0.5 * inPool());
 #endif
     return seen;
 }
