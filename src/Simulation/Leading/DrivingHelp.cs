@@ -6,7 +6,7 @@ public enum DrivingHelp
     None,
     /// It follows the GPS, finds its way in yards, and backs up to trailers and into bays.
     Full,
-    /// The same, but where the way turns off it waits for the driver: he holds the key until he is round.
+    /// The same, but where the way turns off it waits for the driver: he holds the key until it turns.
     ButTurns,
     /// He steers, brakes and parks himself: his keys turn the truck as hands would, and it only brakes where he has forgotten to.
     Light,

@@ -26,19 +26,18 @@ public sealed partial class LeadingHand
         if (!isInIt && !turning.IsAsked) (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
     }
 
-    /// He holds the key until he is half round. Else the truck, which keeps to the way round and its pace, waits for him.
+    /// He holds the key until he has left his lane: then the truck takes him round, so that nobody stands across a road. Before, it waits for him.
     void WaitForKey(Moment now, float wish, Func<int, bool>? route)
     {
-        const float softly = 1; // m/s by which he is too fast once he lets go
         if (keeping.Lane is { } lane) Announce(now.Truck, lane, route);
-        if (!turning.IsAsked || turning.IsHalfRound(now.Heading))
+        if (!turning.IsAsked || turning.IsTurning)
         {
             (HasTurned, holds) = (holds, false);
             return;
         }
         if (holds = MathF.Sign(wish) == turning.Side) return;
         (Asks, AsksIn) = (turning.Side > 0 ? TurnWay.Right : TurnWay.Left, turning.Ahead);
-        if (!now.Insists) now.Truck.RollGuard.Allow(turning.IsTurning ? MathF.Max(0, now.Truck.Speed - softly) : HaltKeeping.Pace(turning.Ahead), WaitFor.Turn);
+        if (!now.Insists) now.Truck.RollGuard.Allow(HaltKeeping.Pace(turning.Ahead), WaitFor.Turn);
     }
 
     /// Metres until his route leaves the road, as far as somebody looks who overtakes.

@@ -169,7 +169,7 @@ public sealed class TurningOffTests : TrackTest
             Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40).Turned * side, 50, 120);
             Assert.InRange(Drive(link, walk, Holds(0, 0), before: 40).Turned * side, -20, 20);
             Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1).Turned * side, -20, 20); // it waits for him,
-            Assert.InRange(Drive(link, walk, t => t is > 9 and < 10 or > 12 ? side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1).Turned * side, 50, 130); // and he holds the key until he is round
+            Assert.InRange(Drive(link, walk, t => t is > 9 and < 13 ? side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1).Turned * side, 50, 130); // and he holds the key until it turns
             Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.2f ? -side : 0, link.Equals, before: 40).Turned * side, 50, 120); // only corrects
             Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.5f ? -side : 0, link.Equals, before: 40).Turned * side, -40, 20);
         }
