@@ -66,13 +66,12 @@ void inRain(inout Heap h, vec3 d, vec3 low, float rainy) {
     h.lit = mix(h.lit, max(h.lit, 0.6 * h.light * up), rainy);
 }
 
-// How much rain leaves of them: it falls from their floors in torn hems, and those melt that hang high up with no bank below them.
+// How much rain leaves of them: it falls from their floors in torn hems, and those melt that hang high up.
 float inTatters(Heap h, vec3 d, float drift) {
-    float turn = drift * 1.885, torn, bank = 0.0;
+    float turn = drift * 1.885;
     vec2 way = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * normalize(d.xz + 0.0001);
-    torn = texture(Grain, way * 1.7 + d.y * vec2(0.9, 0.5)).r - 0.5;
-    for (int i = -2; i <= 2; i++) bank += smoothstep(0.22, 0.34, textureLod(Heaps, (way + vec2(way.y, -way.x) * (0.05 * float(i))) * 0.4412 + 0.5, 0.0).r);
-    return smoothstep(0.0, 0.34, h.light + 0.5 * torn) * mix(1.0, smoothstep(1.0, 3.4, bank), smoothstep(0.12, 0.15, d.y));
+    float torn = texture(Grain, way * 1.7 + d.y * vec2(0.9, 0.5)).r - 0.5;
+    return smoothstep(0.0, 0.34, h.light + 0.5 * torn) * smoothstep(0.36, 0.20, d.y);
 }
 
 // Silver lines their heads.
