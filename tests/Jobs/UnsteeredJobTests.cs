@@ -58,6 +58,26 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Assert.Equal("hint.back", (GameUiManager.Instance.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
     }
 
+    /// A loaded truck stands somewhere in a yard, and looks anywhere: nobody leads it, and behind the fence are woods.
+    [Fact]
+    public void Who_only_drives_on_in_a_yard_ends_in_no_wood()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        SetOut();
+        Game.Find<Roadmirth.Game.Drive.Driver>()!.Help = DrivingHelp.Full;
+        var (map, recovery, from) = (RoadNavigator.Instance!, Game.Find<VehicleRecoveryManager>()!, Truck.Thing.WorldPosition);
+        var yard = RoadNetwork.Whole.YardAt(map.ToPlan(from))!;
+        foreach (var (aside, ahead, bearing) in new[] { (-12, 11, -47), (1, -19, 200), (-13, -25, 208), (13, -29, 155), (-30, -17, 216), (-39, 2, 298) })
+        {
+            recovery.ResetPositionToPose(from + new Vector3(aside, 0, ahead), Turns.Of(0, bearing));
+            Game.Run(1);
+            Press(Scan.W, 12);
+            Assert.True(yard.Contains(map.ToPlan(Truck.Thing.WorldPosition)), $"{aside}, {ahead}, {bearing}: {map.ToPlan(Truck.Thing.WorldPosition)}");
+        }
+    }
+
     /// However far he drove past it, and also where he let go just before it.
     [Theory, InlineData(2.5f), InlineData(30)]
     public void Who_stops_before_his_trailer_reads_that_the_truck_backs_under_it_by_itself(float metres)

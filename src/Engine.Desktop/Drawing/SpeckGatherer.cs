@@ -180,7 +180,7 @@ sealed class SpeckGatherer
         float length = beam.Reach * (isLong ? .8f : .45f), wide = length * opens;
         // along the road: the lamp itself looks down, and would end in it
         Vector3 at = beam.Thing.WorldPosition - origin, ahead = (beam.Thing.Parent ?? beam.Thing).Forward;
-        float away = Vector3.Distance(at, sight.Eye), strength = Math.Clamp((beam.ShaftReach - away) / 50, 0, 1) * (air.Dark - .05f) * (isLong ? 1.2f : beam.IsHigh ? 1.7f : clear + .4f * air.Murk);
+        float away = Vector3.Distance(at, sight.Eye), strength = Math.Clamp((beam.ShaftReach - away) / 50, 0, 1) * (air.Dark - .05f) * (isLong ? .75f : beam.IsHigh ? 1.7f : clear + .4f * air.Murk);
         if (strength <= .01f || !sight.Frustum.Sees(at + ahead * (length / 2), length / 2)) return;
         found.Add(new()
         {

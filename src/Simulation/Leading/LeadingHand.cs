@@ -193,7 +193,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (isLetGo && !yards.IsLeading || back.IsLeading) pace = MathF.Min(pace, Strolls);
         else if (back.IsOff) pace = MathF.Min(pace, roams);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
-        if (!now.Insists && !steers && (yard != null || isLetGo || back.IsLeading || back.IsOff)) KeepOffWalls(truck);
+        if (!now.Insists && !steers && (yard != null || isLetGo || back.IsLeading || back.IsOff)) KeepOffWalls(now, inside);
         return wish;
     }
 
@@ -253,9 +253,12 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         return pace;
     }
 
-    void KeepOffWalls(VehicleController truck)
+    void KeepOffWalls(Moment now, Yard? inside)
     {
+        var truck = now.Truck;
         float free = yards.IsFree ? WallKeeping.Pace(truck, YardKeeping.Close) : WallKeeping.Pace(truck);
+        bool isLost = !yards.IsLeading && !keeping.IsLeading && !turning.IsLeading; // nothing but his foot takes him on
+        if (isLost && inside != null) free = MathF.Min(free, WallKeeping.PaceInside(inside, now.Front, now.Forward));
         if (!yards.IsLeading && (back.IsLeading || !keeping.IsLeading) && ShoreKeeping.Room(truck) is < float.MaxValue and var room)
         {
             back.TurnBack();

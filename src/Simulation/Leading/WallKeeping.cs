@@ -16,6 +16,15 @@ public static class WallKeeping
         return truck.Game.Physics.Sweep(wide, nose, way, farthest, out var hit, Layers.Ground | Layers.Trailer.Mask, Stops) ? Braking.Pace(0, brakes, hit.Distance - keeps) : float.MaxValue;
     }
 
+    /// Before the rim of a yard: nobody is led out of it but along its lanes. Front: between the front wheels.
+    public static float PaceInside(Yard yard, Vector2 front, Vector2 forward)
+    {
+        const float nose = 2; // metres
+        for (float metres = 0; metres < farthest; metres++)
+            if (!yard.Contains(front + forward * metres)) return Braking.Pace(0, brakes, metres - nose - keeps);
+        return float.MaxValue;
+    }
+
     /// Backwards that ends where the last of his rig would break a fence, too.
     public static float PaceBehind(VehicleController truck)
     {
