@@ -32,6 +32,7 @@ public sealed class Valley : IDisposable, ICollectionFixture<Valley>
         if (trains == null) RegionTrains.AddTo(Land, RegionRecord.Get("WorldRegion1")!);
         trains?.Thing.Destroy();
         foreach (var one in RailVehicle.All(Track.Game)) one.Thing.Parent?.Destroy();
+        Track.Game.Of<TrainManager.Quiet>().Until = 0;
         return trains = Track.Game.Add(new TrainManager());
     }
 

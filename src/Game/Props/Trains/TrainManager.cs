@@ -37,7 +37,7 @@ public sealed class TrainManager : Component
         return (reason = Obstacle(request) ?? (evaluateChance && !Happens(request!.spawnChance) ? "spawn chance failed" : "")) == "";
     }
 
-    sealed class Quiet { public double Until; }
+    internal sealed class Quiet { public double Until; }
 
     bool Happens(float chance) => chance >= 1 || Clock.Now >= quiet.Until && chance > 0 && Game.Random.Between(0, 1) <= chance;
 
