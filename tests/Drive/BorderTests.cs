@@ -20,9 +20,7 @@ public sealed class BorderTests : WorldTest
         var post = Regions.instance!.Named("R1_East")!;
         (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (post.WorldPosition - post.Forward * 34, post.WorldRotation);
         Game.Run(.1);
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(30);
+        BeginAt(30);
         Game.Input.Press(Scan.W);
         RunUntil(() => Streams.IsCrossing);
         Assert.True(Streams.IsCrossing);
@@ -43,9 +41,7 @@ public sealed class BorderTests : WorldTest
         region.Add(new Thing("Meadow", new Box(200, 2, 60)) { Position = new(half - 90, high - 1, 700), Tag = Surfaces.Road });
         (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (region.ToWorld(new(half - 120, high + .1f, 700)), Turns.Of(0, 90));
         Game.Run(.5);
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(25);
+        BeginAt(25);
         Game.Input.Press(Scan.W);
         Game.Run(20);
         var at = region.ToLocal(Truck.Thing.WorldPosition);

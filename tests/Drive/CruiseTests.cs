@@ -48,9 +48,7 @@ public sealed class CruiseTests : DriveTest
     public void It_drives_on_by_itself_where_the_truck_has_waited()
     {
         Drive();
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(12);
+        BeginAt(12);
         Game.Run(.1);
         Press(Scan.V);
         var light = Game.Add(new Thing("Light", new Light(Truck)));

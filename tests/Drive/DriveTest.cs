@@ -59,6 +59,14 @@ public abstract class DriveTest : GameTest
 
     static bool IsLoading => LoadingManager.Instance is { IsLoading: true } or { LoaderUI.IsShown: true };
 
+    /// With its engine on, and already at a speed.
+    protected void BeginAt(float speed)
+    {
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(speed);
+    }
+
     /// Puts the truck before a trailer, its fifth wheel at the kingpin, as if it had backed there.
     protected void Couple(Thing trailer)
     {

@@ -21,9 +21,7 @@ public sealed class NeckTests : CabTest
     public void On_an_even_road_the_horizon_is_calm()
     {
         SitInside();
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(80 / 3.6f);
+        BeginAt(80 / 3.6f);
         Game.Input.Press(Scan.W);
         Game.Run(3);
         var (least, most) = (new Vector2(99), new Vector2(-99));
@@ -40,9 +38,7 @@ public sealed class NeckTests : CabTest
     public void He_nods_when_he_brakes_hard_and_is_calm_again(int framesPerSecond)
     {
         SitInside();
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(20);
+        BeginAt(20);
         Game.Run(1, framesPerSecond);
         var neck = Truck.Thing.Down<CabinCameraImpactMotion>()!.Thing;
         float Nod() => Math.Abs(Turns.Angles(neck.Rotation).X);
@@ -63,13 +59,11 @@ public sealed class NeckTests : CabTest
     public void His_head_moves_softly_as_gears_change()
     {
         SitInside();
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(5);
+        BeginAt(5);
         Game.Input.Press(Scan.W);
         Game.Run(1, 30);
         Vector3 Place() => Truck.Thing.ToLocal(Eyes.Camera.Thing.WorldPosition);
-        var (before, most, first) = (Place(), 0f, Truck.Powertrain.Transmission.Gear);
+        var (before, most, first) = (Place(), 0f, Truck.Powertrain!.Transmission.Gear);
         for (int i = 0; i < 300; i++)
         {
             Game.Frame(1 / 30d);

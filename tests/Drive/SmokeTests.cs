@@ -12,9 +12,7 @@ public sealed class SmokeTests : DriveTest
     void Roll(int engine, float speed = 10)
     {
         Drive();
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(speed);
+        BeginAt(speed);
         Smoke.ApplyEngine(engine);
     }
 

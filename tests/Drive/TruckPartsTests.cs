@@ -13,9 +13,7 @@ public sealed class TruckPartsTests : DriveTest
     void Roll(float speed)
     {
         Drive();
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(speed);
+        BeginAt(speed);
     }
 
     [Fact]

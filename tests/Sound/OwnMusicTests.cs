@@ -152,9 +152,7 @@ public sealed class MusicOnTheRoadTests : DriveTest
     public void A_gamepad_goes_through_the_switches_while_the_truck_rolls_on()
     {
         Drive();
-        Truck.Powertrain!.Engine.Run();
-        Truck.Brakes.Handbrake = 0;
-        Truck.Launch(8);
+        BeginAt(8);
         Game.Input.Press(Pad.Right);
         Game.Run(.1);
         Game.Input.Release(Pad.Right);
@@ -166,7 +164,7 @@ public sealed class MusicOnTheRoadTests : DriveTest
         Assert.Equal((0f, lit), (Truck.Brakes.Handbrake, Truck.Lights.LowBeam));
         Game.Input.Press(Pad.RightTrigger);
         Game.Run(1);
-        Assert.True(Truck.Powertrain.Engine.Load > .2f);
+        Assert.True(Truck.Powertrain!.Engine.Load > .2f);
         Tap(Pad.East);
         Game.Run(.5);
         Tap(Pad.South);

@@ -29,7 +29,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     Func<int, bool>? leads;
     /// His lane has ended, and he hasn't steered since: he goes on slowly, or he'd hit what stands in the yard.
     bool isLetGo;
-    /// He takes a turn right now.
+    /// The key of a turn, and the truck is about to take it.
     bool holds;
     /// He has steered or braked near a price tag, and may want to halt there.
     bool isBuying;
@@ -64,7 +64,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// Metres that are left until then.
     public float AsksIn { get; private set; }
 
-    /// In this step he has got round himself.
+    /// In this step he has turned off himself.
     public bool HasTurned { get; private set; }
 
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.

@@ -179,7 +179,7 @@ public sealed class RoadNavigator : Component
     /// The middle of the lane round a turn, as the root has it.
     public IReadOnlyList<Vector3> Round(int turn, float before, float after) => roads == null ? [] : [.. roads.Round(turn, before, after)];
 
-    /// In this step he has got round himself.
+    /// In this step he has turned off himself.
     public bool HasTurned => hand is { HasTurned: true };
 
     /// Leads the player's truck through this step as far as he leaves the steering to it, and waits where he has to, unless he insists.

@@ -13,9 +13,9 @@ static class RoadWear
     /// How much of it shows on asphalt, on painted lines, on a yard's concrete, on a pavement's flags, and on the gravel beside a road: the shader knows them apart by it.
     public const float Asphalt = 1, Lines = .5f, Concrete = .75f, Flags = .2f, Verge = .06f;
     const int width = 512, height = 2048;
-    /// How bright asphalt is where no wheels roll. The shader knows what lies between both.
+    /// How bright asphalt is where no wheels roll, next to their tracks. Shaders: road.frag.glsl.
     const float Rough = .87f;
-    /// Both together leave a road as bright as it is.
+    /// All of a road is so much darker: such faint tracks would leave it too pale.
     const float Even = .94f;
     /// Metres from the road's middle to a lane's, and from there to the wheels.
     const float lane = 1.875f, wheel = .875f;

@@ -13,14 +13,14 @@ public sealed partial class DriverScreen
 
     Turn Whose()
     {
-        if (Nearby(static one => one.Answer) != null) nearby = GameHost.Current.Clock.RealNow;
-        return new(Next(static one => one.Answer), Next(static one => one.Second), PointerWatch.IsTouched);
+        var (answer, second) = (Nearby(static one => one.Answer), Nearby(static one => one.Second));
+        if (answer != null) nearby = GameHost.Current.Clock.RealNow;
+        return new(answer ?? Of(Sign, static one => one.Answer), second ?? Of(Sign, static one => one.Second), PointerWatch.IsTouched);
     }
 
     /// What his hand reaches comes before what the place offers.
     bool IsInReach => Here.Top is Offer { IsInReach: true };
 
-    Button? Next(Func<Asking, Button?> answer) => Nearby(answer) ?? Of(Sign, answer);
     Button? Nearby(Func<Asking, Button?> answer) => (IsInReach ? Of(Here, answer) : null) ?? Of(Panel, answer) ?? Of(Here, answer);
 
     /// Something else has F: an offer on the sign would pass unanswered. Or had it a moment ago: who presses twice would take up the offer, too.

@@ -5,11 +5,11 @@ sealed partial class HouseMason
 {
     /// How deep the wall goes on below the floor, where the ground falls away.
     const float plinth = 3, plinthTop = .45f;
-    static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Hex(0xFFC468);
+    static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Landmarks.Lit;
 
     readonly Pieces pieces;
     readonly MeshBuilder near, far, distant, small, paving, soil, farPaving;
-    readonly Names names;
+    readonly WallNames names;
     readonly LampField lamps;
     readonly HouseStyle style;
     readonly GroundShape ground;

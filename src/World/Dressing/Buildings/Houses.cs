@@ -48,4 +48,4 @@ static class Houses
 
 /// What the houses of a block are made of: walls and roofs from near to far, small things at them, the ground before them, and what is written
 /// on them.
-sealed record HouseMeshes(MeshBuilder Near, MeshBuilder Far, MeshBuilder Distant, MeshBuilder Small, MeshBuilder Paving, MeshBuilder Soil, MeshBuilder FarPaving, Names Names);
+sealed record HouseMeshes(MeshBuilder Near, MeshBuilder Far, MeshBuilder Distant, MeshBuilder Small, MeshBuilder Paving, MeshBuilder Soil, MeshBuilder FarPaving, WallNames Names);

@@ -10,10 +10,10 @@ sealed class Mason
     public readonly float Wide, Deep, High;
     public readonly Matrix4x4 Pose;
 
-    readonly Names? names;
+    readonly WallNames? names;
 
     /// Names: whoever only asks where it stands needs none.
-    public Mason(MeshBuilder near, MeshBuilder far, Building building, Vector3 yard, Names? names = null)
+    public Mason(MeshBuilder near, MeshBuilder far, Building building, Vector3 yard, WallNames? names = null)
     {
         this.names = names;
         (Near, Far, High) = (near, far, (float)building.Height);

@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class Stalls
 {
     static readonly (uint Roof, uint Goods)[] looks = [(0xD8473A, 0xF2C230), (0x3F8F8C, 0xE8642A), (0xE9B83C, 0xC8503A), (0x4E7F8C, 0xB7D06A)];
-    static readonly Vector3 wood = Hex(0xA87C50), white = Hex(0xF4EEE0), lit = Hex(0xFFC468);
+    static readonly Vector3 wood = Hex(0xA87C50), white = Hex(0xF4EEE0);
 
     public static readonly Prop[] All = [.. looks.Select((look, i) => Build($"stall {i}", look.Roof, look.Goods))];
     /// The night's catch on ice.
@@ -72,7 +72,7 @@ static class Stalls
         if (goods is { } colour) Crates(b, colour);
         else Catch(b);
         b.Shine = .95f;
-        for (int i = 0; i < 6; i++) b.Box(new(-1.35f + .54f * i, 2.02f - .05f * (i % 2), .98f), new(.09f, .12f, .09f), lit, true);
+        for (int i = 0; i < 6; i++) b.Box(new(-1.35f + .54f * i, 2.02f - .05f * (i % 2), .98f), new(.09f, .12f, .09f), Landmarks.Lit, true);
         b.Shine = 0;
         return b.ToMesh();
     }

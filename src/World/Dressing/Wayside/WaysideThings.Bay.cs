@@ -17,7 +17,7 @@ sealed partial record WaysideThing
             b.Blob(new(0, 2.1f, -.06f), new(.13f, .32f, .11f), Hex(0x3E6F96), Hex(0x2F5670), 0, 1);
             b.Blob(new(0, 2.43f, -.06f), new(.08f), Hex(0xE9C9A0), Hex(0xC99A70), 0, 2);
             b.Shine = .95f;
-            b.Box(new(.2f, 1.86f, .14f), new(.10f, .18f, .10f), Hex(0xFFC468), true);
+            b.Box(new(.2f, 1.86f, .14f), new(.10f, .18f, .10f), Landmarks.Lit, true);
             b.Shine = 0;
             b.Tube(new(0, 2.64f, 0), new(0, 3.2f, 0), .74f, .05f, 4, tile, true, .5f);
             b.Box(new(0, 3.42f, 0), new(.05f, .5f, .05f), iron, true);

@@ -10,7 +10,7 @@ static class Sites
         foreach (var place in region.Places)
         {
             MeshBuilder near = pieces.Mesh(.02f), far = pieces.Mesh();
-            var names = new Names(isLush => pieces.Mesh(isLush: isLush));
+            var names = new WallNames(isLush => pieces.Mesh(isLush: isLush));
             foreach (var building in place.Buildings)
             {
                 var mason = new Mason(near, far, building, place.Before(building), names);

@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// What is written on buildings, twice: only strong computers draw round letters.
-sealed class Names(Func<bool, MeshBuilder> mesh)
+sealed class WallNames(Func<bool, MeshBuilder> mesh)
 {
     readonly MeshBuilder plain = mesh(false), round = mesh(true);
 
