@@ -8,7 +8,7 @@ static class SceneEffects
 
     public static readonly IReadOnlyDictionary<string, Func<Component[]>> All = new Dictionary<string, Func<Component[]>>
     {
-        ["steam"] = static () => [Puffs(new(.92f, .94f, .96f), 8, .45f, 1, growth: .22f)],
+        ["steam"] = static () => [Puffs(new(.92f, .94f, .96f), 8, .30f, .26f, growth: .34f)],
         ["smoke"] = static () => [Puffs(new(.22f, .21f, .2f), 20, .6f, .34f)],
         ["plume"] = static () => [Column(new(.13f, .12f, .12f), .5f)],
         ["signal smoke"] = static () => [Column(new(.95f, .28f, .1f), .4f)],
