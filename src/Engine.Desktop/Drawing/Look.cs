@@ -25,7 +25,7 @@ enum Look
     /// For strong computers: finer surfaces; light that a later step turns into a picture.
     Fine = 1 << 14, Hdr = 1 << 15,
     Occlusion = 1 << 16, Bloom = 1 << 17,
-    /// In a garage, where lamps light what is inside; its own walls; its floor, which mirrors.
+    /// In a garage, where lamps light what is inside; its own walls, or the driver's own truck, seen from his seat; a floor that mirrors.
     Hall = 1 << 18, Own = 1 << 19, Polished = 1 << 20,
     /// Soil with bare rock in it, or beyond the ground's map.
     Rock = 1 << 21,

@@ -79,7 +79,7 @@ sealed class ModelGatherer
     static void TakeInside(Sight sight, ModelView view, in Matrix4x4 world)
     {
         var poses = view.Poses;
-        var look = Look.Part | (sight.IsPolished ? Look.Enamel : 0) | (sight.IsSunless ? Look.Unshaded : 0) | (view.IsInside ? Look.Inside : 0);
+        var look = Look.Part | (sight.IsPolished ? Look.Enamel : 0) | (sight.IsSunless ? Look.Unshaded : 0) | (view.IsInside ? Look.Inside : Look.Own);
         foreach (var piece in view.Model.Levels[0].Pieces)
         {
             if (piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0) continue;
@@ -87,7 +87,7 @@ sealed class ModelGatherer
             if (!new Frustum(place * sight.CabView).Sees(piece.Mesh.Min, piece.Mesh.Max)) continue;
             var finish = view.Finishes[(int)piece.Slot];
             if (view.IsOwn && !sight.IsPolished && piece.Slot is Slot.Paint or Slot.Paint2) finish.Gloss *= Dull;
-            sight.Inside[piece.Mesh, piece.Slot == Slot.Glass ? look & ~(Look.Inside | Look.Enamel) | Look.Glass : look].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, 0, piece.Slot == Slot.Glass);
+            sight.Inside[piece.Mesh, piece.Slot == Slot.Glass ? look & ~(Look.Inside | Look.Own | Look.Enamel) | Look.Glass : look].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, 0, piece.Slot == Slot.Glass);
         }
         if (view.Live is { } all) TakeLive(sight, sight.Inside, new(world * sight.CabView), all, view, world, look, 0);
     }

@@ -65,6 +65,7 @@ sealed class Programs(GL gl)
         if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Unshaded | (fragment == "depth" ? Look.None : Look.Fading)), fragment == "sunbeams" ? Maps : 0);
         // weak computers do without shadows in gloomy nights, when lamps shine on most of what is seen
         bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Fading | Look.Hall)) != 0 || look.HasFlag(Look.Lamped | Look.Fine);
+        if (fragment == "part" && (!isShaded || (look & (Look.Fine | Look.Hall)) != 0)) look &= ~Look.Own;
         if (!look.HasFlag(Look.Inside)) look &= ~Look.Unshaded;
         // few things fade at a time: for them one shader does all
         if (look.HasFlag(Look.Fading)) look |= Look.Lamped | (look.HasFlag(Look.Soil) ? Look.Rock : 0);

@@ -90,6 +90,11 @@ vec3 mapped(vec3 at) {
 }
 #endif
 
+// The bonnet before the driver finds its sun corner by corner.
+#if defined(MAPPED) && defined(OWN) && !defined(HALL)
+#define SWEPT
+#endif
+
 // From 0 to 1, different for each pixel and its neighbours, without a pattern.
 float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715)))); }
 // While one level of detail gives way to the next, each shows the pixels that the other leaves out.

@@ -28,7 +28,9 @@ flat in vec3 vNormal;
 
 vec4 shown() {
     vec3 c = vShade;
-#ifndef INSIDE
+#ifdef SWEPT
+    c += vSun;
+#elif !defined(INSIDE)
     if (vSun.r > 0.0) c += vSun * sunlit(vAt);              // what faces away asks for no shadow
 #elif !defined(UNSHADED)
     c += vSun * patch_(vAt);

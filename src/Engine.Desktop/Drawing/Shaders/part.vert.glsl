@@ -14,6 +14,19 @@ flat out float vMissing;
 out vec3 vMapped;
 #endif
 
+#ifdef SWEPT
+uniform sampler2DShadow Depths;
+// Sun and shade take some pictures to sweep over the bonnet before the driver: from one to the next it would flash beside each tree.
+float swept(vec3 s) {
+    const int PLACES = 8;
+    const float LONG = 3.2;                                 // metres
+    vec3 way = (inMap(0, Cab.xyz) - inMap(0, vec3(0.0))) * (LONG / float(PLACES));
+    float sun = 0.0;
+    for (int i = 0; i < PLACES; i++) sun += textureLod(Depths, s + way * (float(i) - 0.5 * float(PLACES - 1)), 0.0);
+    return max(sun / float(PLACES), MoonLight.w);
+}
+#endif
+
 struct Corner {
     vec3 at, n, paint;
     float open;     // how much of the sky it sees
@@ -83,5 +96,8 @@ void main() {
 #endif
 #ifdef MAPPED
     vMapped = mapped(c.at + c.n * max(0.06, Texel.z * Reach.x * (1.0 - dot(c.n, ToSun.xyz))));
+#endif
+#ifdef SWEPT
+    if (vSun.r > 0.0) vSun *= swept(vMapped);
 #endif
 }
