@@ -9,17 +9,28 @@ public sealed class EdgeKeeping(RoadNetwork roads)
     const float into = 4, sees = 40, wide = 4; // metres: past his lane's end, ahead, and from a lane's middle to the road's edge
     const float rolls = 2, corner = 7;         // m/s: slower, he means it, or his key takes him round
     const float across = .5f, means = .5f;     // radians: who points farther off his lane isn't led back to it; seconds of steering after which he knows where he goes
-    bool misses;
-    float steered;
+    const float room = 7, begins = 1.5f;        // metres of road before his nose, from where he is led along it; seconds in which that has to begin
+    bool misses, backsOff;
+    float steered, waited;
 
-    public void Forget() => (misses, steered) = (false, 0);
+    /// He has backed away from the edge: forwards he is led along the road, or round where he wanted to turn.
+    public bool HasRoom { get; private set; }
+
+    public void Forget() => (misses, backsOff, HasRoom, steered) = (false, false, false, 0);
 
     /// `lane` is the one that he is on, or nearest to.
     public void Hold(VehicleController truck, Vector3 place, LanePlace? lane, TurningOff turning, float wish, float seconds)
     {
         steered = wish != 0 ? steered + seconds : 0;
-        misses &= !truck.Input.IsReversing && steered < means;
-        if (truck.Input.IsReversing) return;
+        misses &= steered < means;
+        if (wish != 0) backsOff = HasRoom = false;
+        if (truck.Input.IsReversing)
+        {
+            BackOff(truck, place);
+            return;
+        }
+        backsOff = false;
+        if (HasRoom &= turning.IsAsked || (waited += seconds) < begins) return;
         var forward = truck.Thing.Forward.Plan();
         float nose = truck.Bounds.Max.Z, heading = Bearing.Of(forward);
         bool isKey = wish is 1 or -1 && truck.Speed > corner;
@@ -31,6 +42,16 @@ public sealed class EdgeKeeping(RoadNetwork roads)
             if (misses) truck.RollGuard.Allow(RollGuard.AtOnce, WaitFor.Edge);
         }
         else misses &= wish != 0;
+    }
+
+    /// No farther than he needs, until he presses the key once more: behind him is the other lane.
+    void BackOff(VehicleController truck, Vector3 place)
+    {
+        (backsOff, misses, waited) = ((backsOff || misses) && !(HasRoom && truck.Input.Throttle == 0), false, 0);
+        if (!backsOff) return;
+        var (here, forward) = (place.Plan(), truck.Thing.Forward.Plan());
+        HasRoom |= IsRoad(here + forward * (truck.Bounds.Max.Z + room), place.Y) || !IsRoad(here + forward * truck.Bounds.Min.Z, place.Y);
+        if (HasRoom) truck.RollGuard.Allow(0, WaitFor.Goal);
     }
 
     /// Nobody has begun a turn by rolling over its first metres.

@@ -46,8 +46,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public bool IsPastSpot => yards.IsPastSpot;
     public bool IsCornered => yards.IsCornered;
 
-    /// He has backed out of a corner or under his trailer, or backs up too early: he only has to drive on now.
-    public bool HasToDriveOn => yards.HasBackedOut || backing.HasTrailer || backing.IsEarly;
+    /// He has backed out of a corner, off the road's edge or under his trailer, or backs up too early: he only has to drive on now.
+    public bool HasToDriveOn => yards.HasBackedOut || backing.HasTrailer || backing.IsEarly || edges.HasRoom;
 
     /// A fence, a wall or a parked trailer keeps him.
     public bool IsBlocked { get; private set; }
@@ -119,7 +119,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         var truck = now.Truck;
         bool isLed = truck.Input.IsReversing && wish == 0;
         if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
-        wish = own.Lead(truck, now.Place, wish, now.Seconds, route, Goal);
+        bool isHelped = edges.HasRoom && wish == 0 && !truck.Input.IsReversing;
+        wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
+        if (isHelped) wish = 0;
         if (isLed) CanBackIn = backing.LeadsIn(truck);
         IsBacking = own.IsBacking;
         bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
@@ -135,7 +137,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     bool ComesBack(Moment now, float wish)
     {
         var truck = now.Truck;
-        bool isElsewhere = now.Insists || truck.Input.IsReversing || turning.IsAsked || roads.IsInYard(now.Front) || !back.IsLeading && edges.IsRoad(now.Front, now.Place.Y);
+        bool isElsewhere = now.Insists || truck.Input.IsReversing || turning.IsAsked || roads.IsInYard(now.Front) || !back.IsLeading && !edges.HasRoom && edges.IsRoad(now.Front, now.Place.Y);
         float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, isKept: false, now.Seconds); // his lane hardly turns who still crosses it
         if (!back.IsLeading) return false;
         Point(truck, comes);

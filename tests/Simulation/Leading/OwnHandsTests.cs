@@ -100,9 +100,9 @@ public sealed class OwnHandsTests : TrackTest
         }
     }
 
-    /// Where his street ends at another one, with W held all the time; or he lets go of the key in the middle of the corner.
-    [Theory, InlineData(0, WaitFor.Turn, 3, 6), InlineData(1.2f, WaitFor.Edge, 15, 24)]
-    public void Who_misses_a_corner_stands_on_the_edge_and_gets_round_from_there(float holds, WaitFor reads, float from, float to)
+    /// Where his street ends at another one, with W held all the time; or he lets go of the key in the middle of the corner. Who has backed up needn't steer.
+    [Theory, InlineData(0, WaitFor.Turn, 3, 6, true), InlineData(1.2f, WaitFor.Edge, 15, 24, true), InlineData(1.2f, WaitFor.Edge, 15, 24, false)]
+    public void Who_misses_a_corner_stands_on_the_edge_and_gets_round_from_there(float holds, WaitFor reads, float from, float to, bool steers)
     {
         const float before = 70, round = 1.3f, beside = 2; // metres, radians
         foreach (int end in Enumerable.Range(0, roads.Count).Where(static link => roads[link] is { Kind: LinkKind.Lane, Length: > before } lane && roads.Ways(link).Length == 2 && roads.ToEnd(new(link, 0), 2 * lane.Length) <= lane.Length).Take(4))
@@ -118,9 +118,9 @@ public sealed class OwnHandsTests : TrackTest
             Assert.Equal(reads, rig.Truck.RollGuard.Waits);
             Assert.InRange(Beyond(), from, to);
 
-            if (holds > 0) Drive(6, static () => false, gear: -1);
+            if (holds > 0) Drive(steers ? 6 : 15, static () => false, gear: -1);
             bool isRound = false;
-            Drive(12, () => !(isRound |= Bearing.Turn(lane.Headings[^1], Bearing.Of(rig.Truck.Thing.Forward.Plan())) > round));
+            Drive(steers ? 12 : 20, () => steers && !(isRound |= Bearing.Turn(lane.Headings[^1], Bearing.Of(rig.Truck.Thing.Forward.Plan())) > round));
             Assert.True(rig.Truck.Speed > 3 && roads.Nearest((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan(), out _, reach: beside));
             foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
 
