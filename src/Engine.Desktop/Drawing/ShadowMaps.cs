@@ -7,6 +7,8 @@ namespace Roadmirth.Engine.Desktop;
 sealed unsafe class ShadowMaps(Gpu gpu)
 {
     const float TowardsSun = 160, Beyond = 60, SoftTexels = 2, TexelWidth = 1.9f;
+    /// By moon and below clouds edges are wide, and need no fine texels: the first map reaches so much of the way to the end of the second.
+    const float Widened = .8f;
     /// Only what never moves throws its shadow so far, so that map is drawn anew just now and then: after so many pictures, so
     /// many metres, or once the sun has moved a little.
     const float Land = 400, Moved = 20, Turned = .006f;
@@ -52,11 +54,12 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         Prepare(settings);
         drawn = areSeen ? made.Near : 0;
         if (made.Near == 0) return;
+        float soft = made.HasLand ? Math.Max(stage.Air.Soft, stage.Air.Dark) : stage.Air.Soft;
         for (int i = 0; i < reaches.Length; i++)
-            reaches[i] = i >= made.Near && made.HasLand ? Land : i >= made.Near - 1 ? settings.ShadowDistance : settings.ShadowDistance * (i == 0 ? settings.ShadowSplits.X : settings.ShadowSplits.Y);
+            reaches[i] = i >= made.Near && made.HasLand ? Land : i >= made.Near - 1 ? settings.ShadowDistance : settings.ShadowDistance * float.Lerp(settings.ShadowSplits.X, settings.ShadowSplits.Y, i == 0 ? Widened * soft : 1);
         frame.Reach = new(reaches[0], reaches[1], reaches[2], Reach);
-        float blur = (1 + stage.Air.Soft * SoftTexels) / made.Size;
-        frame.Texel = new(blur / Maps, blur, (TexelWidth + 1.1f * stage.Air.Soft * SoftTexels) / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
+        float blur = (1 + soft * SoftTexels) / made.Size;
+        frame.Texel = new(blur / Maps, blur, (TexelWidth + 1.1f * soft * SoftTexels) / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
         bool isLandDue = made.HasLand && areSeen && stage.Hall == null && (++age > Rest || Vector3.Distance(eye + origin, land.Eye) > Moved || Vector3.Distance(toSun, land.ToSun) > Turned);
         bool isThirdKept = third.IsFresh && areSeen && !isLandDue && Vector3.Distance(eye + origin, third.Eye) < Passed && Vector3.Distance(ahead, third.Ahead) < Glanced;

@@ -38,7 +38,12 @@ float sunThere(int map, vec3 s) {
     return sun / float(PLACES);
 }
 #else
-float sunThere(int map, vec3 s) { return sunAround(Depths, inAll(map, s), Texel.xy); }
+float sunThere(int map, vec3 s) {
+#ifndef CARDLESS
+    if (max(ToSun.w, overcast()) > 0.0) return sunWidely(Depths, inAll(map, s), Texel.xy);
+#endif
+    return sunAround(Depths, inAll(map, s), Texel.xy);
+}
 #endif
 
 float inOpenLand(vec3 at) {
