@@ -11,8 +11,8 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     /// Ribbons beside the road and ovals on the land behind it: how far from its edge, how far from one to the next, half their length and their depth.
     static readonly (double From, double To, double Apart, double Long, double Deep)[] rows = [(3.8, 8, 23, 11, 2), (10, 19, 24, 8, 2.6), (20, 36, 23, 10, 4)];
 
-    /// In dry land plants stand farther apart, and rain has left stones behind.
-    readonly double rare = region.Record.Ground.IsDesert ? 1.5 : 1;
+    /// In dry land drifts lie farther apart, with swept sand between them, and rain has left stones behind.
+    readonly double rare = region.Record.Ground.IsDesert ? 1.9 : 1;
     static readonly Prop rubble = RedStones.Chips with { IsLush = true };
 
     /// What grows in one drift, and what among it.
@@ -39,7 +39,7 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                 {
                     var (curve, dice) = (region.Roads[road.Id], new Random(road.Id.Length * 67 + side * (int)to));
                     int number = dice.Next(kinds.Length);
-                    for (double s = 20; s < curve.Length - 20; s += apart * (.5 + dice.NextDouble()))
+                    for (double s = 20; s < curve.Length - 20; s += rare * apart * (.5 + dice.NextDouble()))
                     {
                         double away = from + (to - from) * dice.NextDouble(), size = .65 + .7 * dice.NextDouble(), turn = to * (dice.NextDouble() - .5);
                         if (region.PavementAt(road, s) != null || region.Has(road, "tunnel", s, 20) || (cover.IsDesert || from < thickets) && region.Has(road, "bridge", s, 12) || !Streets.IsOpen(region, mouths, road, s, side, 12)) continue;
@@ -55,7 +55,6 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     /// An oval that thins out towards its rim.
     void Grow(Pieces pieces, Pose middle, double length, double deep, (Prop Main, Prop Guest) kind, Random dice)
     {
-        double step = Drifts.step * rare;
         for (double a = -length; a < length; a += step)
             for (double b = -deep; b < deep; b += step)
             {

@@ -10,7 +10,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     const float reach = 56, shrubReach = 95, carpet = 11;
     const int strips = 16;
     static readonly Prop[] grasses = [Plants.Turf, Plants.Lawn, Plants.Grass, Plants.DryGrass, Plants.Tussock, Plants.Daisies, Plants.Buttercups, Plants.Bells, Plants.Poppies, Plants.Parsley];
-    static readonly Vector3 sage = new(.82f, .88f, .84f);
+    static readonly Vector3 sage = new(.82f, .88f, .84f), ruddy = new(1.18f, .96f, .90f);
     readonly bool isDesert = region.Record.Ground.IsDesert;
 
     public void Build(Pieces pieces, List<EdgeRun> edges)
@@ -97,7 +97,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     public static Prop? OnSand(double x, double z, float chance)
     {
         float stony = Noise.At(x / 12, z / 12, 47);
-        if (stony > .54f) return chance < .10f ? RedStones.Chips : chance is > .24f and < .28f ? RedStones.Boulder : null;
+        if (stony > .54f) return chance < .05f ? RedStones.Chips : chance is > .24f and < .28f ? RedStones.Boulder : null;
         float grown = .3f + .7f * Smooth(.34, .50, Noise.At(x / 9, z / 9, 48));
         return chance < .14f * grown ? Plants.Bush : chance < .58f * grown ? Plants.DryGrass : chance > .95f ? RedStones.Chips : null;
     }
@@ -124,9 +124,9 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (drift < .50f)
         {
             if (edge > 3 && Noise.At(x / 7, z / 7, 50) > .66f) return c < .5f ? Plants.DryGrass : c < .68f ? RedStones.Chips : c < .82f ? Plants.Bush : null; // islands where something took hold
-            if (GroundCover.Gravel(x, z) > .5f) return c < .07f && edge > 3 ? RedStones.Chips : null; // wind keeps it bare
+            if (GroundCover.Gravel(x, z) > .5f) return null; // wind keeps it bare
             if (a < .45f && edge is > 3 and < 28 && Noise.At(x / 17, z / 17, 34) > .56f) return Plants.Bush;
-            return a < .7f && GroundCover.Tufts(x, z) > .56f ? Plants.DryGrass : c < .03f && edge > 3 ? RedStones.Chips : null;
+            return a < .9f && GroundCover.Tufts(x, z) > .62f ? Plants.DryGrass : null;
         }
         if (drift < .58f && c > .82f) return RedStones.Chips;
         if (Noise.At(x / 11, z / 11, 31) > .56f && c > .55f) return a < .7f ? Plants.Buttercups : Plants.Bells;
@@ -146,9 +146,9 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         return prop;
     }
 
-    /// Grass takes the colour of its ground; in red land stones are red and shrubs grey.
+    /// Grass takes the colour of its ground, and so do the stones of red land, where shrubs are grey.
     public static Vector3 Dyed(GroundCover cover, Prop prop, Vector3 foot, Vector3 normal) => Array.IndexOf(grasses, prop) >= 0 ? cover.Dye(foot, normal) * (cover.IsDesert ? sage : Vector3.One)
-        : !cover.IsDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == RedStones.Boulder || prop == RedStones.Chips ? new(1.36f, .82f, .60f) : Vector3.One;
+        : !cover.IsDesert ? Vector3.One : prop == Plants.Bush ? Vector3.Lerp(new(.90f, .80f, .90f), new(1.22f, 1.02f, 1.50f), Smooth(.44f, .56f, Noise.At(foot.X / 34, foot.Z / 34, 38))) : prop == Plants.Stone || prop == RedStones.Boulder || prop == RedStones.Chips ? cover.Colour(foot, normal) / Plants.Stonework * ruddy : Vector3.One;
 
     /// Short grass creeps over the gravel and hides its straight edge.
     void Fringe(Pieces pieces, EdgeRun run)
