@@ -11,7 +11,7 @@ enum Look
     Smooth = 1 << 5,
     /// Some moving lamp reaches it.
     Lamped = 1 << 7,
-    /// One level of detail gives way to the next.
+    /// One level of detail gives way to the next: one sees through it.
     Fading = 1 << 8,
     /// Beyond the reach of shadows, or in a cab without sun: each pixel saves looking for them.
     Unshaded = 1 << 9,
@@ -29,7 +29,7 @@ enum Look
     Hall = 1 << 18, Own = 1 << 19, Polished = 1 << 20,
     /// Soil with bare rock in it, or beyond the ground's map.
     Rock = 1 << 21,
-    /// Makes way: one sees through it. The shader is that of whatever fades.
+    /// Fades since it makes way, not for another level of detail.
     Thin = 1 << 22,
     /// Things of rock; of what stands around, also those with boards or tiles. Only strong computers tell them from others.
     Hewn = 1 << 23,

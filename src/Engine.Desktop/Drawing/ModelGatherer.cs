@@ -69,9 +69,9 @@ sealed class ModelGatherer
             if (level < shown.Level && counted > model.Levels[level].Until * Slack) level++;
             if (isOwn && !quality.IsFine) shown = default; // both levels at once would hold up a weak computer, and from behind they hardly differ
             shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds * Quick);
-            if (hidden > 0) { Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading | Look.Thin, 1 + hidden); continue; }
+            if (hidden > 0) { Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading | Look.Thin, hidden); continue; }
             Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, shown.Missing > 0 ? look | Look.Fading : look, shown.Missing);
-            if (shown.Left > 0 && shown.Before < model.Levels.Length) Take(sight, view, shown.Before, world, look | Look.Fading, -shown.Staying);
+            if (shown.Left > 0 && shown.Before < model.Levels.Length) Take(sight, view, shown.Before, world, shown.Gone > 0 ? look | Look.Fading : look, shown.Gone);
         }
     }
 
@@ -104,7 +104,7 @@ sealed class ModelGatherer
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
             var picture = piece.Mesh.Spots.Length > 0 && !sight.IsShadow ? view.Picture : null;
-            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : isOpen ? look | Look.Fading | Look.Thin : look, picture].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, isOpen ? 1 + open : missing, isGlass);
+            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : isOpen ? look | Look.Fading | Look.Thin : look, picture].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, isOpen ? open : missing, isGlass);
         }
         if (level <= LastLive && view.Live is { } all) TakeLive(sight, sight.Parts, new(world * sight.View), all, view, world, look, missing);
     }
@@ -126,6 +126,6 @@ sealed class ModelGatherer
         Z = new(place.M13, place.M23, place.M33, place.M43),
         Tint = new(finish.Colour, finish.Gloss),
         Look = new(finish.Glow, MathF.Floor(Math.Clamp(finish.Dirt, 0, 1) * 255) + Math.Clamp(finish.Wet, 0, 1) * .99f, high,
-            isGlass ? finish.Alpha * (missing > 1 ? 2 - missing : missing < 0 ? -missing : 1 - missing) : missing),
+            isGlass ? finish.Alpha * (1 - missing) : missing),
     };
 }

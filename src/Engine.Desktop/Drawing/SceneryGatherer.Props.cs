@@ -98,16 +98,16 @@ sealed partial class SceneryGatherer
             one.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
             one.Hidden = Veil.Hidden(one.Hidden, isVeiled ? veil.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, isSign) : 0, wasSeen, sight.Frame.Seconds);
             if (one.Hidden >= 1) continue;
-            if (one.Hidden > 0) { Take(prop, thing, one.Level, 1 + one.Hidden, look | Look.Thin, buckets); continue; }
+            if (one.Hidden > 0) { Take(prop, thing, one.Level, one.Hidden, look | Look.Thin, buckets); continue; }
             if (one.Left == 0) { Take(prop, thing, one.Level, 0, look, buckets); continue; }
             Take(prop, thing, one.Level, one.Missing, look, buckets);
-            Take(prop, thing, one.Before, -one.Staying, look, buckets);
+            Take(prop, thing, one.Before, one.Gone, look, buckets);
         }
     }
 
     static void Take(Prop prop, in Placed thing, int level, float missing, Look look, Buckets<Placed> buckets)
     {
-        if (level >= prop.Levels.Length || missing is > .98f and <= 1) return;
+        if (level >= prop.Levels.Length || missing > .98f) return;
         if (missing == 0) buckets[prop.Levels[level], look].Take(1)[0] = thing;
         else buckets[prop.Levels[level], look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
     }
@@ -150,7 +150,7 @@ sealed partial class SceneryGatherer
         bool isNear = Distance(eye, tile.Min, tile.Max) < tile.From * detail;
         if (sight.Frame.Number == 0 || tile.Shown.Frame != sight.Frame.Number || tile.Shown.Left <= 0) return isNear ? 0 : 1;
         if (tile.Shown.Level == tile.Levels.Length) return tile.Shown.Missing;      // the tile is going
-        return tile.Shown.Before == tile.Levels.Length ? -tile.Shown.Staying : 1;   // it is coming, or between two levels of its own
+        return tile.Shown.Before == tile.Levels.Length ? tile.Shown.Gone : 1;   // it is coming, or between two levels of its own
     }
 
     int Level(Prop prop, float distance)

@@ -97,7 +97,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
     {
         ref readonly var shown = ref chunk.Shown;
         Take(sight, chunk, number, shown.Level, shown.Missing, distance);
-        if (shown.Left > 0) Take(sight, chunk, number, shown.Before, -shown.Staying, distance);
+        if (shown.Left > 0) Take(sight, chunk, number, shown.Before, shown.Gone, distance);
     }
 
     void Take(Sight sight, Chunk chunk, int number, int level, float missing, float distance)

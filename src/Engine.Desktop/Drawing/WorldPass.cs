@@ -38,6 +38,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         DrawBodies(sight.Bodies);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i);
         if (!isLandFirst) DrawLand(sight, stage);
+        DrawFading(sight, stage);
         DrawPlates(sight.Plates);
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
@@ -130,6 +131,22 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.DepthRange(0, Take.CabDepths);
     }
 
+    /// What gives way to another level of detail, or comes over it: one of both is always whole, and leaves its depth behind.
+    void DrawFading(Sight sight, Stage stage)
+    {
+        gl.DepthMask(false);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(-1, -10); // where both have the same faces
+        foreach (var layer in (ReadOnlySpan<Ground>)[Ground.Soil, Ground.Solid]) DrawChunks(sight, stage, layer, isFading: true);
+        DrawParts(sight.Parts, stage, Look.Fading);
+        for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i, Look.Fading);
+        gl.Disable(EnableCap.PolygonOffsetFill);
+        gl.Disable(EnableCap.Blend);
+        gl.DepthMask(true);
+    }
+
     /// What makes way. Its depth comes first: so its far side isn't seen through its near one.
     void DrawThin(Sight sight, Stage stage)
     {
@@ -140,8 +157,8 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         {
             gl.ColorMask(isSeen, isSeen, isSeen, isSeen);
             gl.DepthMask(!isSeen);
-            DrawParts(sight.Parts, stage, Look.Thin);
-            for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i, Look.Thin);
+            DrawParts(sight.Parts, stage, Look.Fading | Look.Thin);
+            for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i, Look.Fading | Look.Thin);
         }
         gl.Disable(EnableCap.CullFace);
     }
@@ -149,14 +166,14 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
     static readonly Predicate<Bucket<Part>> isThin = static bucket => bucket.Look.HasFlag(Look.Thin);
     static readonly Predicate<Bucket<Placed>> isThinProp = static bucket => bucket.Look.HasFlag(Look.Thin);
 
-    /// Solid things, or only those that are glass or make way.
+    /// Solid things, or only those that are glass, fade or make way.
     void DrawParts(Buckets<Part> parts, Stage stage, Look kind)
     {
         var look = (Look)(-1);
         uint picture = 0;
         foreach (var bucket in parts.Used)
         {
-            if ((bucket.Look & (Look.Glass | Look.Thin)) != kind) continue;
+            if ((bucket.Look & (Look.Glass | Look.Fading | Look.Thin)) != kind) continue;
             if (bucket.Look != look) programs.Use("part", "part", common | (look = bucket.Look));
             uint wanted = bucket.Picture is { } painted ? pictures.Get(painted, stage.Settings.MipLimit) : white;
             if (wanted != picture) gpu.Bind(Programs.Unit("Picture"), picture = wanted);
@@ -179,7 +196,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         var look = (Look)(-1);
         foreach (var bucket in buckets.Used)
         {
-            if ((bucket.Look & Look.Thin) != kind) continue;
+            if ((bucket.Look & (Look.Fading | Look.Thin)) != kind) continue;
             if (bucket.Look != look) brush.Place(programs.Use("scenery", "scenery", common | (look = bucket.Look)), scenery);
             brush.Draw(bucket);
         }
@@ -217,12 +234,15 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.Disable(EnableCap.Blend);
     }
 
-    void DrawChunks(Sight sight, Stage stage, Ground layer)
+    void DrawChunks(Sight sight, Stage stage, Ground layer, bool isFading = false)
     {
         // far ground is coarse; what lies on it must win
         float pull = layer switch { Ground.Yard => -30, Ground.Road => -60, Ground.Repairs => -75, Ground.Marks => -90, _ => 0 };
-        if (pull != 0) gl.Enable(EnableCap.PolygonOffsetFill);
-        gl.PolygonOffset(pull / 60, pull);
+        if (pull != 0)
+        {
+            gl.Enable(EnableCap.PolygonOffsetFill);
+            gl.PolygonOffset(pull / 60, pull);
+        }
         var kind = layer switch
         {
             Ground.Soil => Look.Ground | Look.Soil,
@@ -237,7 +257,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         var (look, scenery) = ((Look)(-1), -1);
         foreach (var call in sight.Chunks)
         {
-            if (call.Ground != layer) continue;
+            if (call.Ground != layer || call.Missing > 0 != isFading) continue;
             var wanted = common | kind | call.Look;
             if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
@@ -253,7 +273,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
             }
             brush.Draw(call.Mesh);
         }
-        gl.Disable(EnableCap.PolygonOffsetFill);
+        if (pull != 0) gl.Disable(EnableCap.PolygonOffsetFill);
     }
 
     public static bool IsWet(Stage stage) => Math.Max(stage.Air.Sheen, stage.Air.Puddles) > .02f;

@@ -60,8 +60,7 @@ public readonly struct Placed(Vector3 position, float scale, float heading, Vect
     public float Scale { get; init; } = scale;
     public readonly float Sin = MathF.Sin(heading), Cos = MathF.Cos(heading);
     readonly byte r = Half(tint.X), g = Half(tint.Y), b = Half(tint.Z), lamp = (byte)(Math.Clamp(lamp, 0, 1) * 255);
-    /// Which share of its pixels is left out while one level of detail gives way to the next; below 0, which share is shown. Above 1 it
-    /// makes way, and one sees through all of it.
+    /// How far one sees through it, from 0 to 1, while one level of detail gives way to the next or it makes way.
     public float Missing { get; init; }
     static byte Half(float value) => (byte)Math.Clamp(value * 128, 0, 255);
 }

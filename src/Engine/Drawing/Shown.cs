@@ -3,9 +3,8 @@ namespace Roadmirth.Engine;
 /// Which level of detail of a thing the player sees, and which one it is still giving way to. Kept by whoever draws.
 public struct Shown
 {
-    /// Seconds that a change takes, and in which share of them either level comes or goes: the new one comes first, or between their
-    /// leaves the sky would shine through a tree.
-    const float Change = .35f, Each = .7f;
+    /// Seconds that a change takes. In the first half of them the new level comes over the old one, which then goes: one never sees through both.
+    const float Change = .35f;
     /// Level plus one, so that nothing has been shown at first.
     int now, before;
 
@@ -15,9 +14,9 @@ public struct Shown
     public readonly int Before => before - 1;
     /// Share of the change that is still to come.
     public float Left { get; private set; }
-    /// Share of the level that isn't there yet, and of the one before that still is.
-    public readonly float Missing => Math.Max(0, 1 - (1 - Left) / Each);
-    public readonly float Staying => Math.Min(1, Left / Each);
+    /// Share of the level that isn't there yet, and of the one before that is gone.
+    public readonly float Missing => Math.Max(0, 2 * Left - 1);
+    public readonly float Gone => Math.Max(0, 1 - 2 * Left);
     /// Share of it that makes way, so that the player sees his truck.
     public float Hidden { get; set; }
 

@@ -13,7 +13,7 @@ uniform sampler2D Leaves;
 #endif
 void main() {
 #ifdef FADING
-    if (isLeftOut(gl_FragCoord.xy, Missing)) discard;
+    if (scattered(gl_FragCoord.xy) < Missing) discard;
 #endif
 #ifdef HALL
     if (isAroundHall(inHall(vAt))) discard;

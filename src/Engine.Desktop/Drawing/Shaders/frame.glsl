@@ -97,11 +97,6 @@ vec3 mapped(vec3 at) {
 
 // From 0 to 1, different for each pixel and its neighbours, without a pattern.
 float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715)))); }
-// While one level of detail gives way to the next, each shows the pixels that the other leaves out.
-bool isLeftOut(vec2 pixel, float missing) {
-    float noise = scattered(pixel);
-    return missing >= 0.0 ? noise < missing : noise >= -missing;
-}
 
 // By moonlight all turns blue, and even the darkest leaf gleams a little. Paint: as light.
 vec3 byMoon(vec3 paint, float share) {

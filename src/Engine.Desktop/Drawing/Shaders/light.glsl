@@ -73,7 +73,4 @@ float sunlit(vec3 at) {
 
 #ifdef FADING
 flat in float vMissing;
-// Above 1 one sees through all of it.
-void fade() { if (vMissing <= 1.0 && isLeftOut(gl_FragCoord.xy, vMissing)) discard; }
-float kept() { return min(2.0 - vMissing, 1.0); }
 #endif

@@ -46,11 +46,8 @@ vec4 shown() {
 #endif
 
 void main() {
-#ifdef FADING
-    fade();
-#endif
     Colour = shown();
 #ifdef FADING
-    Colour *= kept();
+    Colour *= 1.0 - vMissing;
 #endif
 }

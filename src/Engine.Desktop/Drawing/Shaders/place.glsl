@@ -10,7 +10,7 @@ layout(location = 3) in vec4 iX;
 layout(location = 4) in vec4 iY;
 layout(location = 5) in vec4 iZ;
 layout(location = 6) in vec4 iTint;     // w: gloss
-layout(location = 7) in vec4 iLook;     // glow, dirt, how high on the model it hangs, how much shows; below 0 the other share
+layout(location = 7) in vec4 iLook;     // glow, dirt, how high on the model it hangs, how far one sees through it; of glass, how much it shows
 #endif
 
 #ifndef PART

@@ -35,9 +35,6 @@ vec3 outshone(vec3 c, vec3 lit) { return c / (1.0 + 2.0 * lit.r * lit.r); }
 #endif
 
 void main() {
-#ifdef FADING
-    fade();
-#endif
 #if defined(HALL) && !defined(OWN)
     if (isBuiltOver(inHall(vAt))) discard;
 #endif
@@ -47,6 +44,6 @@ void main() {
 #endif
     Colour = mirroring(c);
 #ifdef FADING
-    Colour *= kept();
+    Colour *= 1.0 - vMissing;
 #endif
 }
