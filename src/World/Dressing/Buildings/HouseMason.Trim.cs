@@ -39,6 +39,12 @@ sealed partial class HouseMason
         mesh.Face(s.Out, colour, s.At(x0 + aside.X, y0 + aside.Y, .035f), s.At(x1 + aside.X, y1 + aside.Y, .035f), s.At(x1 - aside.X, y1 - aside.Y, .035f), s.At(x0 - aside.X, y0 - aside.Y, .035f));
     }
 
+    /// One that is still seen from some steps away.
+    void Wide(Side s, float x0, float y0, float x1, float y1, float wide, Vector3 colour)
+    {
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) Band(mesh, s, x0, y0, x1, y1, wide, colour);
+    }
+
     void Decorate()
     {
         foreach (var s in Sides)
@@ -49,14 +55,14 @@ sealed partial class HouseMason
                 case Trim.Timber when !isCabin && s.IsEnd == ridgeAhead:
                     foreach (int e in (ReadOnlySpan<int>)[-1, 1])
                     {
-                        Band(near, s, e * half * .62f, eave, e * half * .20f, eave + rise * .55f, .20f, beam);
-                        Band(near, s, e * half, eave - .1f, e * .1f, eave + rise - .12f, .26f, beam);
+                        Wide(s, e * half * .62f, eave, e * half * .20f, eave + rise * .55f, .20f, beam);
+                        Wide(s, e * half, eave - .1f, e * .1f, eave + rise - .12f, .26f, beam);
                     }
-                    Band(near, s, -half, eave, half, eave, .28f, beam);
-                    Band(near, s, -half * .42f, eave + rise * .56f, half * .42f, eave + rise * .56f, .22f, beam);
+                    Wide(s, -half, eave, half, eave, .28f, beam);
+                    Wide(s, -half * .42f, eave + rise * .56f, half * .42f, eave + rise * .56f, .22f, beam);
                     break;
                 case Trim.Stone:
-                    if (eave > 4.6f) Band(near, s, -half, 2.95f, half, 2.95f, .22f, stone * 1.22f);
+                    if (eave > 4.6f) Wide(s, -half, 2.95f, half, 2.95f, .22f, stone * 1.22f);
                     foreach (int e in s.Out.Z < 0 ? [] : (ReadOnlySpan<int>)[-1, 1])
                         for (int i = 0; i * .56f + .8f < eave - .3f; i++)
                         {
@@ -65,11 +71,11 @@ sealed partial class HouseMason
                         }
                     break;
                 case Trim.Boards:
-                    foreach (int e in (ReadOnlySpan<int>)[-1, 1]) Band(near, s, e * (half - .11f), plinthTop, e * (half - .11f), eave, .24f, white);
-                    Band(near, s, -half, eave - .1f, half, eave - .1f, .26f, white);
+                    foreach (int e in (ReadOnlySpan<int>)[-1, 1]) Wide(s, e * (half - .11f), plinthTop, e * (half - .11f), eave, .24f, white);
+                    Wide(s, -half, eave - .1f, half, eave - .1f, .26f, white);
                     break;
                 case Trim.Paint:
-                    Band(near, s, -half, .78f, half, .78f, .66f, shutter * .94f);
+                    Wide(s, -half, .78f, half, .78f, .66f, shutter * .94f);
                     Band(near, s, -half, 1.16f, half, 1.16f, .07f, white);
                     break;
             }

@@ -20,7 +20,13 @@ sealed partial class HouseMason
         {
             bool isShaded = mesh != distant && !style.IsFlat && s.IsEnd != ridgeAhead;
             float lit = isShaded ? eave - underEave : eave;
-            if (mesh == distant) mesh.Face(s.Out, Mix(wall, wallsAfar, .5), s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, lit), s.At(-s.Half, lit));
+            if (mesh == distant)
+            {
+                mesh.Face(s.Out, Mix(wall, wallsAfar, .3), s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, lit), s.At(-s.Half, lit));
+                mesh.Fabric = Fabric.None;
+                for (float y = 1.65f; y + .8f <= eave; y += 2.6f) Band(mesh, s, .3f - s.Half, y, s.Half - .3f, y, 1.6f, Mix(wall, Mix(shutter, litAfar, .5), .7)); // its windows
+                mesh.Fabric = fabric;
+            }
             else
             {
                 int across = mesh == near && s.Out.Z >= 0 ? (int)MathF.Ceiling(s.Half * 2 / piece) : 1;

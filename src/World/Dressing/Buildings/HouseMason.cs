@@ -6,6 +6,8 @@ sealed partial class HouseMason
     /// How deep the wall goes on below the floor, where the ground falls away.
     const float plinth = 3, plinthTop = .45f;
     static readonly Vector3 stone = Hex(0xA69C8E), white = Hex(0xF4EFE4), glass = Hex(0x8FA6B4), lit = Landmarks.Lit;
+    /// From some steps away a window's frame, its curtains and its room are one colour.
+    static readonly Vector3 litAfar = Mix(white, lit * .8f, .6), glassAfar = Mix(white, glass, .65);
 
     readonly Pieces pieces;
     readonly MeshBuilder near, far, distant, small, paving, soil, farPaving;
@@ -103,6 +105,9 @@ sealed partial class HouseMason
 
     Side[] Sides => [new(0, 1, hx, hz), new(0, -1, hx, hz), new(1, 0, hx, hz), new(-1, 0, hx, hz)];
 
+    /// How bright a roof is with the seams between its tiles.
+    const float coursed = .94f;
+
     /// Two planes with their thickness, courses of tiles, a chimney.
     void Roof(MeshBuilder mesh)
     {
@@ -111,7 +116,7 @@ sealed partial class HouseMason
         {
             Vector3 Q(float along, float down, float y) => ridgeAhead ? new(side * down, y, along) : new(along, y, side * down);
             mesh.Fabric = Fabric.Tiles;
-            mesh.Face(Q(0, 1, 1.5f), mesh == distant ? Mix(roof, roofsAfar, .6) : roof, Q(-half, 0, top), Q(half, 0, top), Q(half, reach, low + .1f), Q(-half, reach, low + .1f));
+            mesh.Face(Q(0, 1, 1.5f), mesh == near ? roof : mesh == far ? roof * coursed : Mix(roof * coursed, roofsAfar, .35), Q(-half, 0, top), Q(half, 0, top), Q(half, reach, low + .1f), Q(-half, reach, low + .1f));
             mesh.Fabric = Fabric.None;
             if (mesh != near) continue;
             mesh.Face(Q(0, 1, 0), white * .9f, Q(-half, reach, low + .1f), Q(half, reach, low + .1f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
@@ -197,7 +202,8 @@ sealed partial class HouseMason
         near.Face(s.Out, white, P(-.52f, .14f, .065f), P(.52f, .14f, .065f), P(.52f, .20f, .065f), P(-.52f, .20f, .065f));
         near.Face(s.Out + Vector3.UnitY, stone * 1.2f, P(-.72f, -.78f, .03f), P(.72f, -.78f, .03f), P(.72f, -.82f, .20f), P(-.72f, -.82f, .20f));
         near.Face(s.Out, stone * .9f, P(-.72f, -.82f, .20f), P(.72f, -.82f, .20f), P(.72f, -.90f, .20f), P(-.72f, -.90f, .20f));
-        Pane(far, .56f, .72f, .04f, isLit ? lit : glass, isLit ? .75f : .03f);
+        Pane(far, 1.12f, .80f, .04f, shutter);
+        Pane(far, .62f, .78f, .06f, isLit ? litAfar : glassAfar, isLit ? .4f : .03f);
         foreach (int e in (ReadOnlySpan<int>)[-1, 1])
         {
             near.Face(s.Out, shutter, P(e * .64f, -.80f, .06f), P(e * 1.12f, -.80f, .10f), P(e * 1.12f, .80f, .10f), P(e * .64f, .80f, .06f));
@@ -216,6 +222,7 @@ sealed partial class HouseMason
         Vector3 P(float a, float y, float grow) => s.At(along + a, y, grow);
         near.Face(s.Out, white, P(-.66f, .1f, .07f), P(.66f, .1f, .07f), P(.66f, 2.4f, .07f), P(-.66f, 2.4f, .07f));
         near.Face(s.Out, shutter, P(-.52f, .15f, .09f), P(.52f, .15f, .09f), P(.52f, 2.25f, .09f), P(-.52f, 2.25f, .09f));
+        far.Face(s.Out, Mix(white, shutter, .7), P(-.66f, .1f, .07f), P(.66f, .1f, .07f), P(.66f, 2.4f, .07f), P(-.66f, 2.4f, .07f));
         near.Shine = .75f;
         near.Face(s.Out, lit, P(-.30f, 1.5f, .11f), P(.30f, 1.5f, .11f), P(.30f, 2.0f, .11f), P(-.30f, 2.0f, .11f));
         near.Shine = 0;
@@ -227,7 +234,8 @@ sealed partial class HouseMason
             near.Face(Vector3.UnitY, stone, P(-.9f, tread - .19f, away), P(.9f, tread - .19f, away), P(.9f, tread - .19f, away + .3f), P(-.9f, tread - .19f, away + .3f));
         }
         foreach (int up in (ReadOnlySpan<int>)[-1, 1])
-            near.Face(Vector3.UnitY * up + s.Out * (up > 0 ? 1 : 0), beam, P(-1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.52f + .03f * up, 1.1f), P(-1.0f, 2.52f + .03f * up, 1.1f));
+            foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
+                mesh.Face(Vector3.UnitY * up + s.Out * (up > 0 ? 1 : 0), beam, P(-1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.52f + .03f * up, 1.1f), P(-1.0f, 2.52f + .03f * up, 1.1f));
     }
 
     /// Flowers hang over its rail.
@@ -235,7 +243,8 @@ sealed partial class HouseMason
     {
         const int posts = 13;
         float half = hx * .85f, rail = hz + 1.06f;
-        near.Box(new(0, y, hz + .55f), new(half * 2, .14f, 1.1f), beam, true);
+        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) mesh.Box(new(0, y, hz + .55f), new(half * 2, .14f, 1.1f), beam, true);
+        far.Box(new(0, y + .95f, rail), new(half * 2, .16f, .08f), beamLight, true);
         near.Box(new(0, y + .95f, rail), new(half * 2, .10f, .08f), beamLight, true);
         for (int i = 0; i <= posts; i++) near.Box(new(half * (2f * i / posts - 1), y + .5f, rail), new(.16f, .86f, .04f), beamLight);
         small.Fabric = Fabric.Spray;
