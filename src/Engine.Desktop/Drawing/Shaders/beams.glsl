@@ -2,14 +2,15 @@
 // thins out from there, and leave what is above their axis darker, or they would blind whoever comes towards them.
 vec3 lamp(vec4 place, vec4 colour, vec4 way, vec3 at, vec3 normal) {
     vec3 to = place.xyz - at;
-    float q = dot(to, to), near = max(1.0 - q * place.w, 0.0), back = inversesqrt(q), pool = 17.0 * back;
-    // what stands upright leaves the light as slowly as it comes by: a car's white went grey at once
-    pool = pool > 1.0 ? mix(max(0.08, pool * (2.0 - pool)), min(1.0, 1.4 / pool), 1.0 - normal.y * normal.y) : pool * (2.0 - pool);
+    float q = dot(to, to), near = max(1.0 - q * place.w, 0.0), back = inversesqrt(q), pool = 17.0 * back, upright = 1.0 - normal.y * normal.y;
+    to *= back;
+    float a = near, facing = max(dot(to, normal), 0.0), ahead = -dot(to, way.xyz), rim = clamp((ahead - way.w) * colour.w, 0.0, 1.0);
+    // what stands upright leaves the light as slowly as it comes by, and is last lit from the side: a car's white went grey at once
+    rim = mix(rim, max(ahead, 0.0), upright * clamp(pool - 1.0, 0.0, 1.0));
+    pool = pool > 1.0 ? mix(max(0.08, pool * (2.0 - pool)), 1.0 / pool, upright) : pool * (2.0 - pool);
 #ifdef FINE
     pool *= 0.40 + 0.60 * pool;                             // and softly goes over into the night
 #endif
-    to *= back;
-    float a = near, facing = max(dot(to, normal), 0.0), rim = clamp((-dot(to, way.xyz) - way.w) * colour.w, 0.0, 1.0);
     if (way.w > -0.99) a *= rim * rim * (3.0 - 2.0 * rim) * pool * (0.70 + 0.30 * facing)
         * mix(1.0, 0.36, smoothstep(0.03, 0.13, -to.y - way.y));
     else a *= near * (0.10 + 0.90 * facing);
