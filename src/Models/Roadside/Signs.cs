@@ -13,7 +13,7 @@ public static class Signs
     static readonly Vector3[][] cracks =
         [[new(.94f, .34f, .04f)], [new(-.94f, -.34f, -.04f), new(.30f, -.95f, -.02f)], [new(-.94f, -.34f, -.04f), new(-.30f, .95f, .02f)]];
 
-    const float most = .32f, bold = .18f; // letters
+    const float most = .32f, bold = .22f; // letters
     const float behind = .11f; // from a plate to the other on the same posts
     const float ahead = .01f; // each area before the one below it: closer ones flicker from afar, where depths are coarse
     const uint white = 0xF6F0E2, red = 0xC23A2A, dark = 0x26262A, yellow = 0xF0B030, green = 0x2F6E58, blue = 0x2F5E8E;
@@ -41,7 +41,7 @@ public static class Signs
     public static void Town(Forge f, string name, bool broken = false, string back = "")
     {
         float half = Math.Max(.8f, Math.Max(Forge.Width(name, .23f), Forge.Width(back, .23f)) / 2 + .22f);
-        Put(f, broken, new([new(white, Flat.Rect(-half, -.36f, half, .36f), 0), new(green, Flat.Rect(-half + .04f, -.32f, half - .04f, .32f), ahead)],
+        Put(f, broken, new([new(white, Flat.Rect(-half, -.36f, half, .36f), 0), new(green, Flat.Rect(-half + .055f, -.305f, half - .055f, .305f), ahead)],
             name, white, Math.Min(Fill(name, half), Fill(back, half)), 2.2f, half > 1 ? [-half * .7f, half * .7f] : [0], back));
     }
 

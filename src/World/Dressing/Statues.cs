@@ -6,7 +6,7 @@ namespace Roadmirth.World;
 public static class Statues
 {
     /// Metres from which a driver can read a sign, and from which a weak computer has enough pixels for its letters.
-    const float readable = 90, legible = 46;
+    const float readable = 90, legible = 36;
     /// Instead of a share of a tint, of which signs have none: that they throw the light of head lamps back. Shaders: plant.glsl.
     const float shinesBack = 55 / 255f;
     /// Nobody sits behind it: it is darker than any paint, also by moonlight.
