@@ -58,8 +58,9 @@ public sealed class RoadNavigator : Component
     public Vector2 Offset { get; private set; }
     /// On the plan, as the world root sees it.
     public Live<Vector2?> Target { get; } = new(null);
-    /// A trailer that stands so near that no road leads there any more: one looks around and backs up to it.
-    public bool IsAtTrailer => Icon == TargetIcon.Trailer && Target.Now is { } trailer && FindPlayer(out var here, out _) && Vector2.Distance(here, trailer) < AtTrailer;
+    /// A trailer that stands so near that no road leads there any more: one looks around and backs up to it. From outside its yard one does.
+    public bool IsAtTrailer => Icon == TargetIcon.Trailer && Target.Now is { } trailer && FindPlayer(out var here, out _) && Vector2.Distance(here, trailer) < AtTrailer
+        && (roads is not { } known || known.IsInYard(here) || !known.IsInYard(trailer));
     public const float AtTrailer = 60; // metres
     /// Behind a place's fence: there he looks for a bay, or for the way out.
     public bool IsInYard => roads is { } known && FindPlayer(out var here, out _) && known.IsInYard(here);

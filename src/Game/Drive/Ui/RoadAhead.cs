@@ -1,4 +1,5 @@
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -18,7 +19,8 @@ public sealed class TurnAhead : Layer
 
     static RoadNavigator? Map => RoadNavigator.Instance;
 
-    static Advice Next => Map is not { HasRoute: true, IsAtTrailer: false } map ? Advice.None
+    /// Backwards left and right are elsewhere.
+    static Advice Next => Map is not { HasRoute: true, IsAtTrailer: false } map || VehicleManager.Instance?.ActiveVehicle?.vc is { Powertrain.Transmission.Direction: < 0 } ? Advice.None
         : map.WayBack != null ? Advice.Road
         : map.Next switch { { IsBehind: true } => Advice.Around, { IsTarget: true } => Advice.Goal, { Way: TurnWay.Left } => Advice.Left, { Way: TurnWay.Right } => Advice.Right, _ => Advice.None };
 
