@@ -81,10 +81,10 @@ static class Headwear
         }
         if (kind is "cap" or "cap and long hair")
         {
-            b.Loft("head", front, 10, .01f, (_, _) => new(0xFFFFFF, Extra), new Ring(.952f, .000f, .0625f, .060f, .068f),
-                new Ring(.988f, .000f, .0605f, .058f, .063f), new Ring(1.018f, .000f, .030f, .030f, .030f));
-            b.Loft("head", up, 7, .01f, (_, _) => new(0xE0E0E0, Extra), new Ring(.966f, .040f, .046f, .006f, .004f),
-                new Ring(.962f, .085f, .040f, .005f, .003f), new Ring(.957f, .104f, .020f, .003f, .002f));
+            b.Loft("head", front, 10, .01f, (_, _) => new(0xFFFFFF, Extra), new Ring(.954f, .000f, .0640f, .062f, .069f),
+                new Ring(.990f, .004f, .0660f, .066f, .066f), new Ring(1.024f, .002f, .0480f, .048f, .050f), new Ring(1.034f, .000f, .018f, .018f, .020f));
+            b.Loft("head", up, 7, .01f, (_, _) => new(0xC8C8C8, Extra), new Ring(.964f, .036f, .056f, .008f, .005f),
+                new Ring(.962f, .084f, .050f, .007f, .004f), new Ring(.956f, .110f, .026f, .005f, .003f));
         }
     }
 

@@ -23,6 +23,32 @@ static class Outfit
         };
     }
 
+    /// Trousers hang wide over the shoes; shorts and skirts leave a leg with a calf.
+    public static Ring[] Leg(Person.Shape shape, float bare, float side)
+    {
+        float limb = shape.Limbs, cuff = shape.Cuffs;
+        Ring Of(float y, float z, float x, float skin, float deep, float cloth, bool isFine = false)
+        {
+            float wide = (y > bare ? cloth : skin) * limb;
+            return new(y, z, wide, wide * deep, wide * (deep + .06f), side * x, Fine: isFine);
+        }
+        Ring top = new(.545f, -.002f, .040f * shape.Hips, .050f * limb, .058f * limb, side * .046f), thigh = Of(.480f, 0, .050f, .047f, 1.12f, .052f), above = Of(.380f, .006f, .052f, .040f, 1.10f, .049f, true),
+            knee = Of(.285f, .008f, .053f, .034f, 1.06f, .045f), calf = Of(.190f, -.002f, .053f, .034f, 1.08f, .044f, true), ankle = Of(.040f, -.010f, .052f, .0225f, 1, cuff);
+        if (bare == 0) return [top, thigh, above, knee, ankle];
+        if (shape.Bare == 0) return [top, thigh, above, knee, calf, ankle];
+        var (hem, leg) = (Of(bare + .001f, .007f, .052f, 0, 1.08f, .052f, true), Of(bare - .008f, .007f, .052f, .037f, 1.08f, 0, true));
+        return [.. new[] { top, thigh, above, knee, calf, ankle, hem, leg }.OrderByDescending(static ring => ring.Y)];
+    }
+
+    public static void BuildApron(BodyBuilder b, Person.Shape shape)
+    {
+        if (shape.Apron == 0) return;
+        float hem = shape.Apron, belly = .070f * shape.Belly;
+        int first = b.Corners.Count;
+        b.Loft("tails", Vector3.UnitZ, 8, .01f, (p, _) => new(p.Y < hem + .03f ? 0xE6DCC8 : Linen), new Ring(hem, belly + .020f, .100f, .022f, .040f, Square: .5f), new Ring(.500f, belly + .004f, .104f, .024f, .040f, Square: .5f), new Ring(.610f, belly - .030f, .086f, .024f, .030f, Square: .5f));
+        b.Drape(first, .53f * shape.Height, hem * shape.Height);
+    }
+
     /// Wide enough for a step; who sits down sits on it.
     public static void BuildSkirt(BodyBuilder b, Person.Shape shape)
     {
@@ -30,7 +56,7 @@ static class Outfit
         float hem = shape.Skirt, hip = shape.Hips;
         int first = b.Corners.Count;
         b.Limb("tails hips spine", Vector3.UnitZ, 10, .01f, (p, n) => shape.Top == "apron" && n.Z > .5f ? new(Linen) : new(p.Y < hem + .05f ? 0xE4E4E4u : 0xFFFFFFu, Person.Shirt),
-            new Ring(hem, 0, .128f, .112f, .118f), new Ring(hem + .07f, 0, .118f * hip, .094f * hip, .104f * hip), new Ring(.535f, 0, .100f * hip, .074f * hip, .086f * hip), new Ring(.605f, .002f, .080f, .056f * shape.Belly, .056f));
+            new Ring(hem, 0, .150f, .128f, .134f), new Ring(hem + .07f, 0, .130f * hip, .104f * hip, .114f * hip), new Ring(.535f, 0, .100f * hip, .074f * hip, .086f * hip), new Ring(.605f, .002f, .080f, .056f * shape.Belly, .056f));
         b.Drape(first, .53f * shape.Height, hem * shape.Height);
     }
 

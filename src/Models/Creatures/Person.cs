@@ -21,7 +21,9 @@ static class Person
         /// On shirt or dress.
         public float Print { get; init; } = Weave.Plain;
         /// Half the width of his trousers at the hem.
-        public float Cuffs { get; init; } = .038f;
+        public float Cuffs { get; init; } = .043f;
+        /// Over his trousers, down to here.
+        public float Apron { get; init; }
     }
     public static readonly Shape Slim = new(1.68f, .88f, .94f, 1.00f, .88f, "long hair", false, .10f);
     public static readonly Shape Medium = new(1.76f, 1.00f, 1.04f, .96f, 1.00f, "short hair", true, .03f);
@@ -66,6 +68,7 @@ static class Person
 
     public static BodyBuilder Build(Shape shape, BodyRig rig, int level)
     {
+        bool isClose = level == BodyBuilder.Finest;
         float h = shape.Height, belly = shape.Belly, sh = shape.Shoulders, hip = shape.Hips, limb = shape.Limbs;
         var b = new BodyBuilder(rig, level) { Shade = (p, n) => .93f + .07f * n.Y, Least = .06f * h, MadeOf = slot => slot switch { Shirt => shape.Print, Skin or Shoes => Weave.Bare, Hair => 0, _ => Weave.Plain } };
         Vector3 up = Vector3.UnitY, front = Vector3.UnitZ;
@@ -74,20 +77,21 @@ static class Person
 
         // Trousers, then the shirt over them. Below a skirt all is of its cloth.
         int below = shape.Skirt > 0 ? Shirt : Trousers;
-        float bare = Math.Max(shape.Bare, shape.Skirt), ankle = bare > 0 ? .025f : shape.Cuffs; // trousers widen downwards
+        float bare = Math.Max(shape.Bare, shape.Skirt);
         float seat = hip * (shape.Coat > .05f ? .84f : 1);                    // hidden under a long shirt
         b.Loft("hips", front, 8, .03f, Cloth(below), new Ring(.475f, 0, .070f * seat, .054f * seat, .062f * seat, Square: .2f),
             new Ring(.530f, 0, .094f * seat, .062f * seat, .072f * seat, Square: .2f),
             new Ring(.590f, 0, .080f * seat, .050f * seat, .052f * seat));
         float hem = .575f - shape.Coat, waist = MathF.Max(.88f, belly * .94f);
         b.Loft(shape.Coat > .05f ? "tails hips spine chest" : "hips spine chest", front, 10, .04f, (p, n) => shape.Vest ? Vest(p) : Outfit.Shirt(shape.Top, p, n, hem),
-            new Ring(hem, 0, .104f * MathF.Sqrt(hip), .069f * MathF.Max(hip, belly) + shape.Coat * .12f, .080f * hip + shape.Coat * .08f),
-            new Ring(.615f, .004f, .082f * waist, .058f * belly, .056f),
-            new Ring(.670f, .004f, .086f * waist, .062f * belly, .056f, Fine: true),
+            new Ring(hem, 0, .110f * MathF.Sqrt(hip) + shape.Coat * .14f, .075f * MathF.Max(hip, belly) + shape.Coat * .18f, .084f * hip + shape.Coat * .14f),
+            new Ring(.615f, .004f, .090f * waist, .062f * belly, .060f),
+            new Ring(.670f, .004f, .092f * waist, .065f * belly, .058f, Fine: true),
             new Ring(.735f, 0, .104f * sh, .066f * MathF.Sqrt(belly), .062f), new Ring(.785f, -.002f, .112f * sh, .056f, .058f, Square: .2f),
             new Ring(.815f, -.004f, .092f * sh, .042f, .044f, Square: .2f), new Ring(.838f, -.004f, .036f, .028f, .032f));
         Outfit.BuildSkirt(b, shape);
-        b.Limb("neck head", front, 7, .01f, Cloth(Skin, 0xF2F2F2), new Ring(.825f, -.002f, .030f, .028f, .030f), new Ring(.880f, .006f, .027f, .027f, .028f));
+        Outfit.BuildApron(b, shape);
+        b.Limb("neck head", front, 7, .01f, Cloth(Skin, 0xF2F2F2), new Ring(.825f, -.002f, .030f, .028f, .030f), new Ring(.880f, .006f, .028f, .028f, .029f));
 
         // Head: chin to crown, larger than life about the top of the neck.
         var nape = new Vector3(0, .868f, .004f) * h;
@@ -97,8 +101,8 @@ static class Person
             new Ring(.950f, .006f, .053f, .050f, .055f), new Ring(.985f, .002f, .043f, .040f, .046f),
             new Ring(1.002f, .000f, .018f, .018f, .020f));
         b.Small = true;
-        b.Loft("head", front, 4, .01f, Cloth(Skin, 0xF0E4E0), new Ring(.927f, .054f, .005f, .004f, .006f),
-            new Ring(.908f, .058f, .0095f, .010f, .008f), new Ring(.901f, .055f, .006f, .004f, .006f));
+        b.Loft("head", front, 4, .01f, Cloth(Skin, 0xF0E4E0), new Ring(.930f, .053f, .005f, .004f, .006f),
+            new Ring(.909f, .058f, .0115f, .0135f, .009f), new Ring(.900f, .055f, .007f, .005f, .006f));
         for (int k = -1; k <= 1 && level <= 0; k++)                           // a smile of three pieces
         {
             Vector3 left = Lip(k - .5f), right = Lip(k + .5f), thick = new(0, .0048f, 0), throat = new(0, .89f, 0);
@@ -108,10 +112,10 @@ static class Person
         b.Small = false;
         b.Both((side, s) =>
         {
-            b.Eye("eye" + side, new(s * .0215f, .928f, .050f), new(s * .18f, 0, 1), .0098f, .0124f, 0x3A2A26, 0x4A3226, 0x17120F, .80f, .80f);
-            if (level <= 0) b.Loft("head", up, 4, .01f, Cloth(Hair, 0xD0D0D0), new Ring(.9520f, .044f, .012f, .0026f, .0026f, s * .0235f),
-                new Ring(.9525f, .0560f, .0115f, .0024f, .0024f, s * .0235f));
+            b.Eye("eye" + side, new(s * .0222f, .929f, .050f), new(s * .18f, 0, 1), .0112f, .0136f, 0x4A342C, 0xFBF5EC, 0x2A1A14, .66f, .72f);
             b.Small = true;
+            if (level <= 0) b.Loft("head", front, 4, .01f, Cloth(Hair, 0xD0D0D0), new Ring(.9565f, .0520f, .0030f, .0040f, .0040f, s * .0125f), new Ring(.9590f, .0470f, .0034f, .0044f, .0040f, s * .0240f), new Ring(.9535f, .0395f, .0020f, .0034f, .0040f, s * .0350f));
+            if (isClose) b.Loft("head", front, 6, .01f, Cloth(Skin, 0xF0DCD4), new Ring(.9400f, .0515f, .0026f, .0040f, .0040f, s * .0105f), new Ring(.9425f, .0500f, .0046f, .0085f, .0050f, s * .0225f), new Ring(.9375f, .0430f, .0026f, .0040f, .0040f, s * .0345f)); // a lid at ease
             b.Loft("head", front, 5, .01f, Cloth(Skin, 0xF0DEDA), new Ring(.908f, .004f, .006f, .008f, .008f, s * .050f),
                 new Ring(.930f, .004f, .008f, .012f, .012f, s * .054f), new Ring(.940f, .004f, .004f, .006f, .006f, s * .053f));
             b.Small = false;
@@ -124,26 +128,23 @@ static class Person
         {
             float x = .106f * sh, low = .116f * sh;
             int sleeve = shape.ShortSleeves ? Skin : Shirt;
-            b.Limb($"chest arm{side} fore{side}", front, 7, .02f, (p, _) => new(0xFFFFFF, p.Y > .70f ? Shirt : sleeve),
+            float cloth = shape.ShortSleeves ? 1 : 1.26f;
+            b.Limb($"chest arm{side} fore{side}", front, 7, .02f, (p, _) => new(0xFFFFFF, p.Y > .69f ? Shirt : sleeve),
                 new Ring(.790f, -.004f, .020f * limb, .026f * limb, .026f * limb, s * x * .47f), // inside the shirt: a raised arm leaves no gap
-                new Ring(.786f, -.004f, .028f * limb, .033f * limb, .033f * limb, s * x * .84f),
-                new Ring(.764f, -.004f, .029f * limb, .034f * limb, .034f * limb, s * (x + .003f)),
-                new Ring(.700f, -.004f, .027f * limb, .031f * limb, .031f * limb, s * (x + .004f)),
-                new Ring(.620f, -.004f, .0235f * limb, .025f * limb, .025f * limb, s * low),
-                new Ring(.560f, -.002f, .0225f * limb, .023f * limb, .023f * limb, s * low, Fine: true),
-                new Ring(.487f, .002f, .017f * limb, .018f * limb, .018f * limb, s * low));
+                new Ring(.786f, -.004f, .029f * limb, .034f * limb, .034f * limb, s * x * .84f),
+                new Ring(.764f, -.004f, .032f * limb, .037f * limb, .037f * limb, s * (x + .003f)),
+                new Ring(.698f, -.004f, .033f * limb, .038f * limb, .038f * limb, s * (x + .005f)), // a short sleeve stands off
+                new Ring(.688f, -.004f, .0255f * cloth * limb, .029f * cloth * limb, .029f * cloth * limb, s * (x + .006f), Fine: true),
+                new Ring(.620f, -.004f, .0235f * cloth * limb, .025f * cloth * limb, .025f * cloth * limb, s * low),
+                new Ring(.560f, -.002f, .0225f * cloth * limb, .024f * cloth * limb, .024f * cloth * limb, s * low, Fine: true),
+                new Ring(.487f, .002f, .017f * cloth * cloth * limb, .018f * cloth * cloth * limb, .018f * cloth * cloth * limb, s * low));
             b.Loft("hand" + side, front, 6, .01f, Cloth(Skin), new Ring(.494f, .003f, .016f, .018f, .018f, s * low),
-                new Ring(.450f, .007f, .020f, .031f, .025f, s * (low - .001f)), new Ring(.402f, .012f, .013f, .021f, .015f, s * (low - .006f)));
-            b.Limb($"F{side}1 F{side}2 F{side}3", front, 8, .02f, (p, _) => new(0xFFFFFF, p.Y > bare ? below : Skin),
-                new Ring(.545f, -.002f, .040f * hip, .050f * limb, .058f * limb, s * .046f),
-                new Ring(.480f, .000f, .047f * limb, .053f * limb, .056f * limb, s * .050f),
-                new Ring(.380f, .006f, .040f * limb, .045f * limb, .045f * limb, s * .051f, Fine: true),
-                new Ring(.285f, .008f, .034f * limb, .037f * limb, .036f * limb, s * .051f),
-                new Ring(.190f, .002f, .034f * limb, .034f * limb, .039f * limb, s * .051f, Fine: true),
-                new Ring(.045f, -.010f, ankle * limb, ankle * limb, ankle * limb, s * .050f));
-            b.Loft($"F{side}3 F{side}4", up, 7, .012f, Cloth(Shoes), new Ring(.024f, -.040f, .020f, .020f, .024f, s * .051f, .4f),
-                new Ring(.026f, -.010f, .027f, .032f, .026f, s * .052f, .4f), new Ring(.020f, .050f, .030f, .018f, .020f, s * .054f, .4f),
-                new Ring(.015f, .100f, .022f, .010f, .015f, s * .055f, .4f));
+                new Ring(.448f, .007f, .022f, .034f, .027f, s * (low - .001f)), new Ring(.396f, .012f, .014f, .023f, .017f, s * (low - .006f)));
+            if (isClose) b.Loft("hand" + side, front, 4, .01f, Cloth(Skin), new Ring(.470f, .028f, .009f, .011f, .011f, s * (low - .006f)), new Ring(.428f, .046f, .007f, .008f, .008f, s * (low - .014f)));
+            b.Limb($"F{side}1 F{side}2 F{side}3", front, 8, .02f, (p, _) => new(0xFFFFFF, p.Y > bare ? below : Skin), Outfit.Leg(shape, bare, s));
+            b.Loft($"F{side}3 F{side}4", up, 7, .012f, Cloth(Shoes), new Ring(.026f, -.046f, .024f, .024f, .026f, s * .051f, .4f),
+                new Ring(.028f, -.010f, .029f, .030f, .028f, s * .052f, .4f), new Ring(.024f, .055f, .036f, .021f, .024f, s * .055f, .4f),
+                new Ring(.018f, .110f, .026f, .013f, .018f, s * .056f, .4f));
         });
         Outfit.BuildLoad(b, shape);
         b.From(default);

@@ -5,9 +5,9 @@ static class Townsfolk
 {
     public static readonly IReadOnlyDictionary<string, Person.Shape> Shapes = new Dictionary<string, Person.Shape>
     {
-        ["slim"] = Person.Slim with { Top = "jacket", Coat = .03f, Carries = "satchel", HasScarf = true, Cuffs = .046f },
+        ["slim"] = Person.Slim with { Top = "jacket", Coat = .15f, Carries = "satchel", HasScarf = true, Cuffs = .036f },
         ["medium"] = Person.Medium with { Head = "quiff", Top = "stripes", Bare = .26f, Walks = new(Swing: 1.15f) },
-        ["stout"] = Person.Stout with { Top = "apron", Walks = new(Swing: .8f, Sway: 1.8f, Leans: -1) },
+        ["stout"] = Person.Stout with { Top = "apron", Apron = .34f, Walks = new(Swing: .8f, Sway: 1.8f, Leans: -1) },
         ["curly"] = Person.Slim with { Height = 1.72f, Belly = .96f, Head = "curls", ShortSleeves = true, Coat = 0, Skirt = .33f, Print = Weave.Dots, Walks = new(Sway: 1.9f, Bounce: 1.2f, Leans: 0) },
         ["tall"] = Person.Medium with { Height = 1.93f, Belly = .92f, Shoulders = .98f, Head = "quiff", ShortSleeves = false, Face = "moustache", Top = "shirt", Print = Weave.Checks, Walks = new(Bounce: .8f, Leans: 0, Hands: "pockets") },
         ["young"] = Person.Slim with { Height = 1.62f, Head = "cap and long hair", ShortSleeves = true, Coat = .02f, Bare = .26f, Carries = "backpack", Walks = new(Bounce: 1.6f) },
