@@ -103,18 +103,20 @@ static class Forest
         for (int i = 0; i < trees.Count; i++)
         {
             var tree = trees[i];
-            if (!tree.IsAlone && !StandsForAll(trees, i, every)) continue;
+            bool isSingle = tree.IsAlone || tree.IsInOrchard && every == 2; // between an orchard's rows one sees each tree for itself
+            if (!isSingle && !StandsForAll(trees, i, every)) continue;
             var kind = Trees.Get(tree.Kind);
-            // between an orchard's rows one sees each tree for itself, and how it changes when it comes near
-            bool isSingle = every == 1 && tree.IsInOrchard, isAiry = tree.IsAlone && kind.FarFoot > airy, hasStem = every == 1 && tree.Tall >= low || isSingle || isAiry;
-            var (wide, foot, light) = isSingle ? (.90f, kind.FarFoot * 1.5f, .86f) : (1.08f, hasStem ? kind.FarFoot : kind.FarFoot * .2f, isAiry ? 1.2f : 1); // without a stem it sits on the ground
-            float radius = tree.Tall * kind.FarWide * (tree.IsAlone ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : wide);
-            Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
-            if (tree.IsAlone && every == 1 && kind.Crowns.Length > 0)
+            if (every == 1 && kind.Crowns.Length > 0)
             {
-                TreeShapes.Standing(mesh, kind.Crowns[tree.Shape % kind.Crowns.Length], tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
+                var crown = kind.Crowns[tree.Shape % kind.Crowns.Length];
+                if (tree.IsAlone) TreeShapes.Standing(mesh, crown, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
+                else TreeShapes.Afar(mesh, crown, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
                 continue;
             }
+            bool isAiry = kind.FarFoot > airy && (tree.IsAlone || every == 2), hasStem = every == 1 && tree.Tall >= low || isAiry;
+            float foot = hasStem ? kind.FarFoot : kind.FarFoot * .2f; // without a stem it sits on the ground
+            float radius = tree.Tall * kind.FarWide * (isSingle ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : 1.08f);
+            Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
             if (kind.FarWide < .12f) TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .72f, colour * 1.12f, tree.Heading, every > 1); // a spindle
             else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides + 2, colour, tree.Heading);
             else if (kind.FarWide < .2f || tree.IsAlone && every > 5) // so far away a crown is a few pixels
@@ -128,7 +130,7 @@ static class Forest
                 }
                 mesh.Round = null;
             }
-            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * foot, tree.Tall, radius, colour * (isAiry ? .8f : .58f), colour * light, tree.Heading, every > (tree.Tall < low ? 1 : 2));
+            else TreeShapes.Round(mesh, tree.Foot, tree.Tall * foot, tree.Tall, radius, colour * (isAiry ? .8f : .58f), colour * (isAiry ? 1.2f : 1), tree.Heading, every > (tree.Tall < low ? 1 : 2));
             if (kind.FarFoot <= .15f || kind.FarWide <= .2f || !hasStem) continue;
             float thick = isAiry ? .28f * MathF.Sqrt(every) : .2f; // the farther, the thicker: else its crown floats
             mesh.Tube(tree.Foot, tree.Foot + up * (foot + .04f), thick, thick * .8f, 3, Hex(0x7D5C49), false);

@@ -21,7 +21,7 @@ static class TreeShapes
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
         float size = kind.IsSlim ? .74f : 1.35f;
-        return new(name, [Fine(kind.IsSlim ? 1000 : 1100, .64f), Fine(kind.IsSlim ? 460 : 430, 1), Coarse(), Grow(b => Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, kind.IsSlim ? 1.24f : 1.16f, kind.IsSlim ? 8 : 20))],
+        return new(name, [Fine(kind.IsSlim ? 1000 : 1100, .64f), Fine(kind.IsSlim ? 460 : 430, 1), Coarse(), Grow(b => Afar(b, kind, Vector3.Zero, 1, 0, Vector3.One))],
             [lush, kind.IsSlim ? 54 : near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
 
         Mesh Fine(int leaves, float share) => Grow(b =>
@@ -81,6 +81,22 @@ static class TreeShapes
         b.Round = There(kind.Heart);
         Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * full))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint, faces, fabric);
         b.Round = null;
+    }
+
+    /// One of many, or so far away that its crown is two masses: as wide, as high and as dark as all of its clumps.
+    public static void Afar(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint)
+    {
+        Clump[] rising = [.. kind.Clumps.OrderBy(static one => one.Y)];
+        int half = rising.Length / 2;
+        Standing(b, kind with { Clumps = [Around(rising[..half]), Around(rising[half..])] }, at, size, heading, tint);
+
+        static Clump Around(Clump[] all)
+        {
+            const float fills = 1.04f; // leaves stand out of them
+            Vector3 min = all.Aggregate(all[0].Middle, static (min, one) => Vector3.Min(min, one.Middle - one.Radii)), max = all.Aggregate(all[0].Middle, static (max, one) => Vector3.Max(max, one.Middle + one.Radii));
+            var (middle, radii) = ((min + max) / 2, (max - min) / 2 * fills);
+            return new(middle.X, middle.Y, middle.Z, (radii.X + radii.Z) / 2, radii.Y);
+        }
     }
 
     /// From close by each mass of a broad crown is a few smaller ones, with the sky between them.
