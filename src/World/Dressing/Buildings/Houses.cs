@@ -38,7 +38,7 @@ static class Houses
         foreach (var (near, far, distant, small, paving, soil, farPaving, names) in blocks.Values)
         {
             near.Trim(slim, small);
-            names.Add(pieces, [near, far, distant], [115, 520, float.MaxValue]);
+            names.Add(pieces, [near, far, distant], [90, 520, float.MaxValue]);
             pieces.Add(Engine.Ground.Solid, small, 62);
             pieces.Add(Engine.Ground.Road, [paving, farPaving], [130, 620], driven: Surfaces.Road);
             pieces.Add(Engine.Ground.Soil, [soil], [200]);
