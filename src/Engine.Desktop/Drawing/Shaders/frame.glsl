@@ -115,8 +115,8 @@ vec3 byMoon(vec3 paint, float share) {
     vec3 blue = mix(mix(vec3(0.27, 0.30, 0.39), dryBlue, dry), vec3(0.15, 0.20, 0.28), green);
 #ifdef GROUND
     float red = clamp((paint.r - 1.1 * paint.g) * 10.0, 0.0, 1.0), desert = clamp((paint.r - 1.35 * paint.g) * 10.0, 0.0, 1.0);
-    own = mix(own, mix(vec3(0.46, 0.46, 0.40), vec3(0.46, 0.40, 0.39), desert), red);       // earth keeps a hint of its rose, and a desert is violet dusk
-    blue = mix(blue, mix(vec3(0.09, 0.12, 0.15), vec3(0.09, 0.10, 0.16), desert), red);
+    own = mix(own, mix(vec3(0.46, 0.46, 0.40), vec3(0.37, 0.29, 0.26), desert), red);       // earth keeps a hint of its rose, and a desert is violet dusk
+    blue = mix(blue, mix(vec3(0.09, 0.12, 0.15), vec3(0.05, 0.06, 0.11), desert), red);
 #endif
     float dim = 1.0 - 0.68 * lilac(paint);        // lavender is dusk, not a lamp
     return mix(paint, (paint * own + dot(paint, vec3(0.14, 0.46, 0.32)) * blue) * dim + vec3(0.018, 0.028, 0.052) * (1.0 - 0.5 * green), share);

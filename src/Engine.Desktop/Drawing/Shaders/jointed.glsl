@@ -4,6 +4,12 @@ uniform sampler2D Jointed;              // see JointedRock
 const vec2 wall = vec2(64.0, 32.0);     // metres that it shows
 const float afar = 160.0;               // from here on blocks are as large as houses, or one would see the picture again and again
 
+// Rain has drawn dark strokes down from the hard beds, as broad as houses, which end in points. Along a wall, and up.
+float varnish(vec2 on) {
+    float below = fract(on.y / wall.y + 0.25 * texture(Grain, on * 0.004).r), run = texture(Grain, vec2(on.x * 0.016, on.y * 0.0016)).r;
+    return smoothstep(0.0, 0.07, run - mix(0.66, 0.46, below)) * smoothstep(1.0, 0.97, below);
+}
+
 // How it is lit, how bright and how pale it is, on a wall that looks so many eighths of a full turn aside.
 vec3 blocks(vec3 at, float eighths, float away) {
     float turn = mod(eighths, 4.0) * 0.785398;
@@ -11,7 +17,7 @@ vec3 blocks(vec3 at, float eighths, float away) {
     vec4 one = texture(Jointed, on, -0.5);
     if (away > afar) one = mix(one, texture(Jointed, 0.25 * on + 0.3, -0.5), smoothstep(afar, 3.0 * afar, away));
     vec3 light = normalize(ToSun.xyz + vec3(0.0, 0.5, 0.0));
-    return vec3(1.6 * dot(one.rg - 0.5, vec2(dot(light.xz, along), light.y)), 1.2 * (one.b - 0.5), one.a);
+    return vec3(1.6 * dot(one.rg - 0.5, vec2(dot(light.xz, along), light.y)), 1.2 * (one.b - 0.5) - 0.32 * smoothstep(2.5 * afar, afar, away) * varnish(on * wall), one.a);
 }
 
 vec3 jointed(vec3 at, float seen, float away, out vec2 takes) {

@@ -16,6 +16,8 @@ void hew(inout Corner c) {
     c.paint = mix(c.paint, vec3(0.90, 0.97, 1.08) * mix(0.10, dot(c.paint, vec3(0.30, 0.55, 0.15)), 0.35), 0.9 * moonlit(c) * (1.0 - c.red));
     vFabric.z += 0.4 * c.red;
     vFabric.w *= 1.0 - 0.3 * moonlit(c);
+    // in clear air table mountains are bodies: dusk would shine through them, and one would be blue beside a red one
+    c.fog *= 1.0 - c.red * mix(0.45 * smoothstep(1100.0, 350.0, c.away), 0.5, moonlit(c)) * (1.0 - max(foggy(), Horizon.w));
 }
 
 vec3 stoneByNight(Corner c, vec3 seen) {
@@ -26,7 +28,7 @@ vec3 stoneByNight(Corner c, vec3 seen) {
 #ifdef PROP
     seen *= 1.0 - 0.42 * redlit;                            // nor does a boulder shine on dusky sand
 #else
-    seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.68, 1.55, smoothstep(-2.0, 55.0, high)), redlit) * (1.0 - 0.55 * redlit * overcast());        // their rims stand in the moonlight, their feet in dusk
+    seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.42, 1.30, smoothstep(-2.0, 60.0, high)), redlit) * (1.0 - 0.55 * redlit * overcast());        // their rims stand in the moonlight, their feet in dusk
 #endif
     return seen * tint(vec3(1.02, 0.94, 0.66) * mix(0.80, 1.0, smoothstep(18.0, 70.0, c.away)), greylit);      // granite stays grey, and right beside the road it is no lamp
 }
@@ -34,7 +36,7 @@ vec3 stoneByNight(Corner c, vec3 seen) {
 // Red walls that look away from the sun: the sunlit sand below and the wall across lay embers on their feet, flanks and overhangs; above they are violet.
 vec3 inRedShade(Corner c, vec3 seen) {
     float ember = clamp(0.64 - 0.9 * c.n.y + 0.6 * abs(flank(c)) - 0.008 * max(c.at.y - Eye.y, 0.0), 0.0, 1.0);
-    return mix(seen, grey(seen) * mix(vec3(1.10, 0.80, 1.36), vec3(1.95, 0.88, 0.66), ember), 0.55) * (0.60 + 0.50 * ember + 0.5 * max(c.n.y, 0.0));
+    return mix(seen, grey(seen) * mix(vec3(1.10, 0.82, 1.32), vec3(1.82, 0.90, 0.70), ember), 0.58) * (0.70 + 0.48 * ember + 0.5 * max(c.n.y, 0.0));
 }
 
 // On a dark cliff one sees its ledges, and the flanks of what stands out, one side more than the other; beds that break everywhere would be black and white.

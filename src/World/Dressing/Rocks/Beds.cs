@@ -6,7 +6,7 @@ sealed class Beds
 {
     const float lowest = -2 * Strata.All, highest = 330;
     /// Of hard beds from below.
-    static readonly Vector3[] hard = [Hex(0xBE6A46), Hex(0xDBA076), Hex(0xB4583C), Hex(0xD08758), Hex(0xAC624C)];
+    static readonly Vector3[] hard = [Hex(0xBE6A46), Hex(0xE2A472), Hex(0xA84E37), Hex(0xD08758), Hex(0xA05642)];
     static readonly Vector3 cream = Hex(0xE6B184), plum = Hex(0x9E5240);
 
     /// No wall has quite the colour of the next one.
@@ -38,7 +38,7 @@ sealed class Beds
     public Beds(GroundLook look)
     {
         (IsLevel, Tree) = (look.IsDesert, look.Stone == "granite" ? "spruce" : "umbrella pine");
-        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 2f, 4.2f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 10f, .1f) : (3f, 3.4f, 4.6f, 10f, .12f);
+        (Wide, Uneven, Buttress, Step, Rust) = IsLevel ? (8.5f, 2f, 7.5f, 0f, 0f) : look.Stone == "granite" ? (3.2f, 3.6f, 2.4f, 10f, .1f) : (3f, 3.4f, 4.6f, 10f, .12f);
         Vector3 rock = Hex(look.Rock), pale = Hex(look.PaleRock);
         (Dark, Pale) = (rock, pale);
         if (!IsLevel) { All = []; return; }
@@ -75,7 +75,7 @@ sealed class Beds
     {
         float stands = RockPost.Around(face, k, 2).Average(post => Math.Min(post.Before, Buttress));
         var own = Vector3.Lerp(ruddy, golden, Smooth(.3, .7, Noise.At(face[k].At.X / 130, face[k].At.Z / 130, 86)));
-        return own * ((.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.74f + .46f * Smooth(0, Buttress, stands - .3f)) * (1 - .40f * Wet(face[k].At, 24)));
+        return own * ((.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.64f + .60f * Smooth(0, Buttress, stands - .3f)) * (1 - .40f * Wet(face[k].At, 24)));
     }
 
     /// How dark spray keeps a rock, so many metres around a fall.
