@@ -16,7 +16,7 @@ static class MarkWalls
             case "2 Lighthouse": Round(0, 0, 4.4f); Box(9, 2, 8, 6.5f); break;
             case "2 Crane1" or "2 Crane2": foreach (int x in (ReadOnlySpan<int>)[-1, 1]) foreach (int z in (ReadOnlySpan<int>)[-1, 1]) Box(x * 6.5f, z * 8.5f, 1.6f, 5); break;
             case "2 Observatory": Round(0, 0, 7.5f); Box(10.5f, 0, 9, 7); break;
-            case "1 Chapel" or "2 Chapel" or "3 Chapel" or "2 Hermitage" or "2 Church" or "3 Church": Box(0, 0, 11.4f, 21, (float)mark.Heading, under: 8); break;
+            case "1 Chapel" or "2 Chapel" or "3 Chapel" or "2 Hermitage" or "2 Church" or "3 Church" or "4 Church": Box(0, 0, 11.4f, 21, (float)mark.Heading, under: 8); break;
             case "3 Elevator":
                 float grown = tall / PlainsMarks.Elevated;
                 Box(0, 0, 26 * grown, 16.2f * grown);
