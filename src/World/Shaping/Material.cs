@@ -17,7 +17,7 @@ sealed record Material(uint Colour, uint Other, float Across = 1, float Up = 1, 
         ["concrete"] = new(0x8E8B85, 0x73706C, Grain: Grain.Worn),
         ["pale concrete"] = new(0xADA799, 0x8E887B, Grain: Grain.Worn),
         ["warm concrete"] = new(0xA29484, 0x7F7265, Grain: Grain.Worn),
-        ["red concrete"] = new(0xB08A70, 0x8C6854, Grain: Grain.Worn),
+        ["red concrete"] = new(0xA6826A, 0x9A755E, Grain: Grain.Worn),
         ["flagstones"] = new(0xB0A79A, 0x9C9386, 4, 4, true),
         ["lawn"] = new(0x7E9450, 0x71884A, 3, 3),
         // kerbs and walls
