@@ -12,7 +12,7 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     static readonly (double From, double To, double Apart, double Long, double Deep)[] rows = [(3.8, 8, 23, 11, 2), (10, 19, 24, 8, 2.6), (20, 36, 23, 10, 4)];
 
     /// In dry land drifts lie farther apart, with swept sand between them, and rain has left stones behind.
-    readonly double rare = region.Record.Ground.IsDesert ? 1.9 : 1;
+    readonly double rare = region.Record.Ground.IsDesert ? 1.25 : 1;
     static readonly Prop rubble = RedStones.Chips with { IsLush = true };
 
     /// What grows in one drift, and what among it.
