@@ -29,6 +29,7 @@ sealed partial class HouseMason
         float middle = side * (hx + wide / 2), back = hz - 1.2f;
         var court = new ShopYard(ground, Vector3.Transform(new(middle, 0, back + .3f), pose), Vector3.TransformNormal(Vector3.UnitZ, pose));
         court.Pave(paving, farPaving, soil, Hex(style.Flags), wide / 2 - wall);
+        Inlay.Lay(pieces, court, wide / 2 - wall, style.Trim, isWoven: true);
         Wall(new(middle - wide / 2 + wall, back), new(middle + wide / 2 - wall, back));
         for (float x = .7f; x < wide - .5f; x += 1.1f)
         {
