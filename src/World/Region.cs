@@ -164,7 +164,7 @@ public sealed class Region
         {
             Touchables = [.. Touchable.All(Layout, ground)];
             Footpaths = [.. Footpath.All(Layout, mouths, ground)];
-            Figures.Prepare([.. Figures.People, .. Figures.Children, .. Figures.Workers, Figures.TownDog, .. all.Herds.Select(herd => herd.Animal).Distinct()]);
+            Figures.Prepare([.. Figures.People, .. Figures.Children, .. Figures.Workers, .. Figures.Hosts, Figures.TownDog, .. all.Herds.Select(herd => herd.Animal).Distinct()]);
         }
         if (use == RegionUse.Whole) FarLand.Join(all, file);
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));

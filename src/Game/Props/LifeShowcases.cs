@@ -20,7 +20,7 @@ static class LifeShowcases
         {
             bool works = behavior.Type is nameof(NPCBehaviorType.ClearingTraffic) or nameof(NPCBehaviorType.WritingNotes) || name is "Hammering" or "Stacking";
             var at = new Vector3((number % row - (row - 1) / 2f + number / row * .5f) * 1.35f, 0, number / row * -2.4f);
-            game.Add(RegionPeople.NewPerson(null, new(at, 0, new(works ? Figures.Workers[number % 3] : Figures.KindOf(number), number, name))));
+            game.Add(RegionPeople.NewPerson(null, new(at, 0, new(name switch { "Playing" => Figures.Hosts[0], "Serving" => Figures.Hosts[1], "Stroking" => Figures.Children[2], _ => works ? Figures.Workers[number % 3] : Figures.KindOf(number) }, number, name))));
             if (behavior.Motion.StartsWith("Sit", StringComparison.Ordinal)) game.Add(new Thing("Seat", new ModelView(Casting.Once("seat", f => f.Box(new(0, .22f, -.08f), new(.44f, .44f, .4f), .03f)))) { Position = at });
             number++;
         }

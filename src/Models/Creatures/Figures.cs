@@ -52,7 +52,7 @@ public static class Figures
 
     static readonly Quadruped.Pace dogs = new(.75f, .80f, .055f, .012f), cats = new(.47f, .62f, .030f, .005f, TailUp: 45), large = new(1.2f, 1.15f, .11f, .02f), sheep = new(.8f, .75f, .06f, .012f);
 
-    static readonly Dictionary<string, Lazy<Kind>> kinds = new(Townsfolk.Shapes.Concat(Townsfolk.Children).Select(static one => KeyValuePair.Create(one.Key, Someone(one.Value))))
+    static readonly Dictionary<string, Lazy<Kind>> kinds = new(Townsfolk.Shapes.Concat(Townsfolk.Children).Concat(Townsfolk.Hosts).Select(static one => KeyValuePair.Create(one.Key, Someone(one.Value))))
     {
         ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.5f, Pace: large, HasFur: true)),
         ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "cow", 1.5f, Horse.Dress, large, HasFur: true)),
@@ -79,6 +79,9 @@ public static class Figures
     public static bool HasFreeBack(string kind) => Townsfolk.Shapes.TryGetValue(kind, out var shape) && shape.Carries is "" or "satchel";
 
     public static readonly string[] Children = [.. Townsfolk.Children.Keys];
+
+    /// Who plays and who serves: only they have a guitar and a tray.
+    public static readonly string[] Hosts = [.. Townsfolk.Hosts.Keys];
 
     /// People with vest and helmet.
     public static readonly string[] Workers = ["slim worker", "medium worker", "stout worker"];

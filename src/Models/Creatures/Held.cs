@@ -14,9 +14,9 @@ static class Held
 
     public static void AddTo(BodyRig rig, Person.Shape shape)
     {
-        foreach (string thing in (ReadOnlySpan<string>)["phone", "cup", "flag", "hammer", "can", "broom", "ice", "balloon"]) rig.AddThing(thing, "handR", Hand(shape, 1));
+        foreach (string thing in (ReadOnlySpan<string>)["phone", "cup", "flag", "hammer", "can", "broom", "ice", "balloon", "tray"]) rig.AddThing(thing, "handR", Hand(shape, 1));
         foreach (string thing in (ReadOnlySpan<string>)["clipboard", "bag", "leash"]) rig.AddThing(thing, "handL", Hand(shape, -1));
-        foreach (string thing in (ReadOnlySpan<string>)["paper", "crate"]) rig.AddThing(thing, "chest", Lap(shape));
+        foreach (string thing in (ReadOnlySpan<string>)["paper", "crate", "guitar"]) rig.AddThing(thing, "chest", Lap(shape));
     }
 
     /// In metres. What is small is left out from afar.
@@ -35,6 +35,8 @@ static class Held
             Ball(b, "ice", new(.008f, .004f, .145f), .036f, 0xFFF0CE);
         }
         if (b.Level > 1) return;
+        if (shape.Carries == "tray") Tray(b);
+        if (shape.Carries == "tune") { b.From(Lap(shape)); Guitar(b); b.From(Hand(shape, 1)); }
         Rod(b, "flag", new(0, 0, -.12f), new(0, 0, .62f), .012f, Wood);
         Box(b, "flag", new(0, -.21f, .46f), new(.012f, .40f, .30f), 0xF07A28);
         Rod(b, "balloon", new(0, 0, -.02f), new(0, 0, .78f), .004f, Cream);
@@ -66,6 +68,25 @@ static class Held
         }
         Box(b, "crate", new(0, -.12f, .04f), new(2 * apart, .26f, .32f), Wood);
         Box(b, "crate", new(0, .015f, .04f), new(2 * apart - .06f, .04f, .26f), Red);
+    }
+
+    /// Lies on a hand that is raised to the shoulder.
+    static void Tray(BodyBuilder b)
+    {
+        b.Loft("tray", Vector3.UnitZ, 10, .01f, (_, _) => new(0xC9CDD0), new Ring(-.075f, 0, .19f, .19f, .19f), new Ring(-.09f, 0, .20f, .20f, .20f));
+        Rod(b, "tray", new(-.08f, -.09f, .05f), new(-.08f, -.30f, .05f), .032f, Green, .014f);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(.07f, .08f), (.06f, -.07f)]) Rod(b, "tray", new(x, -.09f, z), new(x, -.17f, z), .024f, Cream, .036f);
+    }
+
+    /// Before the belly, its neck to the left hand.
+    static void Guitar(BodyBuilder b)
+    {
+        const float near = -.085f;
+        b.Loft("guitar", Vector3.UnitZ, 12, .01f, (_, n) => new(n.Z > .6f ? 0xE0A458u : 0x8A4E2Cu), new Ring(-.225f, near, .09f, .045f, .045f, .225f), new Ring(-.19f, near, .165f, .045f, .045f, .175f), new Ring(-.135f, near, .170f, .045f, .045f, .105f),
+            new Ring(-.085f, near, .120f, .045f, .045f, .040f), new Ring(-.035f, near, .135f, .045f, .045f, -.025f), new Ring(0, near, .080f, .045f, .045f, -.070f));
+        Rod(b, "guitar", new(-.02f, -.045f, near + .045f), new(-.46f, .255f, near + .03f), .024f, 0x4A3024);
+        Rod(b, "guitar", new(-.45f, .25f, near + .03f), new(-.56f, .325f, near + .02f), .036f, 0x8A4E2C);
+        Rod(b, "guitar", new(.06f, -.10f, near + .035f), new(.06f, -.10f, near + .048f), .050f, 0x3A2620);
     }
 
     /// Tall: along the way that is up in a raised hand.

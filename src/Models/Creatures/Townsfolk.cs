@@ -23,6 +23,13 @@ static class Townsfolk
         ["neat"] = Person.Slim with { Height = 1.64f, Head = "bob", Coat = .02f, Print = Weave.Pinstripes, Top = "dungarees", ShortSleeves = true, Cuffs = .046f },
     };
 
+    /// Who entertains others in the street.
+    public static readonly IReadOnlyDictionary<string, Person.Shape> Hosts = new Dictionary<string, Person.Shape>
+    {
+        ["musician"] = Person.Medium with { Height = 1.78f, Head = "straw hat", Face = "moustache", ShortSleeves = false, Top = "braces", Carries = "tune" },
+        ["waiter"] = Person.Medium with { Height = 1.82f, Belly = .94f, Head = "quiff", Face = "moustache", ShortSleeves = false, Top = "apron", Apron = .30f, Carries = "tray" },
+    };
+
     static readonly Person.Shape small = Person.Slim with { Height = 1.22f, Shoulders = 1.06f, Limbs = 1.12f, HeadSize = 1.5f, ShortSleeves = true, Coat = 0, IsChild = true, Walks = new(Swing: 1.4f, Bounce: 1.8f) };
     public static readonly IReadOnlyDictionary<string, Person.Shape> Children = new Dictionary<string, Person.Shape>
     {

@@ -96,6 +96,22 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         Put(pieces, "DrinkingTea", around.Beside(.1, near).At, heading + 180);
     }
 
+    /// Somebody sings to two who have stopped arm in arm.
+    static void Perform(Pieces pieces, Vector3 middle, double heading, int number)
+    {
+        const double near = .95;
+        var around = new Pose(middle.X, middle.Z, middle.Y, heading);
+        pieces.PutPerson(around.Beside(0, -near).At, heading, new(Figures.Hosts[0], number, "Playing"));
+        Befriend(pieces, around.Beside(0, near).At, heading + 170);
+    }
+
+    /// A child strokes the dog that somebody has with him.
+    static void Stroke(Pieces pieces, Vector3 owner, double heading, int number)
+    {
+        const float ahead = .98f, aside = -.42f; // he has it on his left
+        pieces.PutPerson(owner + Vector3.Transform(new(aside, 0, ahead), Actor.Facing(heading)), heading + 180, new(Figures.Children[number % Figures.Children.Length], number, "Stroking"));
+    }
+
     /// Side by side they look that way, an arm round each other.
     static void Befriend(Pieces pieces, Vector3 middle, double heading)
     {
@@ -148,10 +164,16 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
                 var at = curve.At(s + way * apart);
                 if (way < 0 && number % 2 == 0) Befriend(pieces, at.Beside(side * back, .16), at.Heading - 90 * side);
                 else if (way < 0) Talk(pieces, at.Beside(side * back, .16) - at.Ahead * .62f, at.Beside(side * (back + .1), .16) + at.Ahead * .68f, at.Heading);
-                else if (busy[++number % busy.Length] is var does)
+                else if (busy[++number % busy.Length] is "WalkingDog")
+                {
+                    var (owner, along) = (at.Beside(side * back, .16), at.Heading + (side > 0 ? 180 : 0)); // the dog is off the street
+                    Put(pieces, "WalkingDog", owner, along);
+                    Stroke(pieces, owner, along, number);
+                }
+                else if (busy[number % busy.Length] is var does)
                 {
                     PutAside(pieces, does, at.Beside(side * back, .16), at.Heading - 90 * side, number);
-                    if (does is not ("Sweeping" or "WalkingDog" or "Watering")) pieces.PutPerson(at.Beside(side * (back - .1), .16) + at.Ahead * .85f, at.Heading - 90 * side, new(Figures.Children[number % Figures.Children.Length], number, children[number % children.Length]));
+                    if (does is not ("Sweeping" or "Watering")) pieces.PutPerson(at.Beside(side * (back - .1), .16) + at.Ahead * .85f, at.Heading - 90 * side, new(Figures.Children[number % Figures.Children.Length], number, children[number % children.Length]));
                 }
             }
         }
@@ -170,13 +192,18 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             {
                 if (Math.Abs(aside) + 1 > half || yard.Deep(aside) < away + 1.2f) continue;
                 Streets.PutTable(pieces, ++number, Before(aside, away), heading);
+                if (aside == 2.9f) pieces.PutPerson(Before(1.3f, 3.5f), heading + 70, new(Figures.Hosts[1], number, "Serving"));
             }
         else
         {
             string does = (number % 4) switch { 0 => "Sweeping", 1 => "Stacking", 2 => "Calling", _ => "Looking" };
             Put(pieces, does, Before(1.9f, 1.7f), heading + (does == "Looking" ? 180 : number * 37 % 80 - 40)); // at what is in the window
             var others = Before(-1.7f, 2.6f);
-            if (ground.FromPavement(others.X, others.Z) > .9f) Gather(pieces, others, heading + 180); // out of others' way
+            if (ground.FromPavement(others.X, others.Z) > .9f) // out of others' way
+            {
+                if (number % 3 == 0) Perform(pieces, others, heading + 45, number);
+                else Gather(pieces, others, heading + 180);
+            }
             if (yard.Deep(1.5f) > 4.8f) // a mother or a father has come along for ice cream
             {
                 Put(pieces, number % 2 == 0 ? "EatingIce" : "Hailing", Before(1.6f, 4.1f), heading + 15);
