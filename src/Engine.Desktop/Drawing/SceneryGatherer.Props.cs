@@ -16,6 +16,8 @@ sealed partial class SceneryGatherer
     const float Corner = 1.42f;
     /// So many metres before and after its own place each change of detail is watched thing by thing.
     const float Watch = 12;
+    /// Over so many metres a flower's finer shape gives way to the plainer one.
+    const float Blends = 4;
 
     void Take(Sight sight, in PropCell cell, PropGrid grid, Buckets<Placed> buckets)
     {
@@ -123,11 +125,20 @@ sealed partial class SceneryGatherer
     void Sow(Prop prop, ReadOnlySpan<Placed> things, int level, float last, Look look, Buckets<Placed> buckets)
     {
         int coarsest = prop.Levels.Length - 1;
-        if (level == coarsest || Level(prop, last - Watch) == level) { things.CopyTo(Of(prop, level, look, buckets).Take(things.Length)); return; }
+        float blends = prop.Blooms && isFine ? Blends : 0;
+        if (level == coarsest || Level(prop, last - Watch + blends) == level) { things.CopyTo(Of(prop, level, look, buckets).Take(things.Length)); return; }
         Bucket<Placed>? bucket = null;
         foreach (ref readonly var thing in things)
         {
-            int own = Math.Min(Level(prop, Vector3.Distance(thing.Position, eye) - Watch), coarsest);
+            float away = Vector3.Distance(thing.Position, eye) - Watch;
+            int own = Math.Min(Level(prop, away), coarsest);
+            float staying = blends > 0 && own < coarsest ? (prop.Until[own] * props - away) / blends : 1;
+            if (staying < 1)
+            {
+                Of(prop, own, look | Look.Fading, buckets).Take(1)[0] = thing with { Missing = -staying };
+                Of(prop, own + 1, look | Look.Fading, buckets).Take(1)[0] = thing with { Missing = staying };
+                continue;
+            }
             if (bucket == null || own != level) bucket = Of(prop, level = own, look, buckets);
             bucket.Take(1)[0] = thing;
         }
