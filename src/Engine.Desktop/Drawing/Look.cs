@@ -20,7 +20,7 @@ enum Look
     Glass = 1 << 11,
     /// In the cab.
     Inside = 1 << 12,
-    /// The sky with its stars.
+    /// The sky with its stars. Without a graphics card also plants by night: by day they are spared what moon and lamps show of them.
     Night = 1 << 13,
     /// For strong computers: finer surfaces; light that a later step turns into a picture.
     Fine = 1 << 14, Hdr = 1 << 15,

@@ -6,16 +6,19 @@ namespace Roadmirth.Engine.Desktop;
 /// the first use of one would otherwise cost a frame up to a tenth of a second.
 sealed class Rehearsal
 {
-    /// Night, rain, and how far away: going from one level of detail to the next shows both, far things need no shadows, and
+    /// No lamp shines yet.
+    const float Dusk = .04f;
+    /// How dark it is, rain, and how far away: going from one level of detail to the next shows both, far things need no shadows, and
     /// grass right before the eye fades.
-    static readonly (bool Night, bool Rain, float Away)[] outdoors =
+    static readonly (float Dark, bool Rain, float Away)[] outdoors =
     [
-        (false, false, 28), (false, false, 2), (false, false, 420), (true, false, 28), (true, false, 4.5f),
-        (false, true, 4.5f), (false, true, 420), (true, true, 4.5f), (true, false, 420), (true, true, 420),
+        (0, false, 28), (0, false, 2), (0, false, 420), (1, false, 28), (1, false, 4.5f),
+        (0, true, 4.5f), (0, true, 420), (1, true, 4.5f), (1, false, 420), (1, true, 420),
+        (Dusk, false, 420), (Dusk, false, 4.5f),
     ];
     /// The driver also builds for pictures whose sides are powers of two, as those of worn roads, and for others, as maps and liveries.
     const int Even = 8, Uneven = 12;
-    readonly (bool Night, bool Rain, float Away)[] acts = outdoors;
+    readonly (float Dark, bool Rain, float Away)[] acts = outdoors;
     readonly Stage stage = new();
     readonly Camera eye = new() { Sees = 3 };
     /// Each puts one thing on the stage, and all of them away.
@@ -63,7 +66,7 @@ sealed class Rehearsal
 
     Rehearsal(Hall hall)
     {
-        acts = [(false, false, 2), (false, false, 15), (false, false, 28)]; // for films, in which grass, things and land give way, too
+        acts = [(0, false, 2), (0, false, 15), (0, false, 28)]; // for films, in which grass, things and land give way, too
         stage.Hall = On(hall);
         var board = Board(Uneven);
         var (inside, outside) = (new Scenery { IsHall = true, Map = board }, new Scenery { Map = board });
@@ -129,9 +132,9 @@ sealed class Rehearsal
             foreach (var clear in away) clear();
             alone[next / acts.Length]();
         }
-        var (isNight, isRain, distance) = acts[next++ % acts.Length];
+        var (dark, isRain, distance) = acts[next++ % acts.Length];
         (stage.Settings, stage.Log) = (settings, log);
-        (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Mist, stage.Air.Flare) = (isNight ? 1 : 0, isNight ? 1 : 0, isRain ? 1 : 0, .002f, isNight ? 0 : 1);
+        (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Mist, stage.Air.Flare) = (dark, dark, isRain ? 1 : 0, .002f, dark > 0 ? 0 : 1);
         (stage.Air.Wet, stage.Air.Sheen, stage.Air.Puddles, stage.Air.Clouds) = isRain ? (1, 1, 1, 1) : (0, 0, 0, 0);
         eye.Thing.Position = new(0, 0, -distance);
         stage.Time = (next, next, .5f); // long enough for every change of detail to be over by the next act

@@ -18,7 +18,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
     public void Draw(Take take, Stage stage, bool isFine, bool isHdr)
     {
         var sight = take.Sight;
-        common = (isFine ? Look.Fine : 0) | (isHdr ? Look.Hdr : 0) | (stage.Hall != null ? Look.Hall : 0);
+        common = (isFine ? Look.Fine : 0) | (isHdr ? Look.Hdr : 0) | (stage.Hall != null ? Look.Hall : 0) | (stage.Air.Dark > 0 ? Look.Night : 0);
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);
@@ -64,7 +64,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         foreach (var layer in layers) DrawChunks(sight, stage, layer);
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
-        programs.Use("full", "sky", common | (stage.Air.Dark > .02f ? Look.Night : 0) | (common.HasFlag(Look.Fine) && (stage.Hall != null || stage.Air.Clouds > Closing) ? Look.Closed : 0));
+        programs.Use("full", "sky", common | (common.HasFlag(Look.Fine) && (stage.Hall != null || stage.Air.Clouds > Closing) ? Look.Closed : 0));
         projector.Full();
         gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);

@@ -126,8 +126,17 @@ vec3 byMoon(vec3 paint, float share) {
 // 1 while the sun stands low, 0 from two hours after its rise to two before it sets.
 float late() { return clamp(2.36 - 7.6 * ToSun.y, 0.0, 1.0) * (1.0 - ToSun.w); }
 
+// Without a graphics card each corner pays for all looks, seen or not: by day plants do without those of the night.
+#if defined(CARDLESS) && defined(FINE) && defined(PROP) && !defined(NIGHT)
+#define SUNLIT
+#endif
+
 // How much of all light the moon gives to eyes that no lamp dazzles.
+#ifdef SUNLIT
+float moonshine() { return 0.0; }
+#else
 float moonshine() { return High.w * ToSun.w; }
+#endif
 
 // 1 below a sky that is closed.
 float overcast() { return smoothstep(0.62, 0.72, Weather.x); }

@@ -90,10 +90,12 @@ void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
     if (isTree(c.kind)) edge += 0.4 * against(c) * rim * rim;      // before it their rims shine
 #endif
     if (isStone(c.kind)) edge += 0.12 + 0.15 * c.red;
+#ifndef SUNLIT
     vec3 silver = mix(seen + 0.02, vec3(0.07, 0.11, 0.15), isSmooth(c.kind) || isStone(c.kind) ? 0.0 : 0.4);
     if (!isTuft(c.kind)) shade += silver * Sun.rgb * (edge * ToSun.w * (isTree(c.kind) ? mix(0.5, 1.2, crowned(c)) : 1.0));
-    float leaf = 0.14 * max(-dot(c.n, ToSun.xyz), 0.0) + 2.0 * through(c) * (0.2 + against(c)) * rim * rim;
     if (isSign()) shade += c.paint * thrownBack(c);
+#endif
+    float leaf = 0.14 * max(-dot(c.n, ToSun.xyz), 0.0) + 2.0 * through(c) * (0.2 + against(c)) * rim * rim;
     if (isTree(c.kind)) shade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * leaf);
 }
 
