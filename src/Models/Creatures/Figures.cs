@@ -142,7 +142,7 @@ public static class Figures
         var who = kinds[kind].Value;
         var body = NewBody(who, 0);
         var life = new Life(who.Rig, body);
-        return (body, Animate(who, body, life), life);
+        return (body, Animate(who, body, life: life), life);
     }
 
     /// Somebody who notices who comes to him.
@@ -150,13 +150,13 @@ public static class Figures
     {
         var who = kinds[kind].Value;
         var (body, greeting) = (NewBody(who, dress), new Greeting(who.Rig));
-        return (body, Animate(who, body, greeting: greeting), greeting);
+        return (body, Animate(who, body, dress, greeting: greeting), greeting);
     }
 
     static (BodyView Body, Animator Animator) Alive(Kind who, int dress)
     {
         var body = NewBody(who, dress);
-        return (body, Animate(who, body));
+        return (body, Animate(who, body, dress));
     }
 
     static BodyView NewBody(Kind who, int dress)
@@ -166,13 +166,13 @@ public static class Figures
         return body;
     }
 
-    static Animator Animate(Kind who, BodyView body, Life? life = null, Greeting? greeting = null)
+    static Animator Animate(Kind who, BodyView body, int dress = 0, Life? life = null, Greeting? greeting = null)
     {
         var solver = new Solver(who.Rig);
         var feet = who.Who != null ? new Foothold(who.Rig) : null;
         var hillside = feet == null && life == null ? new Hillside(who.Rig) : null;
         float[] own = life == null ? [] : new float[who.Rig.ChannelCount];
-        bool isPosed = false;
+        bool isPosed = false, isDue = dress % 2 == 0;
         return new(who.Repertoire, pose =>
         {
             if (body.IfAlive is not { } view) return;
@@ -188,7 +188,11 @@ public static class Figures
             isPosed = true;
             solver.Solve(pose, view.Bones);
             if (pose == own) life!.KeepInside(own, view.Bones, solver);
-        }) { IsSeen = () => !isPosed || body.IfAlive is { Shown: >= 0 } };
+        })
+        {
+            // from afar nobody sees that he moves in each second picture only
+            IsSeen = () => !isPosed || body.IfAlive is { Shown: >= 0 and var level } && (level < body.Levels.Length - 1 || (isDue = !isDue)),
+        };
     }
 
     public static Vector3 Hex(uint rgb) => new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255;
