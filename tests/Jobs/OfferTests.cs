@@ -141,7 +141,7 @@ public sealed class OfferTests : JobsTest
     [Fact]
     public void A_job_begins_with_its_trailer_in_view()
     {
-        foreach (var site in RegionRecord.All.SelectMany(region => region.Sites))
+        foreach (var site in RegionRecord.All.SelectMany(region => region.Yards))
         {
             var way = At(site.TrailerSpots![0]) - site.TruckSpot!.At with { Y = 0 };
             var ahead = Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)site.TruckSpot.Heading));

@@ -9,8 +9,8 @@ public sealed class WaysOnMapTests : DriveTest
     [Fact]
     public void From_every_job_site_a_line_leads_to_every_other()
     {
-        var sites = RegionRecord.All.SelectMany(static region => region.Sites.Select(site => (site.Id, At: region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.TrailerSpots![0].X, (float)site.TrailerSpots[0].Z)))).ToArray();
-        Assert.Equal(12, sites.Length);
+        var sites = RegionRecord.All.SelectMany(static region => region.Yards.Select(site => (site.Id, At: region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.TrailerSpots![0].X, (float)site.TrailerSpots[0].Z)))).ToArray();
+        Assert.Equal(13, sites.Length);
         foreach (var (from, start) in sites)
             foreach (var (to, end) in sites)
             {

@@ -19,7 +19,7 @@ static class Ways
     const float step = 10, tollLane = 12, petsAreSeen = 300; // metres
     static readonly ConcurrentDictionary<(string, string), Way> known = [];
     static readonly Dictionary<string, (RegionRecord Region, Vector3 At)> sites = RegionRecord.All
-        .SelectMany(static region => region.Sites.Select(site => (site.Id, region, region.Placement.WorldPosition.At + (site.ArrivalVolume?.At ?? site.Middle))))
+        .SelectMany(static region => region.Yards.Select(site => (site.Id, region, region.Placement.WorldPosition.At + (site.ArrivalVolume?.At ?? site.Middle))))
         .ToDictionary(static one => one.Id, static one => (one.region, one.Item3));
 
     public static IEnumerable<string> Sites => sites.Keys;

@@ -22,7 +22,7 @@ public sealed class PoorStarts
         foreach (bool brings in new[] { false, true })
         {
             var (seconds, faults) = (new List<float>(), new List<string>());
-            foreach (var spot in record.Sites.SelectMany(static site => site.TrailerSpots!).Where(spot => spot.Id.Contains(where)))
+            foreach (var spot in (brings ? record.Sites : record.Yards).SelectMany(static yard => yard.TrailerSpots!).Where(spot => spot.Id.Contains(where)))
                 foreach (var (right, ahead, turned) in brings ? loaded : alone)
                     if (starts.Try(spot, right, ahead, turned, brings) is var (time, fault))
                     {

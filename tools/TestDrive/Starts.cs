@@ -8,7 +8,7 @@ public static class Starts
     const float around = .5f, ahead = 30; // metres
 
     public static IEnumerable<string> Blocked(Track track, Region region) =>
-        from site in region.Record.Sites
+        from site in region.Record.Yards
         from truck in Content.All<TruckData>()
         from thing in InTheWay(track.Game, truck.Value.Chassis, site.TruckSpot!.At, Turns.Of(0, (float)site.TruckSpot.Heading))
         select $"{site.Id}, {truck.Key}: {thing}";

@@ -20,8 +20,8 @@ public sealed class YardVisits
     {
         using var region = new EmptyRegion(record);
         var visits = new YardVisits(region, trailer, truck, help);
-        Place[] sites = [.. record.Sites.Where(site => site.Id.Contains(where))], stops = [.. record.Stops.Where(stop => stop.Id.Contains(where))];
-        yield return visits.Try("couple and leave", sites, Spots, visits.Fetch);
+        Place[] yards = [.. record.Yards.Where(yard => yard.Id.Contains(where))], sites = [.. yards.Intersect(record.Sites)], stops = [.. record.Stops.Where(stop => stop.Id.Contains(where))];
+        yield return visits.Try("couple and leave", yards, Spots, visits.Fetch);
         yield return visits.Try("park their load", sites, Spots, visits.Bring);
         yield return visits.Try("halt and leave", stops, static stop => stop.Services!.Where(static one => one.Kind is not ("PropertyBuy" or "FuelSecondLane")).Select(one => ($"{stop.Name}, {one.Kind}", one.At)), visits.Halt);
     }

@@ -23,7 +23,7 @@ public sealed class NextDrive : Component
         const float patience = 3; // seconds
         double end = Clock.RealNow + patience;
         while (Job() == null && Clock.RealNow < end) await NextFrame;
-        if (Job() is var (origin, truck) && RegionRecord.All.FirstOrDefault(region => region.Sites.Any(site => site.Id == origin)) is { } its) DriveAssets.Prepare(Game, its.Id, truck);
+        if (Job() is var (origin, truck) && RegionRecord.All.FirstOrDefault(region => region.Yards.Any(site => site.Id == origin)) is { } its) DriveAssets.Prepare(Game, its.Id, truck);
     }
 
     static (string Origin, string Truck)? Job() =>

@@ -14,7 +14,7 @@ public sealed record WorldRegionData(string regionID, IReadOnlyList<locationIdWr
     /// Where the world root stands on that side.
     public Vector3 ParentPosition(bool isFront) => isFront ? worldPositionParentFront : worldPositionParent;
 
-    public static WorldRegionData Of(RegionRecord region) => new(region.Id, [.. region.Sites.Select(site => new locationIdWrapper(site.Id, site.IsFront))],
+    public static WorldRegionData Of(RegionRecord region) => new(region.Id, [.. region.Yards.Select(site => new locationIdWrapper(site.Id, site.IsFront))],
         region.Placement.WorldPosition.At, region.Placement.WorldPositionParentFront.At, region.Placement.WorldPositionParent.At, region.Placement.GpsMapIndex);
 }
 

@@ -11,7 +11,7 @@ public static class JobLocations
 
     /// For the world root.
     public static IEnumerable<Thing> All() =>
-        RegionRecord.All.SelectMany(region => region.Sites.Select(site => Build(site, region.Placement.WorldPosition.At)));
+        RegionRecord.All.SelectMany(region => region.Yards.Select(site => Build(site, region.Placement.WorldPosition.At)));
 
     static Thing Build(Place site, Vector3 region)
     {

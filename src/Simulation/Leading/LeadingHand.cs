@@ -31,7 +31,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     bool isLetGo;
     /// The key of a turn, and the truck is about to take it.
     bool holds;
-    /// He has steered or braked near a price tag, and may want to halt there.
+    /// He has steered or braked near a price tag, and may want to halt there, unless he is here for a load.
     bool isBuying;
 
     /// Where he wants to go in a yard, on the plan: a trailer, a bay, a pump, a door.
@@ -161,7 +161,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, hands.Astray, seconds);
         hands.Advance(Help == DrivingHelp.ButTurns && !bends.IsGuarded, HasToSteer, isOnRoad, wish, bends.IsInBend, truck.SignedSpeed, seconds);
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
-        if (yards.HaltsAhead || Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null) route = nowhere; // else it leads out and round to what stands behind him
+        bool isForLoad = Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null;
+        if (yards.HaltsAhead || isForLoad) route = nowhere; // else it leads out and round to what stands behind him
         leads = route;
         float key = wish;
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
@@ -174,7 +175,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         (keeping.Wide, keeping.IsHeld) = (hands.Wide, steersAlong);
         float bend = keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
         bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
-        isBuying = inside?.IsForSale(now.Front) == true && (isBuying || steers || truck.Input.Brakes > 0);
+        isBuying = !isForLoad && inside?.IsForSale(now.Front) == true && (isBuying || steers || truck.Input.Brakes > 0);
         if (isBuying) (bend, steers) = (0, true);
         if (truck.Input.IsReversing)
         {

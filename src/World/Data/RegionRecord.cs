@@ -17,6 +17,9 @@ public sealed record RegionRecord(string Id, string Name, string Theme, double S
 {
     /// From west to east.
     public static IEnumerable<RegionRecord> All => Content.All<RegionRecord>().Values;
+    /// Where trailers wait for jobs: all sites, and stops that have room for one.
+    public IEnumerable<Place> Yards => Sites.Concat(Stops.Where(static stop => stop.TrailerSpots != null));
+
     public static RegionRecord? Get(string id) => Content.Get<RegionRecord>(id);
 
     public IEnumerable<string> Faults() => RegionFaults.Of(this);

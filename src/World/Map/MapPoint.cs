@@ -17,7 +17,7 @@ public sealed class MapPoint(Vector3 place, string? site)
     {
         var all = new List<MapPoint>();
         var crossroads = region.Record.Junctions.ToDictionary(one => one.Id, _ => new List<MapPoint>());
-        var sites = region.Record.Sites.Select(site => site.Id).ToHashSet();
+        var sites = region.Record.Yards.Select(site => site.Id).ToHashSet();
         foreach (var road in region.Record.Roads)
         {
             var curve = region.Roads[road.Id];

@@ -13,7 +13,7 @@ public sealed record SpecialJobDefinitionListSO(SpecialJobDefinitionSO[] special
 {
     public IEnumerable<string> Faults()
     {
-        var places = RegionRecord.All.SelectMany(region => region.Sites).ToDictionary(site => site.Id);
+        var places = RegionRecord.All.SelectMany(region => region.Yards).ToDictionary(site => site.Id);
         var seen = new HashSet<string>();
         foreach (var job in specialJobDefinitionList)
         {

@@ -20,7 +20,7 @@ public sealed class YardWays
     {
         get
         {
-            var yards = from region in RegionRecord.All from site in region.Sites select (site.Town, At: region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.X, (float)site.Z));
+            var yards = from region in RegionRecord.All from site in region.Yards select (site.Town, At: region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.X, (float)site.Z));
             return Truck is { } place ? yards.MinBy(yard => Vector2.Distance(place, yard.At)).Town : yards.First().Town;
         }
     }
@@ -38,7 +38,7 @@ public sealed class YardWays
     static Vector3? PlaceOf(string? yard)
     {
         foreach (var region in RegionRecord.All)
-            foreach (var site in region.Sites)
+            foreach (var site in region.Yards)
                 if (site.Id == yard && site.TrailerSpots is [var spot, ..]) return region.Placement.WorldPosition.At + spot.Middle;
         return null;
     }

@@ -16,7 +16,7 @@ public sealed record CargoTables(CargoDefinitionSO[] CargoDetails, CargoRouteRul
             else if (Weights.FirstOrDefault(weight => weight.cargoType == cargo.cargoType) is { } weight && trailers.Max(trailer => trailer.maxWeightTons) < weight.MostTons(cargo))
                 yield return $"{cargo.cargoID} can be heavier than its trailers carry";
             if (!Localisation.Languages[0].Texts.ContainsKey(cargo.displayName)) yield return $"{cargo.cargoID} has no words: there is no text '{cargo.displayName}'";
-            foreach (var site in World.RegionRecord.All.SelectMany(static region => region.Sites))
+            foreach (var site in World.RegionRecord.All.SelectMany(static region => region.Yards))
                 if (site.Produces?.Contains($"{cargo.cargoType}") == true && !CargoDetails.Any(one => one.cargoType == cargo.cargoType && one.ComesFrom(Enum.Parse<LocationType>(site.Type))))
                     yield return $"{site.Id} has nothing of the type {cargo.cargoType} to load";
             if (cargo.model is not ("" or "cars") && !Models.Fleet.Knows(cargo.model)) yield return $"no model for {cargo.cargoID}";

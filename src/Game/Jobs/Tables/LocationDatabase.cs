@@ -28,7 +28,7 @@ public sealed class LocationDatabase : Component
 {
     public static LocationDatabase? Instance => GameHost.Single<LocationDatabase>();
 
-    public IReadOnlyList<LocationDataSO> Locations { get; init; } = [.. RegionRecord.All.SelectMany(region => region.Sites.Select(site => Read(site, region.Id)))];
+    public IReadOnlyList<LocationDataSO> Locations { get; init; } = [.. RegionRecord.All.SelectMany(region => region.Yards.Select(site => Read(site, region.Id)))];
 
     static LocationDataSO Read(Place site, string region) => new(site.Id, site.Town, site.Name, region, Enum.Parse<LocationType>(site.Type),
         Content.All<CompanyRecord>().FirstOrDefault(company => company.Value.Locations.Contains(site.Id)).Key ?? "",

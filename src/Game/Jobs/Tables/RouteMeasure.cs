@@ -14,7 +14,7 @@ public static class RouteMeasure
     {
         var roads = RoadNetwork.Whole;
         var (search, way) = (new RouteSearch(roads), new List<int>());
-        var sites = RegionRecord.All.SelectMany(region => region.Sites.Select(site => (site.Id, Place: PlaceOf(roads, region, site)))).ToArray();
+        var sites = RegionRecord.All.SelectMany(region => region.Yards.Select(site => (site.Id, Place: PlaceOf(roads, region, site)))).ToArray();
         foreach (var (from, start) in sites)
             foreach (var (to, end) in sites)
             {
