@@ -76,7 +76,7 @@ public sealed class BoardTests : JobsTest
     [Fact]
     public void Special_jobs_come_at_their_levels_two_or_three_for_each_site_and_rest_once_they_are_done()
     {
-        Assert.All(Places, place => Assert.InRange(Specials.Count(def => def.originLocationID == place.locationID), 2, 3));
+        Assert.All(Places.Where(static place => place.locationType != LocationType.Garage), place => Assert.InRange(Specials.Count(def => def.originLocationID == place.locationID), 2, 3));
         foreach (var def in Specials)
         {
             Player.profile.currentLevel = def.minPlayerLevel - 1;
@@ -201,7 +201,7 @@ public sealed class BoardTests : JobsTest
         var panel = Game.Add(new CanvasView()).Canvas.Open(new PlayPanelController(new PopupBase(), new(0)));
         Game.Run(.5);
         var tray = panel.jobStartButton.OnScreen;
-        Vector2 At(string id) => RegionRecord.All.SelectMany(region => region.Sites.Select(site => (site.Id, At: region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.X, (float)site.Z)))).First(one => one.Id == id).At;
+        Vector2 At(string id) => RegionRecord.All.SelectMany(region => region.Yards.Select(site => (site.Id, At: region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.X, (float)site.Z)))).First(one => one.Id == id).At;
         foreach (var from in Places)
             foreach (var to in Places.Where(to => to != from))
             {

@@ -21,7 +21,7 @@ public sealed class CountryMap : Layer
     static CountryMap()
     {
         const float room = 600;
-        var yards = RegionRecord.All.SelectMany(region => region.Sites.Select(site => Plan(region, site.X, site.Z))).ToList();
+        var yards = RegionRecord.All.SelectMany(region => region.Yards.Select(site => Plan(region, site.X, site.Z))).ToList();
         (low, high) = (yards.Aggregate(Vector2.Min) - new Vector2(room, room / 6), yards.Aggregate(Vector2.Max) + new Vector2(room, room / 6));
     }
 
