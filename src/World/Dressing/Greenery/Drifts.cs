@@ -28,7 +28,7 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
         '1' => [(TallFlowers.Lupins, TallFlowers.Marguerites), (TallFlowers.Fireweed, TallFlowers.Lupins), (TallFlowers.Lupins, TallFlowers.Fireweed), (TallFlowers.Marguerites, TallFlowers.Coneflowers)],
         '2' => [(TallFlowers.TallPoppies, TallFlowers.Marguerites), (TallFlowers.Lavender, TallFlowers.Plumes), (TallFlowers.TallPoppies, TallFlowers.Lavender), (TallFlowers.Lavender, TallFlowers.TallPoppies)],
         '3' => [(TallFlowers.TallPoppies, TallFlowers.Cornflowers), (TallFlowers.Marguerites, TallFlowers.TallPoppies), (TallFlowers.Coneflowers, TallFlowers.Plumes), (TallFlowers.TallPoppies, TallFlowers.Marguerites), (TallFlowers.Cornflowers, TallFlowers.Coneflowers)],
-        _ => [(TallFlowers.Plumes, TallFlowers.Primroses), (TallFlowers.Primroses, TallFlowers.Lavender), (rubble, TallFlowers.Plumes), (TallFlowers.Paintbrush, TallFlowers.Plumes), (TallFlowers.Lupins, TallFlowers.Primroses)],
+        _ => [(TallFlowers.Lupins, TallFlowers.Plumes), (TallFlowers.Primroses, TallFlowers.Lavender), (rubble, TallFlowers.Plumes), (TallFlowers.Paintbrush, TallFlowers.Plumes), (TallFlowers.Lupins, TallFlowers.Primroses)],
     };
 
     public void Build(Pieces pieces)
@@ -65,7 +65,7 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                 if (rim + .4 * chance > 1.1 || !IsOpen(at.X, at.Z)) continue;
                 var foot = ground.Surface(at.X, at.Z);
                 var prop = chance > .86f ? kind.Guest : kind.Main;
-                if (prop == rubble && turn % 3 > 0) continue; // sand shows between them
+                if (prop == rubble && turn % 6 > 0) continue; // sand shows between them
                 var dye = prop == rubble ? Meadow.Dyed(cover, RedStones.Chips, foot, Vector3.UnitY) : cover.Dye(foot, ground.Normal(at.X, at.Z));
                 pieces.Put(prop, foot, turn, .78f + .4f * size, dye);
                 if (!cover.IsDesert && turn % 9 == 0) pieces.Put(plain[prop], foot, turn, .9f + .4f * size, dye);

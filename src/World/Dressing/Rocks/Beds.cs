@@ -75,7 +75,7 @@ sealed class Beds
     {
         float stands = RockPost.Around(face, k, 2).Average(post => Math.Min(post.Before, Buttress));
         var own = Vector3.Lerp(ruddy, golden, Smooth(.3, .7, Noise.At(face[k].At.X / 130, face[k].At.Z / 130, 86)));
-        return own * ((.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.64f + .60f * Smooth(0, Buttress, stands - .3f)) * (1 - .40f * Wet(face[k].At, 24)));
+        return own * ((.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.80f + .46f * Smooth(0, .7f * Buttress, stands - .3f)) * (1 - .40f * Wet(face[k].At, 24)));
     }
 
     /// How dark spray keeps a rock, so many metres around a fall.
