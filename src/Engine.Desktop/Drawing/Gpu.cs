@@ -7,7 +7,7 @@ namespace Roadmirth.Engine.Desktop;
 sealed unsafe class Gpu(GL gl)
 {
     /// Textures are made on a unit that no shader reads: whatever lies on the others stays what shaders were built for.
-    const TextureUnit Spare = TextureUnit.Texture15;
+    const TextureUnit Spare = TextureUnit.Texture16;
 
     public GL Gl => gl;
     /// Textures whose pictures are gone. Only the drawing thread may free them.

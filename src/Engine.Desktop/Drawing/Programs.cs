@@ -27,7 +27,7 @@ sealed class Program
 sealed class Programs(GL gl)
 {
     /// Which picture lies where, the same in all shaders.
-    static readonly string[] samplers = ["Depths", "Grain", "Map", "Picture", "Occlusion", "Bloom", "Bones", "Patches", "Last", "Floor", "Wear", "Heaps", "Leaves", "Hewn", "Jointed"];
+    static readonly string[] samplers = ["Depths", "Grain", "Map", "Picture", "Occlusion", "Bloom", "Bones", "Patches", "Last", "Floor", "Wear", "Heaps", "Leaves", "Hewn", "Jointed", "Deck"];
     readonly Dictionary<(string, string, Look, int), Program> known = [];
     public int Count => known.Count;
 

@@ -1,7 +1,7 @@
 #include frame.glsl
 in vec2 uv;
 out vec4 Colour;
-uniform sampler2D Grain, Heaps;
+uniform sampler2D Grain, Heaps, Deck;
 
 // 1 while the sun is low or has just set.
 float evening() { return clamp(1.5 - 4.0 * SunAt.y, 0.0, 1.0) * (1.0 - ToSun.w); }
@@ -54,22 +54,27 @@ vec3 clouded(vec3 c, vec3 d, float sun, out float open) {
 #ifdef FINE
     c = mix(vec3(grey(c)), c, 1.0 + 3.4 * many() * (1.0 - evening()) * (1.0 - ToSun.w));       // between many clouds it is as blue as between few
     c = streaked(c, d, low);
-    float clear = closed * (1.0 - Horizon.w);
-    sun *= (1.0 - 0.8 * clear) * (1.0 - 0.8 * afterSunset());
-    c = mix(c, rift(d, low), clear);
+    sun *= (1.0 - 0.8 * closed * (1.0 - Horizon.w)) * (1.0 - 0.8 * afterSunset());
+    float enough = min(Weather.x, 0.56 - 0.10 * closed);        // before a closed sky only the great ones stay
+#ifdef CLOSED
+    if (closed > 0.0) {
+        vec3 day = rift(d, low);
+        c = mix(c, day * (1.0 + 0.35 * shafts(d)), closed * (1.0 - Horizon.w));
+        float deck = heaps(heapAt(Deck, d, mix(1.3, 0.4, closed)), d, low, closed, cloud);
+        c = mix(c, through(cloud, d, sun), deck);
+        open = 1.0 - deck;
+    }
 #endif
+#else
+    float enough = Weather.x;
     if (closed > 0.0) {
         float covers = closedSky(d, low, Clouds.w, cloud) * closed;
         c = mix(c, through(cloud, d, sun), covers);
         open = 1.0 - covers;
-#ifdef FINE
-        c += rift(d, low) * (0.35 * clear * open * shafts(d));
-#endif
     }
-#ifndef FINE
     if (closed == 1.0) return c;
 #endif
-    float covers = heaps(d, low, Clouds.w, closed, cloud);
+    float covers = heaps(heapAt(Heaps, d, 1.025 - 1.5 * enough), d, low, closed, cloud);
     open *= 1.0 - covers;
     return mix(c, through(cloud, d, sun), covers);
 }

@@ -1,30 +1,35 @@
-// Heaped clouds. All of them lie in one picture of the sky, see CloudHeaps.
+// Heaped clouds. They lie in pictures of the whole sky, see CloudHeaps.
 struct Heap {
     float thick;            // how far inside its outline one looks: above 0 there is cloud
     float firm;             // crowns are crisp, floors melt into the air
     float light;            // how much reaches it from above
     vec2 faces;             // aside and up
     float facing, rim;      // the sun or the moon, before which its edge shines
+    float edge;             // 1 where another cloud or the sky begins
     float lit;              // from its shade to its sunny side
     vec3 shade, sunny;
 };
 
-Heap heapAt(vec3 d, float drift, float closed) {
+// Least: how much of a cloud there has to be, so that one sees it.
+Heap heapAt(sampler2D pictured, vec3 d, float least) {
     Heap h;
-    float turn = drift * 1.885;         // comes round when the drift does
+    float turn = Clouds.w * 1.885;         // comes round when the drift does
     vec2 at = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * d.xz / (1.0 + d.y), ahead = normalize(d.xz + 0.0001);
-    vec4 seen = texture(Heaps, at * 0.4902 + 0.5);
+    vec4 seen = textureLod(pictured, at * 0.4902 + 0.5, 0.0);
     h.faces = seen.ba * 2.0 - 1.0;
 #ifdef FINE
+    vec4 around = textureLod(pictured, at * 0.4902 + 0.5, 3.0);
+    h.faces = mix(h.faces, around.ba * 2.0 - 1.0, 0.8 * max(overcast(), ToSun.w));
+    h.edge = smoothstep(0.25, 0.60, 1.0 - around.r / max(seen.r, 0.01));
     h.firm = smoothstep(0.0, 0.08, seen.g);
     h.light = max(seen.g * 1.087 - 0.087, 0.0);
     float rough = texture(Grain, at * 5.0).r - 0.5;
     h.faces += 0.30 * vec2(rough, texture(Grain, at * 5.0 + 0.37).r - 0.5);
-    h.thick = 0.4 * (seen.r + 0.16 * rough) + 0.6 * min(Weather.x, 0.56 - 0.10 * closed) - 0.41;        // when the sky closes above them, only the great ones stay
+    h.thick = 0.4 * (seen.r + 0.16 * rough - least);
 #else
     h.firm = 1.0;
     h.light = seen.g;
-    h.thick = 0.4 * seen.r + 0.6 * Weather.x - 0.41;
+    h.thick = 0.4 * (seen.r - least);
 #endif
     float night = moonshine(), towards = sqrt(max(1.0 - dot(h.faces, h.faces), 0.0));
     vec3 lamp = mix(SunAt.xyz, Moon.xyz, night);
@@ -57,26 +62,18 @@ void atDusk(inout Heap h, vec3 low, float before) {
     h.lit = mix(h.lit, mix(h.light * smoothstep(-0.5, 0.9, h.facing), 0.22 + 0.65 * smoothstep(0.9, 0.0, h.light), before) + edge * edge * (0.35 + 0.5 * before), after);
 }
 
-// Banks of slate stand before a rainy day's rift, whose light shines through the air before them and into their floors. Only their heads have golden rims.
-void inRain(inout Heap h, vec3 d, vec3 low, float rainy) {
-    float up = smoothstep(0.0, 0.8, h.faces.y), floors = smoothstep(0.5, 0.0, h.light);
-    vec3 air = rift(d, low) * vec3(0.82, 0.95, 1.30) * (0.12 + 0.12 * floors);          // gold alone would turn slate to mud
-    h.shade = mix(h.shade, Middle.rgb * vec3(0.54, 0.63, 0.82) + air, rainy);
-    h.sunny = mix(h.sunny, Middle.rgb * vec3(1.16, 1.16, 1.20) + air + vec3(0.62, 0.46, 0.26) * (up * smoothstep(0.16, 0.02, h.thick)), rainy);
-    h.lit = mix(h.lit, max(h.lit, 0.6 * h.light * up), rainy);
-}
-
-// How much rain leaves of them: it falls from their floors in torn hems, and those melt that hang high up.
-float inTatters(Heap h, vec3 d, float drift) {
-    float turn = drift * 1.885;
-    vec2 way = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * normalize(d.xz + 0.0001);
-    float torn = texture(Grain, way * 1.7 + d.y * vec2(0.9, 0.5)).r - 0.5;
-    return smoothstep(0.0, 0.34, h.light + 0.5 * torn) * smoothstep(0.36, 0.20, d.y);
-}
-
-// Silver lines their heads.
-vec3 lining(Heap h, vec3 d, float before) {
-    return vec3(0.86, 0.70, 0.48) * (smoothstep(0.12, 0.015, h.thick) * smoothstep(0.0, 0.9, h.faces.y) * smoothstep(0.22, 0.12, d.y) * (0.35 + 0.65 * before));
+// When they close the sky, they are slate with pale heads, before its light with bright edges alone. It shines into the floors of the far ones.
+void closing(inout Heap h, vec3 d, vec3 low, float closed) {
+    float night = ToSun.w, before = dot(normalize(d.xz + 0.0001), normalize(mix(SunAt.xz, Moon.xz, night) + 0.0001)), edge = h.edge * smoothstep(0.0, 0.8, h.faces.y);
+    before = smoothstep(0.2, 1.0, before);
+    vec3 air = rift(d, low) * vec3(0.42, 0.62, 1.35) * (smoothstep(0.5, 0.0, d.y) * mix(0.26, 0.10, h.light));         // gold alone would turn slate to mud
+    vec3 white = mix(mix(vec3(0.78, 0.71, 0.63), vec3(0.98, 0.55, 0.42), evening()), vec3(0.02, 0.05, 0.09), night);
+    vec3 shade = Middle.rgb * mix(vec3(0.50, 0.57, 0.70), vec3(0.30, 0.40, 0.60), night), sunny = Middle.rgb * mix(vec3(0.7), vec3(1.2, 1.4, 1.6), night) + white;
+    vec3 deep = shade + air;
+    deep = mix(deep, grey(deep) * vec3(1.00, 0.95, 1.25), 0.7 * clamp(1.5 - 4.0 * SunAt.y, 0.0, 1.0) * smoothstep(1.0, 0.7, night));       // at dusk its blue would glow
+    h.shade = mix(h.shade, deep, closed);
+    h.sunny = mix(h.sunny, mix(sunny, shade * mix(2.1, 1.5, night) + white * mix(0.45, 0.12, smoothstep(0.78, 0.92, Weather.x)), before) + air + white * (edge * before * mix(0.8 + 0.6 * evening(), 3.2, night)), closed);
+    h.lit = mix(h.lit, max(painted(h.light * clamp(0.62 + 0.25 * h.facing + 0.45 * h.faces.y, 0.0, 1.0)), edge * before), closed);
 }
 #endif
 
@@ -90,19 +87,16 @@ vec3 byMoonlight(Heap h, vec3 d, vec3 low) {
 #endif
 
 // Their colour, and the share of the sky behind them that they cover.
-float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
-    Heap h = heapAt(d, drift, closed);
+float heaps(Heap h, vec3 d, vec3 low, float closed, out vec3 cloud) {
     byDay(h, low);
 #ifdef FINE
-    float before = sunward(d), rainy = closed * (1.0 - ToSun.w);
-    atDusk(h, low, before);
-    inRain(h, d, low, rainy);
+    atDusk(h, low, sunward(d));
+#ifdef CLOSED
+    closing(h, d, low, closed);
+#endif
 #endif
     cloud = mix(h.shade, h.sunny, h.lit) * Clouds.rgb * mix(1.0, 0.5, High.w);
     float covers = smoothstep(0.0, 0.024, h.thick) * 0.96;
-#ifdef FINE
-    cloud = cloud * (1.0 + rainy * smoothstep(0.10, 0.40, d.y)) + rainy * lining(h, d, before);        // high up they are as bright as the ceiling: black ones would seem pasted
-#endif
 #ifdef NIGHT
     cloud = mix(cloud, byMoonlight(h, d, low), moonshine());
     covers = mix(covers, 0.80 * smoothstep(-0.01, 0.11, h.thick), moonshine());         // thin before the stars
@@ -113,8 +107,7 @@ float heaps(vec3 d, vec3 low, float drift, float closed, out vec3 cloud) {
 #endif
 #endif
 #ifdef FINE
-    if (rainy > 0.0) covers *= mix(1.0, smoothstep(0.0, 0.05, h.thick) * inTatters(h, d, drift), rainy);
-    return covers * h.firm * smoothstep(0.0, mix(0.07, 0.10, closed), d.y);        // rain hides their feet
+    return covers * h.firm * smoothstep(0.0, 0.07, d.y) * (1.0 - Horizon.w * closed);
 #else
     return covers * smoothstep(0.0, 0.07, d.y) * (1.0 - closed);
 #endif
