@@ -22,8 +22,8 @@ void breakThrough(vec2 on, float away, inout vec3 shade, inout vec3 sun) {
     float closed = smoothstep(0.62, 0.74, Weather.x);
     if (closed <= 0.0) return;
     float pool = pools(on, away), day = closed * (1.0 - ToSun.w);
-    shade *= mix(vec3(1.0 + 1.3 * closed * ToSun.w * pool), mix(vec3(1.16, 1.15, 1.30), vec3(1.34, 1.28, 1.18), pool), day);
-    sun *= mix(vec3(1.0), mix(vec3(1.30, 1.24, 1.16), vec3(3.0, 2.5, 2.0), pool), day);
+    shade *= mix(vec3(1.0 + 1.3 * closed * ToSun.w * pool), mix(vec3(1.16, 1.15, 1.30), vec3(1.16, 1.15, 1.14), pool), day);
+    sun *= mix(vec3(1.0), mix(vec3(1.30, 1.24, 1.16), vec3(3.5, 3.05, 2.45), pool), day);
 }
 #endif
 
