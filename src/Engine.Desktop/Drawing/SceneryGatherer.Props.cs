@@ -5,7 +5,7 @@ sealed partial class SceneryGatherer
 {
     const float Man = 1.8f;
     /// Over so many metres a thing at the end of sight or a plant grows to its size, or a small thing's shadow to its length.
-    const float GrowsFar = 60, GrowsSmall = 9, GrowsThin = 7;
+    const float GrowsFar = 60, GrowsSmall = 15, GrowsThin = 7;
     /// No grass so near the eye: metres.
     const float Bare = 3;
     /// What is as flat as that, and between those heights, is a sign.
@@ -14,6 +14,8 @@ sealed partial class SceneryGatherer
     const float Slim = .2f, Wire = 2.3f, Panel = 3;
     /// How much wider a box is that holds a thing however it is turned.
     const float Corner = 1.42f;
+    /// What ends nearer is short grass, and what ends farther away is seen to come by nobody.
+    const float Lawn = 40, Plain = 110;
     /// So many metres before and after its own place each change of detail is watched thing by thing.
     const float Watch = 12;
     /// Over so many metres a flower's finer shape gives way to the plainer one.
@@ -22,7 +24,7 @@ sealed partial class SceneryGatherer
     void Take(Sight sight, in PropCell cell, PropGrid grid, Buckets<Placed> buckets)
     {
         float distance = Distance(eye, cell.Min, cell.Max);
-        if (distance > Math.Min(sight.Until * props, cell.Until * props + Watch) || !frustum.Sees(cell.Min, cell.Max) || nearer.Hold(cell.Min, cell.Max) || sight.Walls.Hides(cell.Min, cell.Max, view)) return;
+        if (distance > Math.Min(sight.Until * props, End(cell.Until) + Watch) || !frustum.Sees(cell.Min, cell.Max) || nearer.Hold(cell.Min, cell.Max) || sight.Walls.Hides(cell.Min, cell.Max, view)) return;
         float missing = cell.Tile is { } tile ? Missing(sight, tile) : 0;
         if (missing >= 1) return;
         float first = distance * sight.Farther, last = first + Vector3.Distance(cell.Min, cell.Max) * sight.Farther;
@@ -39,7 +41,7 @@ sealed partial class SceneryGatherer
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(Math.Min(run.Prop.ShadowLevel - 1 + (isLow && distance < sight.BushesUntil ? 1 : sight.Standing), run.Prop.CastsUntil), run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
             float size = sight.IsShadow ? (shadowReach - distance) / GrowsThin
-                : run.Prop.Small ? (Math.Min(SmallReach * props + 5, run.Prop.Until[^1] * props + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
+                : run.Prop.Small ? (Math.Min(End(SmallReach) + 5, End(run.Prop.Until[^1]) + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
             if (size <= 0) continue;
             if (size < 1)
             {
@@ -164,10 +166,15 @@ sealed partial class SceneryGatherer
         return tile.Shown.Before == tile.Levels.Length ? tile.Shown.Gone : 1;   // it is coming, or between two levels of its own
     }
 
+    /// Where one sees no more of a thing that ends so far away. Weak computers show flowers and stones farther away than other details:
+    /// they would come out of the ground right before the player.
+    float End(float until) => props * (isFine || until < Lawn ? until : Math.Max(until, Math.Min(1.5f * until, Plain)));
+
     int Level(Prop prop, float distance)
     {
         int level = isFine ? 0 : prop.LushLevels;
-        while (level < prop.Levels.Length && distance >= prop.Until[level] * props) level++;
-        return level;
+        int coarsest = prop.Levels.Length - 1;
+        while (level < coarsest && distance >= prop.Until[level] * props) level++;
+        return level == coarsest && distance >= End(prop.Until[coarsest]) ? prop.Levels.Length : level;
     }
 }

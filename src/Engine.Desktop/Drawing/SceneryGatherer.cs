@@ -48,7 +48,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         foreach (ref readonly var cell in grid.Cells.AsSpan()) Take(sight, cell, grid, calls.Standing);
         if (sight.IsShadow) return;
         near.Clear();
-        grid.Near(eye, SmallReach * props, near);
+        grid.Near(eye, End(SmallReach), near);
         foreach (var cell in near) Take(sight, cell, grid, calls.Small);
         foreach (var plate in scenery.Plates) Take(sight, plate, place);
     }
