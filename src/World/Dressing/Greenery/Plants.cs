@@ -47,7 +47,7 @@ static class Plants
             }
         })),
         Bush = Shrub("bush", null), Briar = Shrub("briar", 0xF0C8CC), Broom = Shrub("broom", 0xF0C63A),
-        Hedge = Large("hedge", true, (34, b => Leafy(b, [(0, .44f, 0, .76f, .50f)], 30, .60f)), (110, b => Leafy(b, [(0, .44f, 0, .90f, .62f)], 0, 0))),
+        Hedge = Large("hedge", true, (34, b => Leafy(b, [(0, .44f, 0, .76f, .50f)], 30, .60f)), (110, b => Leafy(b, [(0, .42f, 0, 1.26f, .88f)], 0, 0))),
         Oleander = Bedding("low oleander", 0xE8508A), Jessamine = Bedding("low jessamine", 0xF2E6D6), LowLavender = Bedding("low lavender", 0x9C84E0), LowBroom = Bedding("low broom", 0xF0C63A), LowSage = Bedding("low sage", 0xC86A9A), LowBox = Bedding("low box", null),
         Sapling = Large("young spruce", true, (40, b => Young(b, 5, 5)), (130, b => Young(b, 3, 4))),
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
@@ -94,14 +94,15 @@ static class Plants
         }), (180, b => Foliage.Body(b, [(0, .16f, 0, .95f, .36f)], Vector3.Lerp(leaves, petals, .7f), dark, 8))) with { IsLush = true };
     }
 
-    /// In bloom, if it has a colour.
+    /// In bloom, if it has a colour. Its last level has few corners, which stand out as far as leaves do.
     static Prop Shrub(string name, uint? bloom) => Large(name, true, (34, b => Leafy(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 110, .56f, bloom, 42)),
-        (110, b => Leafy(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .95f, bloom, 9)), (200, b => Leafy(b, [(.1f, .45f, 0, 1.2f, .74f)], 0, 0, bloom, 0)));
+        (110, b => Leafy(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .95f, bloom, 9)), (200, b => Leafy(b, [(.1f, .42f, 0, 1.78f, 1.08f)], 0, 0, bloom, 0)));
 
     static void Leafy(MeshBuilder b, Clump[] clumps, int leaves, float size, uint? bloom = null, int blossoms = 0)
     {
         b.Round = new(0, -.3f, 0);
-        Foliage.Body(b, clumps, Hex(0x93A456), Hex(0x4C6636), 8);
+        float shade = leaves > 0 ? 1 : .88f; // what leaves throw on each other
+        Foliage.Body(b, clumps, Hex(0x93A456) * shade, Hex(0x4C6636) * shade, 8);
         Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
         if (bloom is { } colour) Foliage.Leaves(b, [.. clumps.Select(one => one.Moved(one.Middle, 1.12f))], Hex(colour), Hex(colour) * .8f, blossoms, size * .4f, 3);
         b.Round = null;
