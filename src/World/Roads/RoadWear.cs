@@ -105,7 +105,7 @@ static class RoadWear
     /// Mountains: whatever the frost breaks up is laid anew, and leaves gather at its rims.
     static void Frost(WearBrush brush)
     {
-        brush.Lanes(-.15f, .05f);
+        brush.Lanes(-.07f, .04f);
         brush.Along(.25f);
         brush.Rims(.45f);
         brush.Leaves(5200, 0xC98A2E, 0xA5522A, 0xD9B24A);
@@ -114,7 +114,7 @@ static class RoadWear
     /// The coast: salt has bleached it, and whoever laid a pipe left a strip across.
     static void Salt(WearBrush brush)
     {
-        brush.Lanes(-.12f, .06f);
+        brush.Lanes(-.06f, .04f);
         brush.Along(.25f);
         brush.Patch(0, 41, 12, 1.1f, -.10f);
         brush.Rims(.35f);
@@ -124,7 +124,7 @@ static class RoadWear
     /// The plains: long seams, and joints that wheels count.
     static void Plains(WearBrush brush)
     {
-        brush.Lanes(-.13f, .05f);
+        brush.Lanes(-.06f, .04f);
         for (float s = 4; s < Long; s += 16) brush.Across(s);
         brush.Along(.25f);
         brush.Rims(.4f);
@@ -134,7 +134,7 @@ static class RoadWear
     /// The canyon: bleached by the sun, with sand that the wind carries over the road.
     static void Desert(WearBrush brush)
     {
-        brush.Lanes(-.13f, .06f);
+        brush.Lanes(-.06f, .04f);
         for (int i = 0; i < 26; i++) brush.Drift(i % 2 * 2 - 1, brush.Between(0, Long), brush.Between(6, 16), brush.Between(.8f, 2.2f));
         brush.Rims(.5f);
     }
