@@ -6,8 +6,8 @@ vec3 lamp(vec4 place, vec4 colour, vec4 way, vec3 at, vec3 normal) {
     to *= back;
     float a = near, facing = max(dot(to, normal), 0.0), ahead = -dot(to, way.xyz), rim = clamp((ahead - way.w) * colour.w, 0.0, 1.0);
     // what stands upright leaves the light as slowly as it comes by, and is last lit from the side: a car's white went grey at once
-    rim = mix(rim, max(ahead, 0.0), upright * clamp(pool - 1.0, 0.0, 1.0));
-    pool = pool > 1.0 ? mix(max(0.08, pool * (2.0 - pool)), 1.0 / pool, upright) : pool * (2.0 - pool);
+    rim = max(rim, ahead * upright * clamp(pool - 1.0, 0.0, 1.0));
+    pool = pool > 1.0 ? mix(max(0.08, pool * (2.0 - pool)), q * back / 17.0, upright) : pool * (2.0 - pool);
 #ifdef FINE
     pool *= 0.40 + 0.60 * pool;                             // and softly goes over into the night
 #endif
