@@ -3,7 +3,7 @@ using Roadmirth.Models.Creatures;
 namespace Roadmirth.World;
 
 /// People who stay where they are: on pavements, at tables, beside shops and yards.
-sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
+sealed partial class Folk(Layout region, Mouth[] mouths, GroundShape ground)
 {
     /// What one does alone on a pavement, where a town meets, and beside the door of a place.
     static readonly string[] alone = ["Calling", "Hailing", "Sweeping", "WalkingDog", "Looking", "Watering", "EatingIce", "Resting", "DrinkingTea", "Reading", "Photographing"],
@@ -87,40 +87,6 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         }
     }
 
-    /// Two talk, and a third drinks his tea with them.
-    public static void Gather(Pieces pieces, Vector3 middle, double heading)
-    {
-        const double near = .72;
-        var around = new Pose(middle.X, middle.Z, middle.Y, heading);
-        Talk(pieces, around.Beside(-near, 0).At, around.Beside(near, .2).At, heading + 90);
-        Put(pieces, "DrinkingTea", around.Beside(.1, near).At, heading + 180);
-    }
-
-    /// Somebody sings to two who have stopped arm in arm.
-    static void Perform(Pieces pieces, Vector3 middle, double heading, int number)
-    {
-        const double near = .95;
-        var around = new Pose(middle.X, middle.Z, middle.Y, heading);
-        pieces.PutPerson(around.Beside(0, -near).At, heading, new(Figures.Hosts[0], number, "Playing"));
-        Befriend(pieces, around.Beside(0, near).At, heading + 170);
-    }
-
-    /// A child strokes the dog that somebody has with him.
-    static void Stroke(Pieces pieces, Vector3 owner, double heading, int number)
-    {
-        const float ahead = .98f, aside = -.42f; // he has it on his left
-        pieces.PutPerson(owner + Vector3.Transform(new(aside, 0, ahead), Actor.Facing(heading)), heading + 180, new(Figures.Children[number % Figures.Children.Length], number, "Stroking"));
-    }
-
-    /// Side by side they look that way, an arm round each other.
-    static void Befriend(Pieces pieces, Vector3 middle, double heading)
-    {
-        const double half = .235;
-        var (at, pair) = (new Pose(middle.X, middle.Z, middle.Y, heading), (int)(middle.X * 31 + middle.Z * 17) | 1);
-        Put(pieces, "Befriended", at.Beside(half, 0).At, heading, pair);
-        Put(pieces, "Befriending", at.Beside(-half, 0).At, heading, pair);
-    }
-
     /// Alone or in twos at the back of the pavement.
     void Stand(Pieces pieces, Town town, Pose spot, int number)
     {
@@ -136,13 +102,6 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
         // some metres on, somebody is busy
         var next = region.Roads[road.Id].At(s + beat);
         PutAside(pieces, alone[(number + 4) % alone.Length], next.Beside(side * (back + .1), .16), next.Heading - 90 * side, number + 1);
-    }
-
-    static void Talk(Pieces pieces, Vector3 here, Vector3 there, double heading)
-    {
-        int pair = (int)(here.X * 31 + here.Z * 17) | 1;
-        Put(pieces, "Talking", here, heading, pair);
-        Put(pieces, "Listening", there, heading + 180, pair);
     }
 
     /// Where a town meets, and where most drive through it: around the middle of a street two or three are at something every few steps, now on this side, now on that.
@@ -182,6 +141,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
     /// Somebody looks at its window, sweeps before it or brings its wares. Where there is tea or cake, one sits outside.
     void Shop(Pieces pieces, House house, string sells, int number)
     {
+        const float earshot = 70; // metres: of another musician
         var middle = ShopFronts.Middle(house) with { Y = 0 };
         var way = Turns.Unit((ShopFronts.Street(region, house) - middle) with { Y = 0 });
         float wall = house.Area.Max(p => Vector3.Dot(p.At with { Y = 0 } - middle, way)), half = house.Area.Max(p => Vector3.Dot(p.At with { Y = 0 } - middle, new(way.Z, 0, -way.X)));
@@ -201,7 +161,7 @@ sealed class Folk(Layout region, Mouth[] mouths, GroundShape ground)
             var others = Before(-1.7f, 2.6f);
             if (ground.FromPavement(others.X, others.Z) > .9f) // out of others' way
             {
-                if (number % 3 == 0) Perform(pieces, others, heading + 45, number);
+                if (number % 3 == 0 && !pieces.People.Exists(one => one.Who.Does == "Playing" && Vector3.Distance(one.At, others) < earshot)) Perform(pieces, others, heading + 45, number);
                 else Gather(pieces, others, heading + 180);
             }
             if (yard.Deep(1.5f) > 4.8f) // a mother or a father has come along for ice cream
