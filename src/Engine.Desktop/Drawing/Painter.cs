@@ -144,6 +144,7 @@ public sealed partial class Painter
         DrawScreens(stage);
         gpu.Bind(Programs.Unit("Bones"), store.Texels, TextureTarget.TextureBuffer);
         patterns.Bind(quality.IsFine);
+        world.HasFineSky = quality.IsFine;
         DrawOthers(stage);
         if (still.IsMirrorAlone)
         {

@@ -11,6 +11,8 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
     readonly uint plain = gpu.Plain(), good = gpu.Plain(0xFF808080), white = gpu.Plain(0xFFFFFFFF);
     readonly MirroredLamps shore = new(static scenery => scenery.Mirrored, reach: 1500, strength: 1100, near: 400), street = new(static scenery => scenery.Halos, reach: 170, strength: 2600, near: 2600);
     Look common;
+    /// Mirrors are plain, but show the sky that one sees.
+    public bool HasFineSky { get; set; }
     /// So many clouds begin to close the sky.
     const float Closing = .62f;
 
@@ -64,7 +66,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         foreach (var layer in layers) DrawChunks(sight, stage, layer);
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
-        programs.Use("full", "sky", common | (common.HasFlag(Look.Fine) && (stage.Hall != null || stage.Air.Clouds > Closing) ? Look.Closed : 0));
+        programs.Use("full", "sky", common | (HasFineSky ? Look.Fine : 0) | (HasFineSky && (stage.Hall != null || stage.Air.Clouds > Closing) ? Look.Closed : 0));
         projector.Full();
         gl.Enable(EnableCap.CullFace);
         gl.DepthMask(true);
