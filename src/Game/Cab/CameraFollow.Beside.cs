@@ -11,6 +11,7 @@ public sealed partial class CameraFollow
     const float slow = 2, turned = 6, sharp = 40; // degrees higher at walking pace, and once the rig is folded so far
     const float sidles = 1.2f;                    // seconds
     const float strolls = 16, flatter = 4;        // degrees to the left past a load, and down to the horizon
+    const float withinBridge = 8;                 // the same between a bridge's cables
     const float farther = 4;                      // where a truck keeps its lane by itself: nobody steers by this picture
     const float bends = 9;                        // degrees a second to the right: then the load would hide the bend
 
@@ -26,7 +27,7 @@ public sealed partial class CameraFollow
     /// Only past a load.
     float Strolls => isTrailerAttached ? Math.Clamp(1 - engineController.Steering.Turning(engineController.SignedSpeed) / bends, 0, 1) : 0;
 
-    /// From beyond a bridge's edge one would see the truck through its cables.
+    /// From beyond a bridge's edge one would see the truck through its cables, and they would sweep across the picture.
     bool HasLandBeside
     {
         get
@@ -38,7 +39,8 @@ public sealed partial class CameraFollow
 
     void GoBeside(bool back, float seconds)
     {
-        float wanted = back || isReversing || isShunting || !hasStarted ? 0 : (Math.Clamp(strolls * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof && HasLandBeside ? farther * Cruises * Strolls : 0)) * orbit.Over;
+        bool isOnLand = IsUnderRoof || HasLandBeside;
+        float wanted = back || isReversing || isShunting || !hasStarted ? 0 : (Math.Clamp((isOnLand ? strolls : withinBridge) * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof && isOnLand ? farther * Cruises * Strolls : 0)) * orbit.Over;
         beside = Approach.Softly(beside, wanted, ref besideSpeed, sidles, seconds);
     }
 }
