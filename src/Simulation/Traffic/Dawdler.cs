@@ -3,8 +3,8 @@ namespace Roadmirth.Simulation;
 /// Now and then somebody slow drives before the player, for him to overtake. Who would rather stay behind isn't held up for long.
 sealed class Dawdler(LaneGraph graph, Occupancy occupancy, PlayerWatch player, Population population, TrafficVehicle car)
 {
-    const float pause = 90, patience = 20, notices = 2; // seconds
-    const float slow = .5f, letsPast = .28f;            // shares of what is allowed
+    const float pause = 150, patience = 14, notices = 2; // seconds
+    const float slow = .6f, letsPast = .28f;            // shares of what is allowed
     float rested, held;
 
     public TrafficVehicle Car => car;
