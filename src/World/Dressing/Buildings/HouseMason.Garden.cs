@@ -20,7 +20,7 @@ sealed partial class HouseMason
         {
             var forecourt = new ShopYard(ground, Vector3.Transform(new(0, 0, hz), pose), Vector3.TransformNormal(Vector3.UnitZ, pose));
             forecourt.Pave(paving, farPaving, soil, Hex(style.Flags), hx);
-            Inlay.Lay(pieces, forecourt, hx, style.Trim, isWoven: Sells is "Blankets" or "Pottery");
+            Inlay.Lay(pieces, forecourt, hx, style.Trim, isWoven: Sells is "Blankets" or "Pottery", stairs);
             foreach (int s in style.IsFlat ? (ReadOnlySpan<int>)[-1] : [-1, 1]) pieces.PutLoose(Streets.Planter, forecourt.On(s * (hx - .7f), forecourt.Deep(s * (hx - .7f)) * .7f), 0, 1.25f);
             if (!style.IsFlat) forecourt.Plant(pieces, Flowers, hx);
             Festoon(forecourt);

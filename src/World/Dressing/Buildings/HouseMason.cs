@@ -217,6 +217,9 @@ sealed partial class HouseMason
             near.Face(s.Out + Vector3.UnitY, k % 2 == 0 ? bloom : Hex(0x5C8040), P(-.6f + k * .24f, -.78f, .32f), P(-.36f + k * .24f, -.78f, .32f), P(-.40f + k * .24f, -.55f, .16f), P(-.56f + k * .24f, -.55f, .16f));
     }
 
+    /// Where the steps before the door end, in metres from the wall.
+    float stairs;
+
     void Door(Side s, float along)
     {
         Vector3 P(float a, float y, float grow) => s.At(along + a, y, grow);
@@ -233,6 +236,7 @@ sealed partial class HouseMason
             near.Face(s.Out, stone * .84f, P(-.9f, tread - .19f, away), P(.9f, tread - .19f, away), P(.9f, tread, away), P(-.9f, tread, away));
             near.Face(Vector3.UnitY, stone, P(-.9f, tread - .19f, away), P(.9f, tread - .19f, away), P(.9f, tread - .19f, away + .3f), P(-.9f, tread - .19f, away + .3f));
         }
+        stairs = away;
         foreach (int up in (ReadOnlySpan<int>)[-1, 1])
             foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
                 mesh.Face(Vector3.UnitY * up + s.Out * (up > 0 ? 1 : 0), beam, P(-1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.82f + .03f * up, 0), P(1.0f, 2.52f + .03f * up, 1.1f), P(-1.0f, 2.52f + .03f * up, 1.1f));

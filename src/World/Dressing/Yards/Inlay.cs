@@ -10,25 +10,24 @@ sealed class Inlay
 
     readonly MeshBuilder mesh;
     readonly Vector3[] corners;
-    readonly float half, deep;
 
     /// Around a place before a shop, which may slope a little.
     Inlay(MeshBuilder mesh, ShopYard yard, float aside, float away, float half, float deep)
     {
-        (this.mesh, this.half, this.deep) = (mesh, half, deep);
+        this.mesh = mesh;
         corners = [yard.On(aside - half, away - deep), yard.On(aside + half, away - deep), yard.On(aside - half, away + deep), yard.On(aside + half, away + deep)];
     }
 
-    public static void Lay(Pieces pieces, ShopYard yard, float half, Trim trim, bool isWoven)
+    /// Stairs: so many metres from the wall.
+    public static void Lay(Pieces pieces, ShopYard yard, float half, Trim trim, bool isWoven, float stairs = 0)
     {
-        const float least = 3.4f, widest = 2.3f;
-        float free = yard.Deep(0);
-        if (free < least) return;
+        const float least = 3.4f, widest = 2.3f, smallest = 1.1f, rim = .2f;
+        float free = yard.Deep(0), wide = Math.Min(Math.Min(widest, free * .36f), (free - stairs) / 2 - rim);
+        if (free < least || wide < smallest) return;
         var mesh = pieces.Mesh();
-        float wide = Math.Min(widest, free * .36f);
         if (isWoven)
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) new Inlay(mesh, yard, side * half * .48f, free * .5f, Math.Min(half * .36f, 2.1f), wide * .72f).Weave();
-        else new Inlay(mesh, yard, 0, free - wide - .5f, wide, wide).Star(trim);
+        else new Inlay(mesh, yard, 0, free - wide - rim, wide, wide).Star(trim);
         if (pieces.Add(Engine.Ground.Marks, [mesh], [seen]) is { } chunk) chunk.LushLevels = 1;
     }
 
