@@ -18,8 +18,8 @@ Heap heapAt(sampler2D pictured, vec3 d, float least) {
     vec4 seen = textureLod(pictured, at * 0.4902 + 0.5, 0.0);
     h.faces = seen.ba * 2.0 - 1.0;
 #ifdef FINE
-    vec4 around = textureLod(pictured, at * 0.4902 + 0.5, 3.0);
-    h.faces = mix(h.faces, around.ba * 2.0 - 1.0, 0.8 * max(overcast(), ToSun.w));
+    vec4 around = textureLod(pictured, at * 0.4902 + 0.5, 4.0);
+    h.faces = mix(h.faces, around.ba * 2.0 - 1.0, 0.85 * max(overcast(), ToSun.w));
     h.edge = smoothstep(0.25, 0.60, 1.0 - around.r / max(seen.r, 0.01));
     h.firm = smoothstep(0.0, 0.08, seen.g);
     h.light = max(seen.g * 1.087 - 0.087, 0.0);
