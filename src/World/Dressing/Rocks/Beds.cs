@@ -6,7 +6,7 @@ sealed class Beds
 {
     const float lowest = -2 * Strata.All, highest = 330;
     /// Of hard beds from below.
-    static readonly Vector3[] hard = [Hex(0xBE6A46), Hex(0xE2A472), Hex(0xA84E37), Hex(0xD08758), Hex(0xA05642)];
+    static readonly Vector3[] hard = [Hex(0xBE6A46), Hex(0xDBA076), Hex(0xA84E37), Hex(0xD08758), Hex(0xA05642)];
     static readonly Vector3 cream = Hex(0xE6B184), plum = Hex(0x9E5240);
 
     /// No wall has quite the colour of the next one.
@@ -75,7 +75,7 @@ sealed class Beds
     {
         float stands = RockPost.Around(face, k, 2).Average(post => Math.Min(post.Before, Buttress));
         var own = Vector3.Lerp(ruddy, golden, Smooth(.3, .7, Noise.At(face[k].At.X / 130, face[k].At.Z / 130, 86)));
-        return own * ((.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.80f + .46f * Smooth(0, .7f * Buttress, stands - .3f)) * (1 - .40f * Wet(face[k].At, 24)));
+        return own * ((.86f + .18f * Noise.At(face[k].At.X / 40, face[k].At.Z / 40, 85)) * (.78f + .38f * Smooth(0, .7f * Buttress, stands - .3f)) * (1 - .40f * Wet(face[k].At, 24)));
     }
 
     /// How dark spray keeps a rock, so many metres around a fall.
