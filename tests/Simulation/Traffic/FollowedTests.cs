@@ -102,7 +102,7 @@ public sealed class FollowedTests
         var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
         var (slow, ghost) = (traffic.Cars[^1], new TrafficVehicle(0, "saloon"));
         traffic.SetDensity(1);
-        for (int i = 0; i < 5000; i++) traffic.Step(); // he has had his peace
+        for (int i = 0; i < 8000; i++) traffic.Step(); // he has had his peace
         foreach (var lane in graph.Links.Where(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, Length: > 280 }))
         {
             ghost.PutOn(lane, 60);
