@@ -5,6 +5,8 @@ sealed class FineViews(Layout region)
 {
     readonly (Vector3 Eye, Vector3 Ahead)[] all = [.. region.Record.MainLoop.Scenes.Select(scene => DriversEye.Along(region, scene.From + (scene.To - scene.From) * scene.Picture))];
 
+    readonly Area[] seas = [.. region.Record.Terrain.Water.Where(static water => water.Kind == "sea").Select(static water => new Area(water.Area!))];
+
     /// Whether one looks over this place on the road.
     public bool IsInMiddle(Vector3 at)
     {
@@ -12,12 +14,20 @@ sealed class FineViews(Layout region)
         return Array.Exists(all, view => Vector3.Distance(view.Eye + middle * view.Ahead, at) < wide);
     }
 
-    /// By a tower, or by the sunset.
-    public bool IsHiddenBy(Vector3 tree, Vector3 sunset)
+    /// Whether it stands before the sea, a tower or the sunset, or the picture's rim would cut off its crown.
+    public bool AreSpoiltBy(Vector3 tree, Vector3 sunset)
     {
-        const float behind = 20, close = 32, far = 900; // metres: a camera hangs behind the truck
-        return Array.Exists(all, view => view.Eye - behind * view.Ahead is var eye && (Vector3.Distance(eye, tree) < close && Vector3.Dot(tree - eye, view.Ahead) > 0
+        const float behind = 20, far = 900, shore = 130; // metres: a camera hangs behind the truck
+        return Array.Exists(seas, sea => sea.FromOutline(tree.X, tree.Z) < shore) || Array.Exists(all, view => view.Eye - behind * view.Ahead is var eye && (IsAtRim(eye, view.Ahead)
             || IsBetween(eye, eye + far * sunset, view.Ahead) || Array.Exists(region.Record.Landmarks, mark => IsBetween(eye, new((float)mark.X, 0, (float)mark.Z), view.Ahead))));
+
+        bool IsAtRim(Vector3 eye, Vector3 ahead)
+        {
+            const float close = 32, near = 80, inside = .5f, outside = 1.3f; // metres, and how far aside for each metre ahead
+            var way = tree - eye;
+            float along = Vector3.Dot(way, ahead), aside = Math.Abs(way.X * ahead.Z - way.Z * ahead.X);
+            return along > 0 && along < near && (way.Length() < close || aside > inside * along && aside < outside * along);
+        }
 
         bool IsBetween(Vector3 eye, Vector3 there, Vector3 ahead)
         {

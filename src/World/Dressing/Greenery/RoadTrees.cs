@@ -73,7 +73,7 @@ sealed class RoadTrees
         // as far from the road as it takes to lay its crown on both lanes; where one drives towards the sun, on the near one
         bool PlantBefore(Vector3 sun, Road road, Station at, Random dice)
         {
-            const double beside = 4.5; // metres
+            const double beside = 4.5, shore = 20; // metres
             const float low = .3f, ahead = .18f;
             float across = Vector3.Dot(sun, at.Right), tall = 14 + 4 * dice.NextSingle();
             if (sun.Y < low && Math.Abs(across) < ahead) return false; // there one drives into the sunset
@@ -83,7 +83,7 @@ sealed class RoadTrees
                 {
                     Vector3 from = at.Beside(side * lane), foot = from + sun * (share * tall / sun.Y);
                     foot = from + sun * ((share * tall + ground.Height(foot.X, foot.Z) - from.Y) / sun.Y); // the land isn't level
-                    if (!IsFree(foot with { Y = from.Y }, beside) || views.IsHiddenBy(foot, suns[1]) || all.Exists(tree => Vector3.Distance(tree.Foot, foot) < 8)) continue;
+                    if (!IsFree(foot with { Y = from.Y }, beside) || ground.FromWater(foot.X, foot.Z) < shore || views.AreSpoiltBy(foot, suns[1]) || all.Exists(tree => Vector3.Distance(tree.Foot, foot) < 8)) continue;
                     if (ground.FromPavement(foot.X, foot.Z) < rows[0] && !IsOpen(road, region.Roads[road.Id].Nearest(foot.X, foot.Z).S, side)) continue;
                     all.Add(new(shapes[dice.Next(shapes.Length)], ground.On(foot.X, foot.Z, -.15), tall, dice.Next(360), Green(dice)));
                     return true;
