@@ -17,7 +17,7 @@ public sealed partial class CameraFollow
         return thrust = Approach.Softly(thrust, 1 + most * MathF.Tanh(ahead * (ahead > 0 ? pulls : brakes) / most), ref thrustSpeed, eases, seconds);
     }
 
-    const float wide = 42, wider = 10, fast = 21; // degrees of the picture's height, and what speed adds; m/s
+    const float wide = 50, wider = 10, fast = 21; // degrees of the picture's height, and what speed adds; m/s
     const float comes = .6f; // of what would leave the truck as large as it was
     float rush, closer = 1;
 
