@@ -1,4 +1,5 @@
 using Roadmirth.Game.Navigation;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -34,7 +35,7 @@ public sealed class RoadNodeTests : GameTest
     public void Every_job_site_is_reached_from_every_other()
     {
         var sites = RoadPoint.Whole.Select((point, i) => (point.Site, i)).Where(one => one.Site != null).DistinctBy(one => one.Site).ToArray();
-        Assert.Equal(12, sites.Length);
+        Assert.Equal(RegionRecord.All.Sum(region => region.Yards.Count()), sites.Length);
         Assert.InRange(RoadPoint.Whole.Count, 500, 4000);
         foreach (var (name, start) in sites)
         {

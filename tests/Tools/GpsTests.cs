@@ -36,7 +36,8 @@ public sealed class GpsTests : DriveTest
                 Assert.True(navigator.HasRoute, gps.LastStatus);
                 ways.Add((gps.ActiveLocationId, navigator.Metres.Now));
             }
-        Assert.Equal((12, 12), (ways.Count, ways.DistinctBy(way => way.Site).Count()));
+        int all = RegionRecord.All.Sum(region => region.Yards.Count());
+        Assert.Equal((all, all), (ways.Count, ways.DistinctBy(way => way.Site).Count()));
         Assert.All(ways, way => Assert.True(way.Metres > 0, way.Site));
         Assert.Equal(0, gps.SelectedRegionIndex); // once around
 
