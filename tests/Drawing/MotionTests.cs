@@ -12,7 +12,7 @@ public sealed class MotionTests : DrawingTest
     public void GrassNeverCoversBlossomsWhicheverIsNearer(float grass, float blossoms)
     {
         var scenery = new Scenery();
-        scenery.Put(new("blossoms", [Box(Vector3.Zero, 2, Vector3.UnitX)], [60], Shadow: false, Small: true) { Blooms = true }, new(0, 0, blossoms), 0);
+        scenery.Put(new("blossoms", [Box(Vector3.Zero, 2, Vector3.UnitX)], [60], Shadow: false, Small: true) { Bloom = Vector3.UnitX }, new(0, 0, blossoms), 0);
         scenery.Put(new("grass", [Box(Vector3.Zero, 2, Vector3.UnitY)], [60], Shadow: false, Small: true), new(0, 0, grass), 0);
         Game.Add(scenery);
         using var picture = Picture();
@@ -43,6 +43,32 @@ public sealed class MotionTests : DrawingTest
             }
             using var picture = easel.Read();
             return picture.Pixels.Any(static pixel => Strongest(pixel) == "red");
+        }
+    }
+
+    /// Neither does one see into a thing while its levels change, nor is there a moment without it.
+    [Theory]
+    [InlineData(true, PicturePreset.Low)]
+    [InlineData(true, PicturePreset.High)]
+    public void WhatChangesItsDetailStaysWhole(bool isFlower, PicturePreset preset)
+    {
+        const float change = 20, steps = 60;
+        Game.Stage.Settings = preset == PicturePreset.Low ? PictureSettings.Low : PictureSettings.High;
+        var near = new Roadmirth.Models.MeshBuilder { Share = 1 };
+        near.Box(Vector3.Zero, new(9), Vector3.UnitY);
+        if (!isFlower) near.Box(Vector3.Zero, new(7), Vector3.UnitX);
+        var scenery = new Scenery();
+        scenery.Put(new("thing", [near.ToMesh(), Box(Vector3.Zero, 3, Vector3.UnitY)], [change, 90], Shadow: false, Small: isFlower) { Bloom = isFlower ? Vector3.UnitY : null }, Vector3.Zero, 0);
+        Game.Add(scenery);
+        using var easel = new Easel(Game);
+        float from = change * (preset == PicturePreset.Low ? .65f : 3) + 16;
+        for (int i = 0; i < steps; i++)
+        {
+            eye.Thing.Position = new(0, 0, i * .4f - from);
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            Assert.True(Strongest(picture.GetPixel(80, 45)) == "green", $"picture {i}: {picture.GetPixel(80, 45)}");
         }
     }
 

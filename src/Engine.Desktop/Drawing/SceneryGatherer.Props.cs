@@ -4,8 +4,10 @@ namespace Roadmirth.Engine.Desktop;
 sealed partial class SceneryGatherer
 {
     const float Man = 1.8f;
-    /// Over so many metres a thing at the end of sight or a plant grows to its size, or a small thing's shadow to its length.
-    const float GrowsFar = 60, GrowsSmall = 15, GrowsThin = 7;
+    /// Over so many metres a thing at the end of sight grows to its size, or a small thing's shadow to its length.
+    const float GrowsFar = 60, GrowsThin = 7;
+    /// Over so many metres plants thin out; on weak computers, whose meadows end nearer, over that share of the way. And the share of it over which each grows.
+    const float Thins = 15, ThinsPlain = .6f, GrowsSmall = .3f;
     /// No grass so near the eye: metres.
     const float Bare = 3;
     /// What is as flat as that, and between those heights, is a sign.
@@ -40,9 +42,10 @@ sealed partial class SceneryGatherer
             int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(Math.Min(run.Prop.ShadowLevel - 1 + (isLow && distance < sight.BushesUntil ? 1 : sight.Standing), run.Prop.CastsUntil), run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
-            float size = sight.IsShadow ? (shadowReach - distance) / GrowsThin
-                : run.Prop.Small ? (Math.Min(End(SmallReach) + 5, End(run.Prop.Until[^1]) + Watch) - distance) / GrowsSmall : (sight.Until * props - distance) / GrowsFar;
+            float end = run.Prop.Small ? Math.Min(End(SmallReach) + 5, End(run.Prop.Until[^1]) + Watch) : sight.Until * props;
+            float size = sight.IsShadow ? (shadowReach - distance) / GrowsThin : (end - distance) / (!run.Prop.Small ? GrowsFar : isFine ? Thins : ThinsPlain * end);
             if (size <= 0) continue;
+            if (size < 1 && run.Prop.Small) { Thin(run, things, size, level, look, buckets); continue; }
             if (size < 1)
             {
                 var growing = Of(run.Prop, level, look, buckets).Take(run.Count);
@@ -123,11 +126,22 @@ sealed partial class SceneryGatherer
         return bucket;
     }
 
+    /// The farther away, the fewer of them: a meadow that ended in a line would be seen to grow.
+    void Thin(in PropRun run, ReadOnlySpan<Placed> things, float share, int level, Look look, Buckets<Placed> buckets)
+    {
+        Bucket<Placed>? bucket = null;
+        for (int i = 0; i < things.Length; i++)
+        {
+            float turn = (uint)(run.First + i) * 0x9E3779B9u / (float)uint.MaxValue, size = share / GrowsSmall - turn * (1 / GrowsSmall - 1); // neighbours come far apart
+            if (size > 0) (bucket ??= Of(run.Prop, level, look, buckets)).Take(1)[0] = things[i] with { Scale = things[i].Scale * Math.Min(1, size) };
+        }
+    }
+
     /// Where not all of a cell are seen equally fine, each changes by itself: a whole bed of flowers would be seen to. Last: how far away the farthest can be.
     void Sow(Prop prop, ReadOnlySpan<Placed> things, int level, float last, Look look, Buckets<Placed> buckets)
     {
         int coarsest = prop.Levels.Length - 1;
-        float blends = prop.Blooms && isFine ? Blends : 0;
+        float blends = prop.Blooms ? Blends : 0;
         if (level == coarsest || Level(prop, last - Watch + blends) == level) { things.CopyTo(Of(prop, level, look, buckets).Take(things.Length)); return; }
         Bucket<Placed>? bucket = null;
         foreach (ref readonly var thing in things)
@@ -137,13 +151,15 @@ sealed partial class SceneryGatherer
             float staying = blends > 0 && own < coarsest ? (prop.Until[own] * props - away) / blends : 1;
             if (staying < 1)
             {
-                Of(prop, own, look | Look.Fading, buckets).Take(1)[0] = thing with { Missing = -staying };
-                Of(prop, own + 1, look | Look.Fading, buckets).Take(1)[0] = thing with { Missing = staying };
+                Melt(own, 1 - 2 * staying, thing);
+                Melt(own + 1, 2 * staying - 1, thing);
                 continue;
             }
             if (bucket == null || own != level) bucket = Of(prop, level = own, look, buckets);
             bucket.Take(1)[0] = thing;
         }
+
+        void Melt(int level, float missing, in Placed thing) => Of(prop, level, missing > 0 ? look | Look.Fading : look, buckets).Take(1)[0] = thing with { Missing = Math.Max(0, missing) };
     }
 
     /// Grass right before the eye would stand there like trees.
@@ -168,7 +184,7 @@ sealed partial class SceneryGatherer
 
     /// Where one sees no more of a thing that ends so far away. Weak computers show flowers and stones farther away than other details:
     /// they would come out of the ground right before the player.
-    float End(float until) => props * (isFine || until < Lawn ? until : Math.Max(until, Math.Min(1.5f * until, Plain)));
+    float End(float until) => props * (isFine || until < Lawn ? until : Math.Max(until, Math.Min(2 * until, Plain)));
 
     int Level(Prop prop, float distance)
     {

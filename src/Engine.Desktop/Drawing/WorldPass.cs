@@ -49,6 +49,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i, Look.Fading);
         DrawThin(sight, stage);
         DrawChunks(sight, stage, Ground.Fall);
         if (sight.Wires.Count > 0) brush.Draw(sight.Wires, programs.Use("wire", "wire", common), corners: 18);

@@ -44,8 +44,10 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
     public int ShadowLevel { get; init; } = 1;
     /// No coarser level casts its shadow: that would fall on itself.
     public int CastsUntil { get; init; } = int.MaxValue;
+    /// The colour of its flowers from afar.
+    public Vector3? Bloom { get; init; }
     /// Of small things it comes last: grass must not cover it now and then.
-    public bool Blooms { get; init; }
+    public bool Blooms => Bloom != null;
     public bool IsHewn { get; } = Levels.Any(static mesh => mesh.IsHewn);
 
     public bool Equals(Prop? other) => ReferenceEquals(this, other);

@@ -34,9 +34,10 @@ static class GroundMap
         static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + .5f);
     }
 
-    /// With the shade of all that stands on it.
+    /// With the colours of what blooms there, and the shade of all that stands on it.
     public static Picture Finish(SKBitmap picture, double half, Pieces all, MeshFile? file)
     {
+        GroundBloom.Paint(picture, half, all);
         GroundShade.Paint(picture, half, all);
         return new(picture, file);
     }

@@ -12,7 +12,7 @@ static class LowFlowers
     /// Far: their colour from afar.
     public static Prop Patch(string name, uint colour, int seed, Head head, uint? far = null)
     {
-        return Plants.Small(name, (15, b => Grow(b, Detail.Petals)), (20, b => Grow(b, Detail.Cups)), (60, b => Grow(b, Detail.Specks))) with { Blooms = true, LushLevels = 1 };
+        return Plants.Flowers(name, (15, b => Grow(b, Detail.Petals)), (20, b => Grow(b, Detail.Cups)), (60, b => Grow(b, Detail.Specks))) with { LushLevels = 1 };
 
         void Grow(MeshBuilder b, Detail detail)
         {

@@ -33,7 +33,7 @@ static class Plants
         Buttercups = LowFlowers.Patch("buttercups", 0xF2C53C, 22, static (b, top, wide, dice) => Blossoms.Bowl(b, top, Blossoms.Looks(dice, 1.1f), wide * .84f, 5, Hex(0xF7CB3A), Hex(0xC98A24))),
         Bells = LowFlowers.Patch("bells", 0x8D74C4, 23, static (b, top, wide, dice) => Blossoms.Bells(b, top, wide * .62f, Hex(0x977DD0), dice)),
         Poppies = LowFlowers.Patch("poppies", 0xD2452E, 24, static (b, top, wide, dice) => Blossoms.Bowl(b, top, Blossoms.Looks(dice, 1.1f), wide * 1.2f, 4, Hex(0xE2482C), Hex(0x2E2028))),
-        Parsley = Small("parsley", (24, b => Umbels(b, 7, true)), (64, b => Umbels(b, 5, false))) with { Blooms = true },
+        Parsley = Flowers("parsley", (24, b => Umbels(b, 7, true)), (64, b => Umbels(b, 5, false))),
         Cactus = Columns("cactus", (0, 0, 4.6f, .34f), (1.0f, 2.0f, 3.7f, .22f), (-.95f, 2.7f, 3.9f, .2f)),
         YoungCactus = Columns("young cactus", (0, 0, 2.7f, .30f), (.62f, .7f, 1.6f, .19f)),
         Agave = Large("agave", false, (70, b =>
@@ -71,6 +71,14 @@ static class Plants
         Cactus, YoungCactus, Agave, Bush, Briar, Broom, Hedge, Oleander, Jessamine, LowLavender, LowBroom, LowSage, LowBox, Sapling, Stump, Stone, Rubble, Boulder, Slab, Fallen, FallenSlab, Bale, HayRack]).ToDictionary(static prop => prop.Name);
 
     public static Prop Small(string name, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, false, true, levels);
+    /// Their petals keep their own colour on any ground.
+    public static Prop Flowers(string name, params (float Until, Action<MeshBuilder> Make)[] levels)
+    {
+        var flowers = Small(name, levels);
+        Vector3[] petals = [.. flowers.Levels[^1].Vertices.Where(static corner => corner.Share == 0).Select(static corner => corner.Colour)];
+        return flowers with { Bloom = petals.Aggregate(Vector3.Add) / petals.Length };
+    }
+
     static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
 
     static Prop Make(string name, bool shadow, bool small, (float Until, Action<MeshBuilder> Make)[] levels) => new(name, [.. levels.Select(level =>

@@ -21,7 +21,7 @@ static class TallFlowers
 
     static Prop Clump(string name, int stalks, float tall, Bloom bloom, uint green = 0x6C8A48)
     {
-        return Plants.Small(name, (8, b => Grow(b, true)), (18, b => Grow(b, false)), (46, b => Grow(b, false, 2))) with { IsLush = true, Blooms = true };
+        return Plants.Flowers(name, (8, b => Grow(b, true)), (18, b => Grow(b, false)), (46, b => Grow(b, false, 2))) with { IsLush = true };
 
         void Grow(MeshBuilder b, bool isFine, int every = 1)
         {

@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 sealed class LedgePlants(string tree, GroundCover cover)
 {
     public static readonly Prop Tuft = Plants.Small("ledge grass", (20, static b => Plants.Tufts(b, 5, 2, .75f, .4f, 0x88A25E, 10)), (130, static b => Plants.Tufts(b, 4, 1, .8f, .4f, 0x88A25E, 10))) with { IsLush = true },
-        Blooms = Plants.Small("ledge flowers", (30, static b => Cushion(b, 22, .07f)), (130, static b => Cushion(b, 9, .11f))) with { IsLush = true, Blooms = true };
+        Blooms = Plants.Flowers("ledge flowers", (30, static b => Cushion(b, 22, .07f)), (130, static b => Cushion(b, 9, .11f))) with { IsLush = true };
 
     static readonly Prop ivy = Creepers.Make("ledge ivy", null, .3f) with { IsLush = true }, valerian = Creepers.Make("ledge valerian", 0xE07898, .3f) with { IsLush = true };
 
