@@ -48,6 +48,7 @@ public sealed class MotionTests : DrawingTest
 
     /// Neither does one see into a thing while its levels change, nor is there a moment without it.
     [Theory]
+    [InlineData(false, PicturePreset.Low)]
     [InlineData(true, PicturePreset.Low)]
     [InlineData(true, PicturePreset.High)]
     public void WhatChangesItsDetailStaysWhole(bool isFlower, PicturePreset preset)

@@ -134,38 +134,50 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.DepthRange(0, Take.CabDepths);
     }
 
-    /// What gives way to another level of detail, or comes over it: one of both is always whole, and leaves its depth behind.
+    /// What gives way to another level of detail, or comes over it: one of both is always whole.
     void DrawFading(Sight sight, Stage stage)
     {
-        gl.DepthMask(false);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(-1, -10); // where both have the same faces
-        foreach (var layer in (ReadOnlySpan<Ground>)[Ground.Soil, Ground.Solid]) DrawChunks(sight, stage, layer, isFading: true);
-        DrawParts(sight.Parts, stage, Look.Fading);
-        for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i, Look.Fading);
+        gl.DepthMask(false);
+        DrawChunks(sight, stage, Ground.Soil, isFading: true); // any nearer than it is, it would hide the feet of grass
+        foreach (bool isSeen in depthFirst)
+        {
+            Write(isSeen);
+            DrawChunks(sight, stage, Ground.Solid, isFading: true);
+            DrawParts(sight.Parts, stage, Look.Fading);
+            for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i, Look.Fading);
+        }
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
     }
 
-    /// What makes way. Its depth comes first: so its far side isn't seen through its near one.
+    void Write(bool isSeen)
+    {
+        gl.ColorMask(isSeen, isSeen, isSeen, isSeen);
+        gl.DepthMask(!isSeen);
+    }
+
+    /// What makes way.
     void DrawThin(Sight sight, Stage stage)
     {
         if (!sight.Parts.Used.Exists(isThin) && !sight.Props.Exists(static props => props.Standing.Used.Exists(isThinProp))) return;
         darkroom.KeepDepth();
         gl.Enable(EnableCap.CullFace);
-        foreach (bool isSeen in (ReadOnlySpan<bool>)[false, true])
+        foreach (bool isSeen in depthFirst)
         {
-            gl.ColorMask(isSeen, isSeen, isSeen, isSeen);
-            gl.DepthMask(!isSeen);
+            Write(isSeen);
             DrawParts(sight.Parts, stage, Look.Fading | Look.Thin);
             for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i, Look.Fading | Look.Thin);
         }
         gl.Disable(EnableCap.CullFace);
     }
 
+    /// Whether it is seen. Of what one sees through, the depth comes first: so its far side isn't seen through its near one.
+    static readonly bool[] depthFirst = [false, true];
     static readonly Predicate<Bucket<Part>> isThin = static bucket => bucket.Look.HasFlag(Look.Thin);
     static readonly Predicate<Bucket<Placed>> isThinProp = static bucket => bucket.Look.HasFlag(Look.Thin);
 
