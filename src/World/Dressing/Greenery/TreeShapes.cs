@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 /// ones is a mesh of cones.
 static class TreeShapes
 {
-    const float lush = 12, near = 34, away = 280;
+    const float lush = 12, near = 34, slim = 150, away = 280;
 
     /// Clumps of leaves on a stem, and how far wind has bent it. On a slim one they are small, and leaves point upwards like its boughs.
     public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0, bool IsSlim = false)
@@ -22,7 +22,7 @@ static class TreeShapes
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
         float size = kind.IsSlim ? .74f : 1.35f;
         return new(name, [Fine(kind.IsSlim ? 1000 : 1100, .64f), Fine(kind.IsSlim ? 460 : 430, 1), Coarse(), Grow(b => Afar(b, kind, Vector3.Zero, 1, 0, Vector3.One))],
-            [lush, kind.IsSlim ? 54 : near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
+            [lush, kind.IsSlim ? slim : near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
 
         Mesh Fine(int leaves, float share) => Grow(b =>
         {
@@ -44,7 +44,7 @@ static class TreeShapes
             Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, kind.IsSlim ? 1.22f : 1, 42, Fabric.Crown);
             Branches(b);
             b.Round = kind.Heart;
-            Foliage.Leaves(b, [.. kind.Clumps.Select(one => one.Moved(one.Middle, kind.IsSlim ? .94f : .86f))], light, dark, kind.IsSlim ? 110 : 60, size * (kind.IsSlim ? 1.1f : 1.5f), seed); // few and large: they stay close to it
+            Foliage.Leaves(b, [.. kind.Clumps.Select(one => one.Moved(one.Middle, kind.IsSlim ? .94f : 1))], light, dark, kind.IsSlim ? 110 : 60, size * (kind.IsSlim ? 1.1f : 1.5f), seed);
         });
 
         void Branches(MeshBuilder b)
