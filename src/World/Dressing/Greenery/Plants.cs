@@ -104,13 +104,13 @@ static class Plants
 
     /// In bloom, if it has a colour. Its last level has few corners, which stand out as far as leaves do.
     static Prop Shrub(string name, uint? bloom) => Large(name, true, (34, b => Leafy(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 110, .56f, bloom, 42)),
-        (110, b => Leafy(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .95f, bloom, 9)), (200, b => Leafy(b, [(.1f, .42f, 0, 1.78f, 1.08f)], 0, 0, bloom, 0)));
+        (110, b => Leafy(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .95f, bloom, 9)), (200, b => Leafy(b, [(.1f, .42f, 0, 1.70f, .95f)], 0, 0, bloom, 0)));
 
     static void Leafy(MeshBuilder b, Clump[] clumps, int leaves, float size, uint? bloom = null, int blossoms = 0)
     {
         b.Round = new(0, -.3f, 0);
         float shade = leaves > 0 ? 1 : .88f; // what leaves throw on each other
-        Foliage.Body(b, clumps, Hex(0x93A456) * shade, Hex(0x4C6636) * shade, 8);
+        Foliage.Body(b, clumps, Hex(0x93A456) * shade, Hex(0x4C6636) * shade, leaves > 0 ? 8 : 12);
         Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
         if (bloom is { } colour) Foliage.Leaves(b, [.. clumps.Select(one => one.Moved(one.Middle, 1.12f))], Hex(colour), Hex(colour) * .8f, blossoms, size * .4f, 3);
         b.Round = null;
