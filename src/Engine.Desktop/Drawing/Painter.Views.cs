@@ -39,7 +39,7 @@ public sealed partial class Painter
         main.Sight.SeenUntil = float.Lerp(Hazy, Gloomy, gloom) / Math.Max(stage.Air.Haze, 1e-6f);
         main.Sight.IsSunless = gloom >= 1;
         main.Sight.IsPolished = quality.IsFine && !gpu.IsSoftware && stage.Hall == null;
-        main.Sight.ShadowsUntil = shadows.Sights.Length > 0 ? shadows.Reach : float.MinValue;
+        main.Sight.ShadowsUntil = shadows.Sights.Count > 0 ? shadows.Reach : float.MinValue;
         room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isKept ? AboveRoad(main.Sight, origin) : 0);

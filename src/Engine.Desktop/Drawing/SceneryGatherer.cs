@@ -42,10 +42,10 @@ sealed partial class SceneryGatherer(Sheets sheets)
 
         mapped = scenery.Map == null ? 0 : scenery.MapWide * .499f;
         var boxes = scenery.ChunkBoxes;
-        for (int i = 0; i < boxes.Length; i++) if (frustum.Sees(boxes[i].Min, boxes[i].Max)) Take(sight, scenery.Chunks[i], number);
+        for (int i = sight.Part.Number; i < boxes.Length; i += sight.Part.Of) if (frustum.Sees(boxes[i].Min, boxes[i].Max)) Take(sight, scenery.Chunks[i], number);
         var calls = sight.Props[number];
         var grid = scenery.Grid;
-        foreach (ref readonly var cell in grid.Cells.AsSpan()) Take(sight, cell, grid, calls.Standing);
+        for (int i = sight.Part.Number; i < grid.Cells.Length; i += sight.Part.Of) Take(sight, grid.Cells[i], grid, calls.Standing);
         if (sight.IsShadow) return;
         near.Clear();
         grid.Near(eye, End(SmallReach), near);

@@ -4,15 +4,11 @@ namespace Roadmirth.Engine.Desktop;
 
 /// The sun's views of what lies before the player: maps side by side, each reaching farther than the last. Strong computers add
 /// one of the land all around.
-sealed unsafe class ShadowMaps(Gpu gpu)
+sealed unsafe partial class ShadowMaps(Gpu gpu)
 {
     const float TowardsSun = 160, Beyond = 60, SoftTexels = 2, TexelWidth = 1.9f;
     /// By moon and below clouds edges are wide, and need no fine texels: the first map reaches so much of the way to the end of the second.
     const float Widened = .8f;
-    /// Only what never moves throws its shadow so far, so that map is drawn anew just now and then: after so many pictures, so
-    /// many metres, or once the sun has moved a little.
-    const float Land = 400, Moved = 20, Turned = .006f;
-    const int Rest = 40;
     /// Beside where one map gives way to the next, both are asked: metres.
     const float Rim = 2;
     /// Weak computers are spared the shadows of bushes farther away than this: the ground at their feet is dark anyway.
@@ -30,8 +26,6 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     readonly Vector3[] corners = new Vector3[4];
     uint texture, target;
     (int Size, int Near, bool HasLand) made;
-    int drawn, age;
-    (Matrix4x4 Map, Vector3 Origin, Vector3 Eye, Vector3 ToSun) land;
     /// Without a graphics card the third map serves two pictures, unless the player moves so many metres between them, or turns by
     /// more than a degree: its texels are wide, and nobody sees what moves so far away throw its shadow a moment late.
     const float Passed = 3, Glanced = .02f;
@@ -44,7 +38,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
     /// Metres.
     public float Reach => reaches[^1];
     /// Those to be drawn: none when nothing throws a shadow that one sees.
-    public ReadOnlySpan<Sight> Sights => sights.AsSpan(0, drawn);
+    public List<Sight> Sights { get; } = [];
 
     /// Sets up the maps, and tells the player's view where they are.
     public void Aim(ref Frame frame, Stage stage, Sight player, Vector3 ahead, float wide, float tall, Vector3 origin, bool areSeen)
@@ -52,7 +46,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         var eye = player.Eye;
         var settings = stage.Settings;
         Prepare(settings);
-        drawn = areSeen ? made.Near : 0;
+        Sights.Clear();
         if (made.Near == 0) return;
         float soft = made.HasLand ? Math.Max(stage.Air.Soft, stage.Air.Dark) : stage.Air.Soft;
         for (int i = 0; i < reaches.Length; i++)
@@ -61,14 +55,13 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         float blur = (1 + soft * SoftTexels) / made.Size;
         frame.Texel = new(blur / Maps, blur, (TexelWidth + 1.1f * soft * SoftTexels) / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
-        bool isLandDue = made.HasLand && areSeen && stage.Hall == null && (++age > Rest || Vector3.Distance(eye + origin, land.Eye) > Moved || Vector3.Distance(toSun, land.ToSun) > Turned);
-        bool isThirdKept = third.IsFresh && areSeen && !isLandDue && Vector3.Distance(eye + origin, third.Eye) < Passed && Vector3.Distance(ahead, third.Ahead) < Glanced;
+        bool isThirdKept = third.IsFresh && areSeen && !IsLost(eye + origin, toSun) && Vector3.Distance(eye + origin, third.Eye) < Passed && Vector3.Distance(ahead, third.Ahead) < Glanced;
         float texel = 0, below = made.Near > 1 ? NearerMaps.Under(eye + origin, stage.Sceneries) : 0;
         for (int i = 0; i < made.Near; i++)
         {
             if (i == Third && isThirdKept)
             {
-                (drawn, third.IsFresh) = (Third, false);
+                third.IsFresh = false;
                 Tell(ref frame, i, Matrix4x4.CreateTranslation(origin - third.Origin) * third.Map, third.Radius);
                 break;
             }
@@ -78,6 +71,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             if (radius > far * .78f) (radius, centre) = (far * .72f, eye + ahead * far * .62f);
             bool isShared = i == Third && gpu.IsSoftware;
             sights[i].Nearer = i == 0 ? default : new(eye, toSun, near - Rim - (isShared ? Passed : 0), below);
+            if (areSeen) Sights.Add(sights[i]);
             var map = Look(i, eye, centre, radius, toSun, origin);
             if (isShared) third = (map, origin, eye + origin, ahead, radius, areSeen);
             Tell(ref frame, i, map, radius);
@@ -89,12 +83,7 @@ sealed unsafe class ShadowMaps(Gpu gpu)
             return;
         }
         if (stage.Hall != null) Forget();         // from a hall one hardly sees it
-        else if (isLandDue)
-        {
-            age = 0;
-            sights[made.Near].Nearer = new(eye, toSun, reaches[made.Near - 1] - Moved - Rim, below);
-            land = (Look(drawn++, eye, eye, Land, toSun, origin), origin, eye + origin, toSun);
-        }
+        else if (areSeen) AimAtLand(eye, toSun, origin, below);
         Tell(ref frame, made.Near, Matrix4x4.CreateTranslation(origin - land.Origin) * land.Map, Land);
     }
 
@@ -155,29 +144,33 @@ sealed unsafe class ShadowMaps(Gpu gpu)
         {
             (sights[i].IsFar, sights[i].IsCoarse, sights[i].Farther) = (hasLand && i == maps, !hasLand, !hasLand || i == Third && i < maps ? 4 : i < maps ? 2.2f : 1);
             (sights[i].Standing, sights[i].BushesUntil) = (!hasLand || i >= Math.Min(maps, Third) ? 2 : 1, hasLand && i < maps ? Bushes : 0);
-            sights[i].Aside = default;
+            (sights[i].Aside, sights[i].Part) = (default, (0, 1));
             (sights[i].LowUntil, sights[i].ThinUntil) = hasLand ? (float.MaxValue, i < maps ? Thin : 0) : (Low, ThinLow);
             sights[i].PostsUntil = hasLand ? sights[i].ThinUntil : float.MaxValue;
         }
         Forget();
+        PrepareLand();
         texture = gpu.Texture(size * Math.Max(1, Maps), size, Texels.Shadow);
         target = gpu.Target(0, texture);
     }
 
-    /// Nothing lies in the land's map, and it will be drawn as soon as it is needed.
-    void Forget() => (land.Map, age, third.IsFresh) = (Matrix4x4.CreateScale(0) * Matrix4x4.CreateTranslation(9, 9, 9), Rest, false);
-
     public void Clear()
     {
-        gpu.Into(target, made.Size * drawn, made.Size);
-        if (drawn < Maps)
+        if (isWhole) ShowLand();
+        int maps = Sights[^1].Part.Of == 1 ? Sights.Count : Sights.Count - 1;
+        gpu.Into(target, made.Size * maps, made.Size);
+        if (maps < Maps)
         {
             gpu.Gl.Enable(EnableCap.ScissorTest);
-            gpu.Gl.Scissor(0, 0, (uint)(made.Size * drawn), (uint)made.Size);
+            gpu.Gl.Scissor(0, 0, (uint)(made.Size * maps), (uint)made.Size);
         }
         gpu.Clear(ClearBufferMask.DepthBufferBit);
         gpu.Gl.Disable(EnableCap.ScissorTest);
     }
 
-    public void Into(int map) => gpu.Gl.Viewport(map * made.Size, 0, (uint)made.Size, (uint)made.Size);
+    public void Into(Sight sight)
+    {
+        if (sight.Part.Of > 1) IntoLand(isFirst: sight.Part.Number == 0);
+        else gpu.Gl.Viewport(Array.IndexOf(sights, sight) * made.Size, 0, (uint)made.Size, (uint)made.Size);
+    }
 }

@@ -13,12 +13,12 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
         gl.Enable(EnableCap.DepthTest);
         gl.DepthMask(true);
         gl.Disable(EnableCap.CullFace);
-        if (maps.Sights.Length > 0) maps.Clear();
+        if (maps.Sights.Count > 0) maps.Clear();
         frame.Ahead.W = maps.Texel;
-        for (int i = 0; i < maps.Sights.Length; i++)
+        foreach (var sight in maps.Sights)
         {
-            maps.Into(i);
-            Draw(maps.Sights[i], ref frame, isIndoors ? Look.Hall : Look.None, isFine ? Look.Fine : Look.None);
+            maps.Into(sight);
+            Draw(sight, ref frame, isIndoors ? Look.Hall : Look.None, isFine ? Look.Fine : Look.None);
         }
         if (room.Sight is not { } inside) return;
         room.Into();

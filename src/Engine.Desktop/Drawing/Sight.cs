@@ -26,6 +26,8 @@ sealed class Sight
     public NearerMaps Nearer { get; set; }
     /// Of far land: only what stands there for good, in its coarsest form.
     public bool IsFar { get; set; }
+    /// A view that is drawn over several pictures: which of its parts this is, and of how many.
+    public (int Number, int Of) Part { get; set; } = (0, 1);
     /// The driver's own view, and the sun's view of his cab.
     public bool ShowsInside { get; set; }
     /// For the cab's parts, which begin nearer to the eye.
