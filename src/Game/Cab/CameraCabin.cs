@@ -47,7 +47,7 @@ public sealed class CameraCabin : Component
     (double At, Vector2 Where) lastTap = (-10, default);
     (Vector2 From, bool Moved) touch;
 
-    public Camera Camera { get; } = new() { FieldOfView = 58, Near = .25f, Room = 1.8f };
+    public Camera Camera { get; } = new() { FieldOfView = 61, Near = .25f, Room = 1.8f };
     public string ModelKey => CabinViewSettings.ModelKey(vehicle.Thing);
     public float RestPitch => rest + ViewSetup.headTilt;
     public Vector3 SeatLocalPosition => Seat + new Vector3(0, ViewSetup.seatHeight, ViewSetup.seatForward);
