@@ -69,6 +69,10 @@ public sealed class HudTests : DriveTest
         var ui = GameUiManager.Instance!;
         ui.ShowAlert("HintHelp", stays);
         Game.Run(.5);
+        Press(Scan.Enter);
+        Assert.True(Handle.IsOnFoot);
+        Press(Scan.Enter);
+        Assert.NotEqual(Simulation.DrivingHelp.Light, Game.Find<Driver>()!.Help);
         Press(Scan.F);
         Game.Run(stays - 3);
         Assert.Equal(Simulation.DrivingHelp.Light, Game.Find<Game.Drive.Driver>()!.Help);

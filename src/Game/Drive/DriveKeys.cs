@@ -20,7 +20,7 @@ public sealed class DriveKeys : Component
         On(Controls.EngineBrake, () => truck.ToggleJakeBrake());
         On(Controls.AntiLock, truck.ToggleABS);
         On(Controls.Beacon, () => { if (truck.Beacon is { } beacon) beacon.switchedOn ^= true; });
-        Game.Input[Controls.Cab].Pressed.Listen(this, () => { if (GameUiManager.Instance?.DriverScreen.Agree() != true) truck.SpawnFppPlayer(); });
+        Game.Input[Controls.Cab].Pressed.Listen(this, truck.SpawnFppPlayer);
     }
 
     /// In the cab only.

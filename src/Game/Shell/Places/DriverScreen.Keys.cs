@@ -43,14 +43,6 @@ public sealed partial class DriverScreen
         (input[Controls.Answer].IsAwaited, input[Controls.SecondAnswer].IsAwaited) = (now.Answer != null, now.Second != null);
     }
 
-    /// Yes to a notice that asks. False: none does.
-    internal bool Agree()
-    {
-        if (turn.Answer is not { Reachable: true } answer || answer != Of(Sign, static one => one.Answer)) return false;
-        answer.Clicked?.Invoke();
-        return true;
-    }
-
     /// The keys of one game outlive this screen.
     internal void Listen(Component owner)
     {
