@@ -46,6 +46,7 @@ sealed class RoadTrees
                     start += (isSunny ? sunny : shady) * (.6 + .9 * dice.NextDouble());
                 }
             }
+        all.RemoveAll(tree => Trees.Get(broad).Shapes.Contains(tree.Shape) && views.AreBlockedBy(tree.Foot)); // slender ones lead along the road
         if (!region.Record.Ground.IsDesert)
             foreach (var road in country) Shade(road);
         foreach (var mouth in mouths.Where(mouth => !mouth.IsGate && mouth.Junction.Signals == null)) // its shade lies on the wide tar
