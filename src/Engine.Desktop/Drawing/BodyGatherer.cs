@@ -6,6 +6,8 @@ sealed class BodyGatherer(Store store, Meshes meshes)
     const float Size = 3, Tall = 2, Reach = 1.7f;
     /// From afar a body is next to nothing, but on a street it would be missed: it is left out late even on a slow computer.
     const float speck = .7f;
+    /// In small pictures what is made for sights beyond this gives way by so much sooner.
+    const float Distant = 60, Sooner = .75f;
     /// Whoever is about to come into sight takes his pose now: bones rest while nobody looks.
     const float soon = 1.05f;
     readonly Roster<BodyView, int> written = new();
@@ -25,8 +27,9 @@ sealed class BodyGatherer(Store store, Meshes meshes)
         foreach (var soft in seen) meshes.Bend(soft);
     }
 
-    public void Gather(Sight sight, List<BodyView> bodies, Vector3 origin, float detail, List<(Vector3 At, float Reach)> lamps)
+    public void Gather(Sight sight, List<BodyView> bodies, Vector3 origin, in Quality quality, List<(Vector3 At, float Reach)> lamps)
     {
+        float detail = quality.Vehicles, distant = quality.IsSmall ? detail * Sooner : detail;
         foreach (var body in bodies)
         {
             bool isRoom = sight.IsShadow && sight.ShowsInside;
@@ -37,7 +40,7 @@ sealed class BodyGatherer(Store store, Meshes meshes)
             if (sight.Nearer.Hold(middle - new Vector3(Reach), middle + new Vector3(Reach))) continue;
             int level = 0, last = Math.Min(body.Levels.Length, body.Reaches.Length) - 1;
             float away = Vector3.Distance(middle, sight.Eye), distance = away * sight.Farther, until = body.Reaches[last] * Math.Max(detail, speck);
-            while (level <= last && distance >= body.Reaches[level] * (level == body.Reaches.Length - 1 ? Math.Max(detail, speck) : detail)) level++;
+            while (level <= last && distance >= body.Reaches[level] * (level == body.Reaches.Length - 1 ? Math.Max(detail, speck) : body.Reaches[level] > Distant ? distant : detail)) level++;
             if (sight.IsShadow && away < until) level = Math.Min(level, last);      // whoever is seen throws one: it would begin all at once
             if (away >= until * soon || !sight.Frustum.Sees(middle, Size) || sight.Hides((body.Thing.WorldPosition, body.Thing.WorldPosition + Vector3.UnitY * Tall), origin)) continue;
             if (!sight.IsShadow && (body.Shown < 0 || level < body.Shown)) body.Shown = Math.Min(level, last);

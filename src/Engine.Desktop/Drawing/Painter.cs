@@ -201,7 +201,7 @@ public sealed partial class Painter
         if (room.Sight is { } inside)
         {
             models.Gather(inside, stage.Models, origin, quality, beams.Chosen);
-            bodies.Gather(inside, stage.Bodies, origin, quality.Vehicles, beams.Chosen);
+            bodies.Gather(inside, stage.Bodies, origin, quality, beams.Chosen);
             inside.Put(store);
         }
         if (!quality.IsFine) beams.Chosen.Clear();      // then mirrors do without passing lights
@@ -217,7 +217,7 @@ public sealed partial class Painter
         for (int i = 0; i < stage.Sceneries.Count; i++) sceneries.Gather(sight, stage.Sceneries[i], i, brush.Places[i], quality, lamps);
         if (sight.IsFar) { sight.Put(store); return; }
         models.Gather(sight, stage.Models, origin, stage.Hall == null ? quality : quality with { Finest = 0, Traffic = 1 }, lamps);
-        bodies.Gather(sight, stage.Bodies, origin, quality.Vehicles, lamps);
+        bodies.Gather(sight, stage.Bodies, origin, quality, lamps);
         if (!sight.IsShadow)
         {
             if (sight.ShowsInside) PaneGatherer.Gather(sight, stage.WetGlasses, origin);

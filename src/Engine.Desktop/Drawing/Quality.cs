@@ -8,6 +8,8 @@ readonly record struct Quality(float Detail, float Props, float Vehicles, bool I
     public float Traffic { get; init; } = 1;
     public int Finest { get; init; }
     public bool IsMirror { get; init; }
+    /// Far things are but a few pixels large in it.
+    public bool IsSmall { get; init; }
 
     /// Small pictures need little detail.
     public Quality ForMirrors => this with { Detail = Detail * .4f, Props = Props * .4f, Vehicles = Vehicles * .3f, Traffic = 1, IsMirror = true };
@@ -18,7 +20,7 @@ readonly record struct Quality(float Detail, float Props, float Vehicles, bool I
     public Quality For(int lines)
     {
         float share = IsFine ? Math.Clamp(lines / Lines, .5f, 1) : 1;
-        return this with { Detail = Detail * share, Props = Props * share, Vehicles = Vehicles * share };
+        return this with { Detail = Detail * share, Props = Props * share, Vehicles = Vehicles * share, IsSmall = share < 1 };
     }
 
     public static Quality Of(PicturePreset preset) => preset switch

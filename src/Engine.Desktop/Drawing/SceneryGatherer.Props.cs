@@ -20,6 +20,9 @@ sealed partial class SceneryGatherer
     const float Lawn = 40, Plain = 110;
     /// So many metres before and after its own place each change of detail is watched thing by thing.
     const float Watch = 12;
+    /// In small pictures what is made for sights beyond this ends by so much sooner: trees far away have plainer crowns there, and boulders
+    /// two pixels wide are left out.
+    const float Distant = 200, Sooner = .67f;
     /// Over so many metres a flower's finer shape gives way to the plainer one.
     const float Blends = 4;
 
@@ -184,13 +187,15 @@ sealed partial class SceneryGatherer
 
     /// Where one sees no more of a thing that ends so far away. Weak computers show flowers and stones farther away than other details:
     /// they would come out of the ground right before the player.
-    float End(float until) => props * (isFine || until < Lawn ? until : Math.Max(until, Math.Min(2 * until, Plain)));
+    float End(float until) => isFine || until < Lawn ? Until(until) : props * Math.Max(until, Math.Min(2 * until, Plain));
+
+    float Until(float until) => props * (isSmall && until > Distant ? Math.Max(Distant, until * Sooner) : until);
 
     int Level(Prop prop, float distance)
     {
         int level = isFine ? 0 : prop.LushLevels;
         int coarsest = prop.Levels.Length - 1;
-        while (level < coarsest && distance >= prop.Until[level] * props) level++;
+        while (level < coarsest && distance >= Until(prop.Until[level])) level++;
         return level == coarsest && distance >= End(prop.Until[coarsest]) ? prop.Levels.Length : level;
     }
 }

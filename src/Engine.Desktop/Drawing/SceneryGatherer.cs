@@ -15,7 +15,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
     /// How the scenery is seen.
     Matrix4x4 view;
     float detail, props;
-    bool isFine;
+    bool isFine, isSmall;
     /// Of the player's own view, and how long it took.
     long frame;
     float seconds;
@@ -28,7 +28,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
     {
         while (sight.Props.Count <= number) sight.Props.Add(new()); // whoever draws counts on one, even an empty one
         if (!Matrix4x4.Invert(place, out var back)) return;
-        (detail, props, isFine) = (quality.Detail, quality.Props, quality.IsFine);
+        (detail, props, isFine, isSmall) = (quality.Detail, quality.Props, quality.IsFine, quality.IsSmall);
         if (sight.Frame.Number > 0) (frame, seconds) = sight.Frame;
         eye = Vector3.Transform(sight.Eye, back);
         veil.Aim(sight, back);
