@@ -173,6 +173,7 @@ public sealed class RoadNavigator : Component
 
     /// The turn of his route that he steers round himself, from where he reads of it until he is round. None is −1.
     public int TurnsInto => hand?.TurnsInto ?? -1;
+    public bool TurnsRight => TurnsInto >= 0 && roads![TurnsInto].Turn == TurnWay.Right;
     /// What he should read on his dial there, in kilometres an hour.
     public float TurnLimit => hand is { TurnsInto: >= 0 } ? hand.TurnPace * Dashboard.Shown : float.MaxValue;
     /// From here on he has to brake for it.

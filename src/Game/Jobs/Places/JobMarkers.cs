@@ -30,11 +30,11 @@ static class JobMarkers
     /// One mark of a way, on the ground.
     public static Thing Along(Vector3 at, Vector3 ahead) => new("Dash", Glowing("way in", Dash)) { Position = at + Vector3.UnitY * overLane, Rotation = Turns.Looking(ahead) };
 
-    /// Over a junction where somebody turns off: it faces him, and points to his side.
-    public static Thing TurnOff(Vector3 at, Vector3 ahead, bool isRight)
+    /// Over a junction where somebody turns off, it points to his side.
+    public static Thing TurnOff(Vector3 at, bool isRight)
     {
         const float high = 8; // metres: over the cab for who sees his truck from behind
-        return new("Turn off", isRight ? Glowing("turn right", static f => Arrows(f, 1)) : Glowing("turn left", static f => Arrows(f, -1))) { Position = at + Vector3.UnitY * high, Rotation = Turns.Looking(ahead with { Y = 0 }) };
+        return new("Turn off", isRight ? Glowing("turn right", static f => Arrows(f, 1)) : Glowing("turn left", static f => Arrows(f, -1)), new FacesEye()) { Position = at + Vector3.UnitY * high };
     }
 
     /// In front of a waiting trailer's kingpin, and an arrow above it that is seen from far.
@@ -137,7 +137,7 @@ static class JobMarkers
     [Showcase("pickup-marker")]
     static void ShowPickup(GameHost game) => Show(game, Pickup());
     [Showcase("turn-marker")]
-    static void ShowTurn(GameHost game) => Show(game, new Thing("Turn", TurnOff(Vector3.Zero, -Vector3.UnitZ, isRight: true), Along(Vector3.UnitZ * 6, -Vector3.UnitZ)));
+    static void ShowTurn(GameHost game) => Show(game, new Thing("Turn", TurnOff(Vector3.Zero, isRight: true), Along(Vector3.UnitZ * 6, -Vector3.UnitZ)));
 
     static void Show(GameHost game, Thing marker)
     {
@@ -146,6 +146,15 @@ static class JobMarkers
         game.Add(marker);
         game.Add(new Thing("Trailer", new ModelView(Fleet.Get("box"))) { Position = marker.Name == "Pickup" ? default : new(6, 0, 14) });
         game.Add(new Thing("Eye", new Camera { FieldOfView = 46 }) { Position = new(-9, 5, 19), Angles = new(12, 155, 0) });
+    }
+}
+
+/// Stays readable while the way there bends: out of a yard it does so just before the road.
+public sealed class FacesEye : Component
+{
+    protected override void OnUpdate()
+    {
+        if (Game.Stage.Eye is { } eye) Thing.WorldRotation = Turns.Looking((Thing.WorldPosition - eye.Thing.WorldPosition) with { Y = 0 });
     }
 }
 
