@@ -62,6 +62,12 @@ public sealed class CareerTests : WorldTest
             foreach (var site in region.Record.Sites)
                 Assert.Equal(RoadNavigator.Instance.MetresTo(Yard(site.Id).trailerSpawnPoints[^1].point.WorldPosition)!.Value, ways.To(site.Id)!.Value, spots);
         }
+        foreach (var site in region.Record.Sites)
+        {
+            var last = Yard(site.Id).trailerSpawnPoints[^1].point;
+            (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (last.WorldPosition, last.WorldRotation);
+            Assert.Null(new YardWays().To(site.Id));
+        }
     }
 
     void Continue()

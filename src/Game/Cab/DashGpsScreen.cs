@@ -68,7 +68,8 @@ public sealed class DashGpsScreen : Component
     {
         string here = navigator.Signs().Name;
         var turn = navigator.Next;
-        bool leads = toGo.Visible = navigator is { HasRoute: true, IsAtTrailer: false };
+        bool leads = navigator is { HasRoute: true, IsAtTrailer: false };
+        toGo.Visible = leads && !navigator.IsInTrailersYard;
         var (job, toTrailer) = (JobRuntimeHandler.Instance?.ActiveJobData, navigator.Icon == TargetIcon.Trailer);
         if (leads && navigator.WayBack != null) road.Words = TurnAhead.Back;
         else if (leads && turn.IsBehind) road.Words = TurnAhead.Around;

@@ -62,6 +62,8 @@ public sealed class RoadNavigator : Component
     public bool IsAtTrailer => Icon == TargetIcon.Trailer && Target.Now is { } trailer && FindPlayer(out var here, out _) && Vector2.Distance(here, trailer) < AtTrailer
         && (roads is not { } known || known.IsInYard(here) || !known.IsInYard(trailer));
     public const float AtTrailer = 60; // metres
+    /// The trailer stands in the yard where he is. Miles round by its lane would only confuse him.
+    public bool IsInTrailersYard => Icon == TargetIcon.Trailer && Target.Now is { } trailer && FindPlayer(out var here, out _) && roads?.YardAt(here)?.Contains(trailer) == true;
     /// Behind a place's fence: there he looks for a bay, or for the way out.
     public bool IsInYard => roads is { } known && FindPlayer(out var here, out _) && known.IsInYard(here);
     /// On a road, in the direction of one of its lanes.

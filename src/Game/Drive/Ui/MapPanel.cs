@@ -28,5 +28,5 @@ public sealed class MapPanel : Layer
 
     static bool IsTrailer => RoadNavigator.Instance is { Icon: TargetIcon.Trailer };
     /// Metres that are left to the trailer, or to the place of his own choice, where the line leads; in tens. A job says it itself.
-    static int ToGo => RoadNavigator.Instance is { Target.Now: not null, IsAtTrailer: false } map && (IsTrailer || MapGps.Instance is { IsSet: true } && JobRuntimeHandler.Instance is not { HasActiveJob: true }) ? (map.Metres.Now + 5) / 10 * 10 : 0;
+    static int ToGo => RoadNavigator.Instance is { Target.Now: not null, IsAtTrailer: false, IsInTrailersYard: false } map && (IsTrailer || MapGps.Instance is { IsSet: true } && JobRuntimeHandler.Instance is not { HasActiveJob: true }) ? (map.Metres.Now + 5) / 10 * 10 : 0;
 }

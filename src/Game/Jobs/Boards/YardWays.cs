@@ -30,6 +30,7 @@ public sealed class YardWays
     {
         const float there = 100;
         if (truck is not var (from, ahead) || !JobMapRoads.Whole.IsCompletedSuccessfully || PlaceOf(yard) is not { } to) return null;
+        if (RoadNetwork.Whole.YardAt(from.Plan())?.Contains(to.Plan()) == true) return null; // by its lane it would be miles
         guidance ??= new(RoadNetwork.Whole) { Turning = VehicleManager.Instance?.ActiveVehicle?.vc is { Hitch.IsAttached: true } ? Guidance.Never : Guidance.Alone };
         return guidance.Find(to, from, ahead) && guidance.Metres > there ? guidance.Metres : null;
     }
