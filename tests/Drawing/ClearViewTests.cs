@@ -78,6 +78,29 @@ public sealed class ClearViewTests : DrawingTest
         Assert.InRange(last.Zip(gone, static (a, b) => Math.Abs(a.Green - b.Green)).Max(), 1, most);
     }
 
+    /// The sun stands above a green lorry that covers the red one.
+    [Fact]
+    public void WhatHasMadeWayThrowsNoShadow()
+    {
+        Game.Stage.Air.ToSun = Vector3.UnitY;
+        Game.Add(Of(Box(new(0, -42, 0), 40, new(.4f))));
+        Lorry(Vector3.UnitY, new(0, 0, 7));
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+
+        using var easel = new Easel(Game);
+        int Shade()
+        {
+            Game.Frame(.1f);
+            easel.Draw();
+            using var picture = easel.Read();
+            return picture.GetPixel(10, 74).Green - picture.GetPixel(80, 74).Green;
+        }
+
+        Assert.InRange(Shade(), 20, 255);
+        eye.Watched = new(0, 0, 14);
+        Assert.InRange(new[] { Shade(), Shade(), Shade(), Shade() }[^1], -4, 4);
+    }
+
     /// No dots: for a moment one sees the red lorry through all of the green thing, then that is gone.
     [Theory, InlineData(true), InlineData(false)]
     public void WhatMakesWayDoesSoSoftlyAndWhole(bool isTree)

@@ -40,10 +40,11 @@ sealed class ModelGatherer
             if (!new Frustum(world * sight.View).Sees(model.Min - more, model.Max + more)) continue;
             var (least, most) = view.Bounds;
             if (sight.Hides((least, most), origin, view.Spread) || sight.Nearer.Hold(least - origin - more, most - origin + more)) continue;
-            float hidden = sight.Watched != null ? view.HiddenWhole : 0; // a breath of its shadow stays: somebody is still there
+            float hidden = sight.Watched != null || sight.IsShadow ? view.HiddenWhole : 0; // a breath of shade stays below it: somebody is still there
             if (!sight.IsShadow) view.IsSeen = true;
             if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max, 1 - Gone * hidden);
             if (hidden >= 1) continue;
+            if (sight.IsShadow) world.M42 -= (most.Y - least.Y) * hidden; // its shadow shrinks into it
 
             if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }
 
