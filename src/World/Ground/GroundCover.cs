@@ -57,7 +57,7 @@ sealed partial class GroundCover
     /// By how much stones here differ from grey ones.
     public Vector3 Stones => Vector3.Lerp(rock, paleRock, .6f) / Hex(0xAEA497);
 
-    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x94803F), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD3B08C), litter = Hex(0x8C7452), pasture = Hex(0x869650), meadow = Hex(0xABA65C), lawn = Hex(0x7C9650);
+    static readonly Vector3 needles = Hex(0x54583A), moss = Hex(0x455E36), gold = Hex(0x7A7E3C), leaves = Hex(0x666639), snow = Hex(0xE2E9F3), bloom = Hex(0xC9BC6A), straw = Hex(0x958A62), crust = Hex(0xDCB28C), pebbles = Hex(0xD3B08C), litter = Hex(0x8C7452), pasture = Hex(0x869650), meadow = Hex(0xABA65C), lawn = Hex(0x7C9650);
 
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
@@ -87,7 +87,7 @@ sealed partial class GroundCover
             var litter = trees.Trees switch { "larch" => gold, "spruce" or "pine" or "umbrella pine" => needles, _ => leaves };
             c = Mix(c, Mix(litter, moss, patch), share);
             // seen from where nobody drives, a wood is all crowns
-            if (trees.Density == "closed") c = Mix(c, Hex(Trees.Get(trees.Trees).Far) * (.60f + .3f * patch), .9f * Smooth(25, 80, edge));
+            if (trees.Density == "closed") c = Mix(c, (trees.Trees == "larch" ? moss * 1.15f : Hex(Trees.Get(trees.Trees).Far)) * (.60f + .3f * patch), .9f * Smooth(25, 80, edge));
         }
         foreach (var (site, soil) in worked)
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));
