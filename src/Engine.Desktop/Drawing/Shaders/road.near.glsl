@@ -30,7 +30,7 @@ float slabs(vec2 on) {
 
 // Shade on asphalt is blue, but no ink; earth lies in that of what grows beside it, and red sand glows.
 vec3 shade(float sun) {
-    vec3 warm = mix(vec3(1.24, 0.96, 0.88), vec3(1.60, 1.04, 0.88), max(vEarth - 1.0, 0.0));
+    vec3 warm = mix(vec3(1.42, 0.99, 0.66), vec3(1.60, 1.04, 0.88), max(vEarth - 1.0, 0.0));
     return vShade * tint(fromAround(sun), min(vEarth, 1.0)) * tint(warm, (1.0 - sun) * (1.0 - ToSun.w));
 }
 
