@@ -16,11 +16,13 @@ readonly record struct Quality(float Detail, float Props, float Vehicles, bool I
 
     /// Levels of detail suit pictures of so many lines; lower ones don't show them from so far away.
     const float Lines = 1080;
+    /// With less than this share of them a picture is small.
+    const float Small = .8f;
 
     public Quality For(int lines)
     {
         float share = IsFine ? Math.Clamp(lines / Lines, .5f, 1) : 1;
-        return this with { Detail = Detail * share, Props = Props * share, Vehicles = Vehicles * share, IsSmall = share < 1 };
+        return this with { Detail = Detail * share, Props = Props * share, Vehicles = Vehicles * share, IsSmall = share < Small };
     }
 
     public static Quality Of(PicturePreset preset) => preset switch
