@@ -13,7 +13,7 @@ public sealed class DriveKeys : Component
     {
         On(Controls.Accelerate, () => { if (!FirstMinutes.HasDriven) truck.CheckThrottleBlockedByHandbrake(); });
         On(Controls.Camera, () => { if (hints is { IsOfferingCab: true }) truck.ve?.ShowCabinCamera(); else truck.CycleDrivingCamera(); });
-        On(Controls.Mirrors, truck.ToggleMirror);
+        On(Controls.Mirrors, hints.SwitchMirrors);
         On(Controls.Wipers, truck.ToggleWiper);
         On(Controls.WindowDown, truck.OnWindowDown);
         On(Controls.WindowUp, truck.OnWindowUp);

@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -58,10 +58,20 @@ public sealed partial class Hints : Component
     public required TruckCruiseControlController cruise { get; init; }
 
     public static IEnumerable<UIPanelReference> Alerts() =>
-        all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key })).Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom())]);
+        all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key })).Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
 
     static AlertScreen CruiseFrom() => new AlertScreen("cruise", Words.Of("hint.cruise")) { Stays = stays, Does = Controls.Accelerate }
         .Poll(static () => SpeedGauage.IsInMiles, static (alert, _) => alert.Title.Words = Words.Of("hint.cruise").With(TruckCruiseControlController.Shown((int)TruckCruiseControlController.minimumActivationSpeedKph)));
+
+    /// The key knows three states, and one of them leaves a dull mirror.
+    static AlertScreen MirrorsOn() => new AlertScreen("display", Words.Of("mirrors.both")) { Stays = stays, Does = Controls.Mirrors }
+        .Poll(static () => VehicleManager.Instance?.ActiveVehicle?.ve?.GetMirrorState(), static (alert, state) => alert.Title.Words = Words.Of(state switch { 0 => "mirrors.left", 2 => "mirrors.off", _ => "mirrors.both" }));
+
+    public void SwitchMirrors()
+    {
+        truck.ToggleMirror();
+        if (truck.ve is { IsPlayerInside: true }) Tell(Hint.Mirrors, every: 0, replaces: true);
+    }
 
     protected override void OnCreated()
     {

@@ -15,5 +15,5 @@ static class G
         KeyTruck = Of("keys.truck"), KeyChoose = Words.Of("jobs.keys.choose"),
         FirstTruck = Of("first"), FirstTruckWhy = Of("first.why"), FirstEarned = Of("first.earned"), CanAfford = Of("first.now"),
         NoBrowser = Words.Of("page.none"), NoMoney = Of("noMoney"), NoMoneyWhy = Of("noMoney.why"), ToJobs = Words.Of("menu.jobs"),
-        NoGarage = Of("noGarage"), NoSpace = Of("noSpace"), ForSale = Of("forSale"), AllOwned = Of("forSale.none");
+        NoGarage = Of("noGarage"), Place = Of("place"), NoSpace = Of("noSpace"), ForSale = Of("forSale"), AllOwned = Of("forSale.none");
 }

@@ -8,6 +8,7 @@ public sealed class GarageAssignmentPanel : Screen
     Action<bool>? onPurchaseCompleted;
 
     public Text titleText { get; } = new Text("", Dialog.Title).Lines(2);
+    /// What it costs him; without a garage, why he can't buy it.
     public Text emptyMessageText { get; } = new Text("", Dialog.Message).Dim().Lines(3);
     public Column listRoot { get; } = new(8);
     public Button closeButton { get; }
@@ -37,8 +38,7 @@ public sealed class GarageAssignmentPanel : Screen
         listRoot.Clear();
         titleText.Words = pendingTruck is { } truck ? Words.Fixed("Assign {0}").With(truck.ShownName) : Words.Fixed("Assign Truck");
         var garages = Trucks?.GetOwnedGarages();
-        emptyMessageText.Words = garages switch { null => Words.Fixed("Garage system is not ready."), [] => Words.Fixed("Buy a garage before purchasing a truck."), _ => "" };
-        emptyMessageText.Visible = garages is null or [];
+        emptyMessageText.Words = garages switch { null => Words.Fixed("Garage system is not ready."), [] => Words.Fixed("Buy a garage before purchasing a truck."), _ => G.Place.With(MoneyFormatter.Format(pendingTruck?.price ?? 0)) };
         foreach (var garage in garages ?? [])
         {
             var row = new GarageAssignmentItemUI();
@@ -72,7 +72,7 @@ public sealed class GarageAssignmentItemUI : Layer
     public Text regionText { get; } = new Text("", Font.Small).Dim().Fits();
     public Text capacityText { get; } = new Text("", Font.Head.Figures).Whole();
     public Node fullBadge { get; } = new Chip(G.Full, Look.ChipBad);
-    readonly Node buys = new Chip(G.Buy, Look.Go.Round(8));
+    readonly Node buys = new Chip(G.BuyTruck, Look.Go.Round(8));
 
     public GarageAssignmentItemUI()
     {
