@@ -10,10 +10,12 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     /// Houses: fewer are farms.
     const int village = 9;
 
+    readonly StreetFlags flags = new(region, mouths);
     readonly Vector2[] shops = [.. ShopFronts.All(region).Keys.Select(static house => ShopFronts.Middle(house).Plan())];
     readonly Vector2[] prices = [.. region.Places.SelectMany(static place => place.Buildings).Where(static one => one.Id == "PriceBoard").Select(static one => one.Area[0].At.Plan())];
 
-    static readonly Vector3 timber = Hex(0x9A6F48), iron = Hex(0x3F4A48), stone = Hex(0xB3AA9C);
+    internal static readonly Vector3 Timber = Hex(0x9A6F48), Iron = Hex(0x3F4A48);
+    static readonly Vector3 stone = Hex(0xB3AA9C);
     internal static readonly string[] Cars = ["saloon", "estate", "mini", "van", "pickup", "coupe", "camper"];
     internal static readonly uint[] Coats = [0xC8503A, 0x2F8C86, 0xE6D2A6, 0xE3B23C, 0x6B8A5A, 0x2F6E9A, 0x7FB4CC];
 
@@ -40,27 +42,20 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         }
     }
 
-    const float drop = .5f;
-    static readonly Prop flag = new("street flag", [Build(static b =>
-    {
-        b.Share = 1;
-        foreach (int face in (ReadOnlySpan<int>)[-1, 1]) b.Face(Vector3.UnitZ * face, Vector3.One, new(-.22f, drop, 0), new(.22f, drop, 0), default);
-    }, even: true)], [160], Shadow: false, Thin: true);
-
     static readonly Prop
         bench = Make("bench", b =>
         {
-            foreach (float y in (ReadOnlySpan<float>)[.45f, .72f, .92f]) b.Box(new(0, y, y > .5f ? -.22f : 0), new(1.6f, .06f, y > .5f ? .06f : .42f), timber);
+            foreach (float y in (ReadOnlySpan<float>)[.45f, .72f, .92f]) b.Box(new(0, y, y > .5f ? -.22f : 0), new(1.6f, .06f, y > .5f ? .06f : .42f), Timber);
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])
             {
-                b.Box(new(s * .62f, .22f, -.05f), new(.08f, .44f, .4f), iron);
-                b.Box(new(s * .62f, .62f, -.27f), new(.08f, .7f, .05f), iron);
+                b.Box(new(s * .62f, .22f, -.05f), new(.08f, .44f, .4f), Iron);
+                b.Box(new(s * .62f, .62f, -.27f), new(.08f, .7f, .05f), Iron);
             }
         }),
         bin = Make("litter bin", b =>
         {
             b.Tube(new(0, 0, 0), new(0, .85f, 0), .24f, .28f, 8, Hex(0x2F6E58));
-            b.Tube(new(0, .85f, 0), new(0, .92f, 0), .31f, .31f, 8, iron);
+            b.Tube(new(0, .85f, 0), new(0, .92f, 0), .31f, .31f, 8, Iron);
         }),
         hydrant = Make("hydrant", b =>
         {
@@ -70,8 +65,8 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         postbox = Make("postbox", b =>
         {
             b.Box(new(0, .85f, 0), new(.5f, .9f, .42f), Hex(0xF0B73A));
-            b.Box(new(0, .2f, 0), new(.12f, .5f, .12f), iron);
-            b.Box(new(0, 1.1f, .22f), new(.34f, .05f, .02f), iron);
+            b.Box(new(0, .2f, 0), new(.12f, .5f, .12f), Iron);
+            b.Box(new(0, 1.1f, .22f), new(.34f, .05f, .02f), Iron);
         }),
         table = Table("cafe table", 0xC8503A), yellowTable = Table("yellow cafe table", 0xE9C063),
         fountain = Make("fountain", b =>
@@ -93,9 +88,9 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         b.Tube(new(0, .72f, 0), new(0, .77f, 0), .45f, .45f, 8, Hex(0xF1ECE0));
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
-            b.Box(new(s * .82f, .46f, 0), new(.42f, .08f, .42f), timber);
-            b.Box(new(s * .82f, .21f, 0), new(.09f, .42f, .3f), iron);
-            b.Box(new(s * 1.02f, .72f, 0), new(.05f, .46f, .42f), timber);
+            b.Box(new(s * .82f, .46f, 0), new(.42f, .08f, .42f), Timber);
+            b.Box(new(s * .82f, .21f, 0), new(.09f, .42f, .3f), Iron);
+            b.Box(new(s * 1.02f, .72f, 0), new(.05f, .46f, .42f), Timber);
         }
     });
 
@@ -132,7 +127,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         foreach (var road in region.Record.Roads.Where(road => !road.IsYard && !road.IsDirt))
         {
             double[] doors = [.. town.Houses.Select(ShopFronts.Middle).Select(at => region.Roads[road.Id].Nearest(at.X, at.Z)).Where(one => one.Distance < near).Select(one => one.S)];
-            if (doors.Length > 4) Flags(pieces, road, doors.Min() - near, doors.Max() + near);
+            if (doors.Length > 4) flags.Hang(pieces, road, doors.Min() - near, doors.Max() + near);
         }
     }
 
@@ -194,7 +189,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
             }
             if (kerb.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. kerb], new(1.7f, 1.5f, 4.4f), [.. parked]));
         }
-        if (road.Kind != "fast" || region.Record.Ground.IsDesert) Flags(pieces, road, pavement.From, pavement.To);
+        if (road.Kind != "fast" || region.Record.Ground.IsDesert) flags.Hang(pieces, road, pavement.From, pavement.To);
     }
 
     /// Of a bend.
@@ -232,40 +227,13 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
         !Array.Exists(mouths, m => m.Opens(road, s, side, margin) || m.Side == road && Math.Abs(s - m.SideAt) < m.End + margin + 3) && !region.Has(road, "checkpost", s, 46)
         && !region.Record.Rails.Crossings.Any(c => c.Road == road.Id && Math.Abs(c.At - s) < 5 + margin);
 
-    /// Small flags on lines across the street, over the tallest truck; at night between them hang lamps.
-    void Flags(Pieces pieces, Road road, double from, double to)
-    {
-        const int count = 14;
-        const float high = 7.2f;
-        var curve = region.Roads[road.Id];
-        for (double s = from + 40; s < to - 40; s += 52)
-        {
-            if (!IsOpen(road, s, 1) || !IsOpen(road, s, -1)) continue;
-            var mesh = pieces.Mesh();
-            var at = curve.At(s);
-            double half = road.Width / 2 + 3.6;
-            Vector3 a = at.Beside(-half, high), b = at.Beside(half, high);
-            pieces.Wires.Add(new(a, b, .7f, Hex(0x4A4748)));
-            foreach (var end in (ReadOnlySpan<Vector3>)[a, b]) mesh.Tube(end - Vector3.UnitY * (high + .5f), end + Vector3.UnitY * .2f, .06f, .05f, 5, region.Record.Ground.IsDesert ? timber : iron);
-            for (int i = 0; i < count; i++)
-            {
-                float t = (i + .5f) / count;
-                var p = Vector3.Lerp(a, b, t) - Vector3.UnitY * (4 * .7f * t * (1 - t));
-                var colour = Hex((i % 4) switch { 0 => 0xD8473Au, 1 => 0xF2D060u, 2 => 0x3F8F8Cu, _ => 0xF1ECE0u });
-                pieces.Put(flag, p - Vector3.UnitY * drop, at.Heading, tint: colour); // each by itself: those right before an eye give way
-                if (i % 2 == 0) pieces.Halos.Add(new(p, .42f, .42f, new(1, .78f, .42f), .9f, true) { Lamp = LampGroup.Wall });
-            }
-            pieces.Add(Engine.Ground.Solid, mesh, 220, shadow: false);
-        }
-    }
-
     /// Far: what is left of it some way off.
     static Prop Make(string name, Action<MeshBuilder> build, Action<MeshBuilder>? far = null) =>
         far == null ? new(name, [Build(build)], [120], Shadow: true) : new(name, [Build(build), Build(far)], [26, 120], Shadow: true);
 
-    static Mesh Build(Action<MeshBuilder> build, bool even = false)
+    static Mesh Build(Action<MeshBuilder> build)
     {
-        var mesh = new MeshBuilder { Unevenness = even ? 0 : .04f };
+        var mesh = new MeshBuilder { Unevenness = .04f };
         build(mesh);
         return mesh.ToMesh();
     }
