@@ -34,9 +34,21 @@ sealed class StreetLamps
         foreach (var road in region.Record.Roads)
             foreach (var tunnel in road.Sections.Where(section => section.Kind == "tunnel"))
                 for (double s = tunnel.From + 5; s < tunnel.To - 3; s += 8) field.Add(region.Roads[road.Id].At(s).Beside(0, 1.6), 9.5f, .8f); // so low that the rock above stays dark
+        foreach (var mouth in TunnelMouth.All(region)) Portal(mouth);
         foreach (var mark in region.Record.Landmarks) Glow(mark);
         foreach (var window in ShopFronts.Lights(region)) field.Add(window, 9, .9f);
         foreach (var house in region.Record.Towns.SelectMany(town => town.Houses)) field.Add(ShopFronts.Middle(house) + Vector3.UnitY * 2.6f, 12, .75f, isIndoors: true);
+    }
+
+    /// From above its name and from its pillars: it was a black wall around a bright hole.
+    void Portal(TunnelMouth mouth)
+    {
+        var right = new Vector3(mouth.Ahead.Z, 0, -mouth.Ahead.X) * mouth.Half;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            field.Add(mouth.At + new Vector3(0, 11.6f, 0) - 2.0f * mouth.Ahead + .55f * side * right, 11, .8f);
+            field.Add(mouth.At + new Vector3(0, 5.5f, 0) - 2.7f * mouth.Ahead + 1.05f * side * right, 7, .7f);
+        }
     }
 
     /// What landmarks throw on the ground around them.
