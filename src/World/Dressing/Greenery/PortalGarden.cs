@@ -21,9 +21,24 @@ static class PortalGarden
         foreach (var (share, up, before, size) in (ReadOnlySpan<(double, double, float, float)>)[(1, .5, 2.6f, 1.05f), (.80, .4, 1.35f, 1.3f), (.74, -2.2, 1.1f, .8f), (-1.03, .5, 2.6f, .7f), (-.80, .4, 1.35f, .75f)])
             pieces.Put(region.IsSouthern ? Creepers.Bougainvillea : ivy, On(share, up, before), heading, size);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Slope(pieces, region, ground, at, facing, side, pillar + 3);
+        if (region.IsSouthern) Cypresses(pieces, ground, at, facing, way * (pillar + 8));
         if (!region.IsByTheSea) return;
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) pieces.Put(gull, On(side, 1.85, .9f), heading + side * 50, 1.6f);
         foreach (double share in (ReadOnlySpan<double>)[-.48, -.38, .52]) pieces.Put(gull, On(share, .95, .5f), heading + share * 160, 1.5f);
+    }
+
+    /// A group of them parts the portal from bare rock beside it.
+    static void Cypresses(Pieces pieces, GroundShape ground, Station at, Vector3 facing, double from)
+    {
+        var shape = Trees.Get("cypress").Shapes[0];
+        foreach (var (aside, before, tall) in (ReadOnlySpan<(float, float, float)>)[(0, 2.5f, 12), (2.4f, 3.6f, 16), (4.6f, 2.6f, 14), (7.2f, 3.4f, 10)])
+        {
+            var foot = at.Beside(from + Math.Sign(from) * aside) + facing * before;
+            if (ground.FromPavement(foot.X, foot.Z) < 6) continue;
+            foot = ground.On(foot.X, foot.Z, -.15);
+            pieces.Put(shape, foot, 60 * aside, tall / 10);
+            pieces.Block(foot, new(.045f * tall, 4, .045f * tall), 0);
+        }
     }
 
     /// Shrubs where it is too steep for grass, and between them carpets of flowers, each of one kind.
