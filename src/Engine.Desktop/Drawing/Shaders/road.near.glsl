@@ -28,9 +28,10 @@ float slabs(vec2 on) {
     return (0.96 + 0.08 * fract(one.x * 0.41 + one.y * 0.73)) * (1.0 - 0.36 * open);
 }
 
-// Shade on asphalt is blue, but no ink; earth lies in that of what grows beside it, and red sand glows.
+// Shade on asphalt is slate, and under an evening sky no black hole; earth lies in that of what grows beside it, and red sand glows.
 vec3 shade(float sun) {
     vec3 warm = mix(vec3(1.42, 0.99, 0.66), vec3(1.60, 1.04, 0.88), max(vEarth - 1.0, 0.0));
+    warm *= 1.0 + 0.7 * late() * max(1.0 - vEarth, 0.0);
     return vShade * tint(fromAround(sun), min(vEarth, 1.0)) * tint(warm, (1.0 - sun) * (1.0 - ToSun.w));
 }
 
