@@ -153,8 +153,9 @@ public sealed class HudTests : DriveTest
         foreach (var language in Localisation.Languages.Select(one => one.Key))
         {
             Game.Texts.Speak(language);
-            foreach (var hint in GameUiManager.Instance!.Alerts)
+            foreach (var (help, hint) in GameUiManager.Instance!.Alerts.Select(static hint => (Simulation.DrivingHelp.ButTurns, hint)).Append((Simulation.DrivingHelp.Full, GameUiManager.Instance.Alerts.Find(static hint => hint.Key == "HintHelp")!)))
             {
+                Game.Find<SettingsUIManager>()!.SetDrivingHelp(help); // each step offers the next
                 GameUiManager.Instance.ShowAlert(hint.Key, priority: AlertPriority.Critical, replaceCurrent: true);
                 Game.Frame(1 / 60d);
                 foreach (var view in Game.Stage.Canvases) foreach (var fault in Inspector.Faults(view.Canvas)) faults.Add($"{fault} ({language})");

@@ -98,6 +98,17 @@ if (args is ["--jams", .. var jams])
     }
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--corners", .. var corners])
+{
+    foreach (var record in Regions(corners))
+        foreach (var help in (ReadOnlySpan<DrivingHelp>)[DrivingHelp.Full, DrivingHelp.ButTurns, DrivingHelp.Light])
+        {
+            var (all, faults) = Corners.Drive(record, corners is [_, var trailer, ..] ? trailer : "box", help, corners is [_, _, var where, ..] ? where : "");
+            Console.WriteLine($"{record.Name}, {help}: {all - faults.Count} of {all} got out");
+            Blame(faults);
+        }
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--turnabouts", .. var turns])
 {
     foreach (var record in Regions(turns))

@@ -60,9 +60,15 @@ public sealed partial class Hints
     /// Who has steered round a bend, or made his first delivery, may want to steer all the way, and would hardly look for that among the settings. Before his trailer he reads how to couple it.
     void TellOfHelp()
     {
-        const float rarely = 300; // seconds
         if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } || !knowsBends && PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { IsReadyForMore: true } || RoadNavigator.Instance is not { Bend: 0 } || IsKeyTaken) return;
-        if (!Knows(Hint.Help) && Tell(Hint.Help, rarely, reads: thinks)) CountReading(Hint.Help); // who was busy reads it once more
+        if (!Knows(Hint.Help) && Tell(Hint.Help, reads: thinks)) Learn(Hint.Help); // once for each step: the pause offers it, too
+    }
+
+    /// Who steers himself would hardly guess that this is what gets others under their trailers.
+    void TellOfMoreHelp(VehicleController vehicle)
+    {
+        if (vehicle is { Speed: < rolls, Hitch.IsAttached: false } && RoadNavigator.Instance is { IsAtTrailer: true, IsBacking: false, CanBackIn: false }
+            && Help == DrivingHelp.Light && FirstMissionManager.Instance is not { IsSpeaking: true }) Teach(Hint.More);
     }
 
     /// A check or a place asks for the key that takes up an offer.

@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, More }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -26,6 +26,7 @@ public sealed partial class Hints : Component
         [Hint.NoGrip] = ("warning", "hint.slips", Controls.Brake),
         [Hint.Wipers] = ("wiper", "hint.wipers", Controls.Wipers),
         [Hint.Coupled] = ("trailer", "hint.coupled", null),
+        [Hint.Hangs] = ("trailer", "hint.coupled", Controls.Accelerate),
         [Hint.Uncoupled] = ("trailer", "hint.uncoupled", null),
         [Hint.Couple] = ("trailer", "hint.uncoupled", Controls.Couple),
         [Hint.Cab] = ("truck", "hint.cab", Controls.Camera),
@@ -42,6 +43,7 @@ public sealed partial class Hints : Component
         [Hint.Horn] = ("horn", "hint.horn", Controls.Horn),
         [Hint.Turns] = ("truck", "hint.turns.taken", Controls.Switches),
         [Hint.Steers] = ("truck", "hint.help.taken", Controls.Switches),
+        [Hint.More] = ("trailer", "hint.help.more", Controls.Switches),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -100,12 +102,14 @@ public sealed partial class Hints : Component
         }
         if (cruise.IsRefused) Tell(Hint.Cruise);
         OfferWalk(vehicle);
+        TellOfMoreHelp(vehicle);
         bool isAsked = GameUiManager.Instance is { IsAsking: true }; // whether he parks at all
         if (isAsked) Close(Hint.BackUp);
         if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(isAsked || FirstMissionManager.Instance is { IsSpeaking: true } ? Hint.None : WhyBack, every: backs, reads: backs); // the guide says the same
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed > 1 && drive.Transmission.Direction < 0) Close(Hint.DriveOn); // he backs up after all
-        else if (drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasToDriveOn: true }) Tell(Hint.DriveOn, every: backs, reads: backs);
+        else if (drive.Transmission.Direction < 0)
+            Tell(RoadNavigator.Instance switch { { HasToDriveOn: true } => Hint.DriveOn, { HasTrailer: true } => Hint.Hangs, _ => Hint.None }, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         else TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;
@@ -198,10 +202,8 @@ public sealed partial class Hints : Component
     internal static void Teach(Hint hint)
     {
         const float reads = 5; // seconds
-        if (!Knows(hint) && Tell(hint, nags, reads: reads)) CountReading(hint);
+        if (!Knows(hint) && Tell(hint, nags, reads: reads)) SaveSystem.SetInt(keys[(int)hint], SaveSystem.GetInt(keys[(int)hint]) + 1);
     }
-
-    static void CountReading(Hint hint) => SaveSystem.SetInt(keys[(int)hint], SaveSystem.GetInt(keys[(int)hint]) + 1);
 
     /// By himself.
     static void Learn(Hint hint) { if (!Knows(hint)) SaveSystem.SetInt(keys[(int)hint], taught); }

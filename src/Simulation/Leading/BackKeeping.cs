@@ -47,7 +47,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     {
         (IsLeading, Pace) = (false, float.MaxValue);
         if (truck.Hitch is not { } hitch) return 0;
-        isUnder &= truck.Input.Throttle > 0;
+        isUnder = truck.Input.Throttle > 0 && (isUnder || !hitch.IsAttached);
         HasTrailer = isUnder && hitch.IsAttached;
         if (HasTrailer) Pace = 0; // he doesn't want to push it
         if (steers) return 0;
@@ -74,7 +74,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     float Under(VehicleController truck, Hitch hitch, (Vector3 Way, float Yaw) pin, Vector3 shift)
     {
         if (FindUnder(truck, hitch, pin, shift) is not var (at, saddle, heading)) return 0;
-        (isUnder, Pace) = (true, Braking.Pace(couples, brakes, Vector2.Distance(at, saddle)));
+        Pace = Braking.Pace(couples, brakes, Vector2.Distance(at, saddle));
         return MathF.Atan(Bend(saddle, heading, looksAhead) * truck.Wheels.Wheelbase);
     }
 

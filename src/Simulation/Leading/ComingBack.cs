@@ -52,7 +52,7 @@ public sealed class ComingBack(RoadNetwork roads)
     }
 
     /// Round a tight turn a trailer folds until it stands in its truck's way.
-    static float Unfolded(VehicleController truck, float turn)
+    internal static float Unfolded(VehicleController truck, float turn)
     {
         const float most = .9f, opens = 1.5f; // radians; how hard he works against more
         if (truck.Hitch is not { Trailer: { } pin, Joint: { } joint }) return turn;

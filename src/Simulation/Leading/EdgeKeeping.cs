@@ -44,13 +44,16 @@ public sealed class EdgeKeeping(RoadNetwork roads)
         else misses &= wish != 0;
     }
 
-    /// No farther than he needs, until he presses the key once more: behind him is the other lane.
+    /// No farther than he needs, until he presses the key once more: behind him is the other lane. In a yard nobody leads him afterwards, so he backs up as far as he likes.
     void BackOff(VehicleController truck, Vector3 place)
     {
-        (backsOff, misses, waited) = ((backsOff || misses) && !(HasRoom && truck.Input.Throttle == 0), false, 0);
-        if (!backsOff) return;
         var (here, forward) = (place.Plan(), truck.Thing.Forward.Plan());
-        HasRoom |= IsRoad(here + forward * (truck.Bounds.Max.Z + room), place.Y) || !IsRoad(here + forward * truck.Bounds.Min.Z, place.Y);
+        var ahead = here + forward * (truck.Bounds.Max.Z + room);
+        bool isInYard = roads.IsInYard(here) || roads.IsInYard(ahead);
+        (backsOff, misses, waited) = ((backsOff || misses) && !isInYard && !(HasRoom && truck.Input.Throttle == 0), false, 0);
+        HasRoom &= !isInYard;
+        if (!backsOff) return;
+        HasRoom |= IsRoad(ahead, place.Y) || !IsRoad(here + forward * truck.Bounds.Min.Z, place.Y);
         if (HasRoom) truck.RollGuard.Allow(0, WaitFor.Goal);
     }
 

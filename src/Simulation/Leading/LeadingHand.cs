@@ -17,6 +17,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly HaltKeeping waiting = new(roads);
     readonly CrossKeeping crossing = new();
     readonly YardKeeping yards = new(roads);
+    readonly RigTurning rigs = new(roads);
     readonly BackKeeping backing = new(roads);
     readonly SteeringAlong bends = new(roads);
     readonly IdleHands hands = new();
@@ -44,10 +45,13 @@ public sealed partial class LeadingHand(RoadNetwork roads)
 
     /// He has driven past a trailer or a bay, and only has to back up now.
     public bool IsPastSpot => yards.IsPastSpot;
-    public bool IsCornered => yards.IsCornered;
+    public bool IsCornered => yards.IsCornered || rigs.IsCornered;
 
-    /// He has backed out of a corner, off the road's edge or under his trailer, or backs up too early: he only has to drive on now.
-    public bool HasToDriveOn => yards.HasBackedOut || backing.HasTrailer || backing.IsEarly || edges.HasRoom;
+    /// He has backed out of a corner, off the road's edge or under his trailer, or backs up too early: he only has to drive on now, and is led.
+    public bool HasToDriveOn => yards.HasBackedOut || rigs.HasBackedOut || HasTrailer && Help != DrivingHelp.Light || backing.IsEarly || edges.HasRoom;
+
+    /// He has backed under his trailer and still presses the pedal.
+    public bool HasTrailer => backing.HasTrailer;
 
     /// A fence, a wall or a parked trailer keeps him.
     public bool IsBlocked { get; private set; }
@@ -113,46 +117,6 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         };
     }
 
-    /// He steers; it only keeps him off the verge, before what he has to stop for, and parks if he lets it.
-    float LeadLightly(Moment now, float wish, Func<int, bool>? route)
-    {
-        var truck = now.Truck;
-        bool isLed = truck.Input.IsReversing && wish == 0;
-        if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
-        bool isHelped = edges.HasRoom && wish == 0 && !truck.Input.IsReversing;
-        wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
-        if (isHelped) wish = 0;
-        if (isLed) CanBackIn = backing.LeadsIn(truck);
-        IsBacking = own.IsBacking;
-        bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
-        if (ComesBack(now, wish) || now.Insists) edges.Forget();
-        else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
-        if (keeping.Lane is not { } lane) return wish;
-        if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
-        Announce(truck, lane, route);
-        return wish;
-    }
-
-    /// Beside all roads who lets go of the wheel is led back onto the nearest one, until he drives along it.
-    bool ComesBack(Moment now, float wish)
-    {
-        var truck = now.Truck;
-        bool isElsewhere = now.Insists || truck.Input.IsReversing || turning.IsAsked || roads.IsInYard(now.Front) || !back.IsLeading && !edges.HasRoom && edges.IsRoad(now.Front, now.Place.Y);
-        float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, isKept: false, now.Seconds); // his lane hardly turns who still crosses it
-        if (!back.IsLeading) return false;
-        Point(truck, comes);
-        truck.RollGuard.Pace = MathF.Min(Strolls, MathF.Min(WallKeeping.Pace(truck), ShoreKeeping.Pace(ShoreKeeping.Room(truck))));
-        return true;
-    }
-
-    /// He does all of it himself, and only reads where his way turns off.
-    float Watch(Moment now, float wish, Func<int, bool>? route)
-    {
-        keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, now.Truck.SignedSpeed, steers: true, now.Seconds);
-        if (keeping.Lane is { } lane) Announce(now.Truck, lane, route);
-        return wish;
-    }
-
     float LeadFully(Moment now, float wish, Func<int, bool>? route)
     {
         var (truck, seconds) = (now.Truck, now.Seconds);
@@ -186,9 +150,11 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         backing.Forget();
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, now.Front, now.Heading, yard, Goal, steers, seconds);
+        bool turnsRig = inside != null && !yards.IsLeading && !keeping.IsLeading && !turning.IsLeading && !steers && !now.Insists && truck.Hitch is { IsAttached: true };
         bool isElsewhere = inside != null || yards.IsLeading || turning.IsAsked || now.Insists;
         float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, keeping.IsLeading, seconds);
-        if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
+        if (turnsRig) Point(truck, rigs.Steer(truck, now.Front, now.Heading, inside!));
+        else if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
         else if (back.IsLeading) Point(truck, comes);
         else truck.Steering.Follows = bend;
         float pace = RoadPace(now, most, route);
@@ -223,24 +189,6 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         return aside;
     }
 
-    /// He stands in a yard, and hasn't said yet which way he goes on.
-    static bool MayBackUp(VehicleController truck, Yard? inside) => inside != null && truck.Speed < stands && truck.Input.Throttle == 0;
-
-    void LeadBack(Moment now, Yard? inside, bool steers)
-    {
-        var truck = now.Truck;
-        if (steers) CanBackIn = backing.CanLeadIn(truck, -now.Origin, Goal);
-        float turn = backing.Steer(truck, -now.Origin, Goal, steers);
-        if (!steers) CanBackIn = backing.LeadsIn(truck);
-        float? around = yards.Back(truck, steers || backing.IsLeading, now.Seconds);
-        IsBacking = backing.IsLeading || around != null;
-        if (IsBacking) Point(truck, around ?? turn);
-        truck.RollGuard.Pace = MathF.Min(backing.Pace, yards.BackPace);
-        if (!IsBacking && !steers && inside != null) KeepOffWallsBehind(truck);
-        bool getsThereHimself = IsBacking || steers || truck.Hitch is { IsAttached: true } && (inside == null || !yards.HasWay(now.Front, now.Heading, inside));
-        if (backing.Holds(truck, -now.Origin, getsThereHimself ? null : Goal, now.Seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
-    }
-
     /// No faster than its bends bear, and no farther than where he has to wait.
     float RoadPace(Moment now, float most, Func<int, bool>? route)
     {
@@ -254,29 +202,6 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         }
         if (turning.Round is { } round && crossing.Pace(truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) truck.RollGuard.Allow(gap, WaitFor.Gap);
         return pace;
-    }
-
-    void KeepOffWalls(Moment now, Yard? inside)
-    {
-        var truck = now.Truck;
-        float free = yards.IsFree ? WallKeeping.Pace(truck, YardKeeping.Close) : WallKeeping.Pace(truck);
-        bool isLost = !yards.IsLeading && !keeping.IsLeading && !turning.IsLeading; // nothing but his foot takes him on
-        if (isLost && inside != null) free = MathF.Min(free, WallKeeping.PaceInside(inside, now.Front, now.Forward));
-        if (!yards.IsLeading && (back.IsLeading || !keeping.IsLeading) && ShoreKeeping.Room(truck) is < float.MaxValue and var room)
-        {
-            back.TurnBack();
-            free = MathF.Min(free, ShoreKeeping.Pace(room));
-        }
-        IsBlocked = free < 1 && truck.Speed < 1;
-        truck.RollGuard.Pace = free;
-        truck.RollGuard.Allow(yards.Pace(truck), WaitFor.Goal);
-    }
-
-    void KeepOffWallsBehind(VehicleController truck)
-    {
-        float free = WallKeeping.PaceBehind(truck);
-        IsBlocked = free < 1 && truck.Speed < 1;
-        truck.RollGuard.Pace = free;
     }
 
     /// The front wheels, in radians to the right.

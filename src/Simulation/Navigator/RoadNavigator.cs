@@ -139,6 +139,7 @@ public sealed class RoadNavigator : Component
     public bool HasSpot => Icon == TargetIcon.Trailer || Bay != null;
     /// He has backed out of a corner or under his trailer, or backs up too early: he only has to drive on now.
     public bool HasToDriveOn => hand is { HasToDriveOn: true };
+    public bool HasTrailer => hand is { HasTrailer: true };
     /// He is led backwards under a trailer or into his bay.
     public bool IsBacking => hand is { IsBacking: true };
     /// However he got there, backwards he'd be led into his bay or under his trailer if he let go of the wheel.

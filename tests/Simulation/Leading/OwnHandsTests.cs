@@ -68,6 +68,25 @@ public sealed class OwnHandsTests : TrackTest
         }
     }
 
+    [Fact]
+    public void Who_steers_under_a_trailer_and_still_backs_up_does_not_push_it_away()
+    {
+        const float before = 5, most = .8f; // metres
+        var rig = new Rig(track);
+        var trailer = rig.Put("box", rig.Hitch.At with { Y = 0 } - new Vector3(0, 0, before), 15);
+        track.Run(1);
+        var (hand, from) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, trailer.Thing.WorldPosition);
+        rig.Truck.Powertrain!.Transmission.Direction = -1;
+        for (float t = 0; t < 12; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + far, .01f, step, null);
+            track.Step(step);
+        }
+        Assert.True(rig.Hitch.IsAttached && hand is { HasTrailer: true, HasToDriveOn: false });
+        Assert.InRange(Vector3.Distance(from, trailer.Thing.WorldPosition), 0, most);
+    }
+
     /// He has missed a turn, or a bend.
     [Theory, InlineData(14, 40, 30), InlineData(25, 10, 50), InlineData(-18, -70, 20)]
     public void Who_lets_go_of_the_wheel_in_a_meadow_rolls_back_onto_the_road_unless_he_steers_away(float right, float askew, float kmh)
@@ -136,6 +155,33 @@ public sealed class OwnHandsTests : TrackTest
                     rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, turns ? 1 : 0, step, null);
                     track.Step(step);
                 }
+            }
+        }
+    }
+
+    /// Its rim halts him like a road's edge, but nobody leads him there.
+    [Fact]
+    public void In_a_yard_he_backs_up_as_long_as_he_holds_the_pedal()
+    {
+        const float runs = 20, backs = 8, far = 10; // seconds, metres
+        var region = RegionRecord.All.First();
+        var rig = new Rig(track, trailer: "box", tonnes: 25);
+        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, region.Sites[0].Middle + region.Placement.WorldPosition.At - rig.Truck.Thing.WorldPosition);
+        Hold(runs, 1);
+        Assert.Equal(WaitFor.Edge, rig.Truck.RollGuard.Waits);
+        var from = rig.Position;
+        Hold(backs, -1);
+        Assert.True(Vector3.Distance(from, rig.Position) > far);
+        Assert.False(hand.HasToDriveOn);
+
+        void Hold(float seconds, int gear)
+        {
+            rig.Truck.Powertrain!.Transmission.Direction = gear;
+            for (float t = 0; t < seconds; t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null);
+                track.Step(step);
             }
         }
     }

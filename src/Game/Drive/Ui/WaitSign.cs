@@ -11,7 +11,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class WaitSign : Component
 {
     const float stands = 1, patience = 40; // m/s, seconds
-    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", queue = "hint.queue";
+    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue";
 
     static readonly Font limit = new(15, 18, 800, 0, true);
 
@@ -27,7 +27,7 @@ public sealed class WaitSign : Component
         if (isHeld) why = Why(truck!, truck!.RollGuard.Waits) ?? why ?? (truck.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
         else if (wantsOn && truck!.RollGuard.Slows is WaitFor.Gap or WaitFor.Halt) why ??= Why(truck, truck.RollGuard.Slows);
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
-        var next = (why, isHeld && (why is "hint.gap" or "jobs.arrived" or end or back || truck!.RollGuard.Waits == WaitFor.Turn) || waits > patience);
+        var next = (why, isHeld && (why is "hint.gap" or "jobs.arrived" or end or back or corner || truck!.RollGuard.Waits == WaitFor.Turn) || waits > patience);
         if (next == told) return;
         told = next;
         line.Close();
@@ -45,7 +45,7 @@ public sealed class WaitSign : Component
             holdLeft => KeyHint.Ask(Words.Of(why), Controls.SteerLeft),
             holdRight => KeyHint.Ask(Words.Of(why), Controls.SteerRight),
             hands or end => KeyHint.Ask(Words.Of(why), Controls.SteerLeft, Controls.SteerRight),
-            back => KeyHint.Ask(Words.Of(why), Controls.Brake),
+            back or corner => KeyHint.Ask(Words.Of(why), Controls.Brake),
             _ => KeyHint.For(Words.Of(why)),
         };
         bool isThere = why is holdLeft or holdRight;
@@ -73,7 +73,7 @@ public sealed class WaitSign : Component
     {
         WaitFor.None => null,
         WaitFor.Turn => Turn(truck) ?? AtEnd,
-        WaitFor.Edge => back,
+        WaitFor.Edge => RoadNavigator.Instance is { IsInYard: true } ? corner : back,
         WaitFor.Gap => "hint.gap",
         WaitFor.Goal => Hints.WhyBack == Hint.None ? "jobs.arrived" : null,
         var wait => Game.Of<Halts>().Before(truck) switch

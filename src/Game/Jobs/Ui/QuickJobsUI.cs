@@ -34,11 +34,11 @@ public sealed class QuickJobsUI : Layer
         currentSort.Watch(this, _ => ResetAndRefresh());
     }
 
-    /// Who has one reads where its jobs are.
+    /// Who has one reads where its jobs are, and who hasn't, what he won't find here.
     static Row OwnTruck()
     {
         bool hasOne = JobPanelUI.CanShowWorldJobs();
-        return new(6, new Text(J.OwnTruckPays, Font.Small).Faint().Fits(), hasOne ? new Sign("right", 14).In(Look.Cream3) : null, hasOne ? new Text(J.Career, Font.Small).Whole() : null);
+        return new(6, new Text(hasOne ? J.OwnTruckPays : J.OwnTruckNeeded, Font.Small).Faint().Fits(), hasOne ? new Sign("right", 14).In(Look.Cream3) : null, hasOne ? new Text(J.Career, Font.Small).Whole() : null);
     }
 
     Node Card(QuickJobOffer offer)

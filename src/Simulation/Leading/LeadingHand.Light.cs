@@ -1,0 +1,45 @@
+namespace Roadmirth.Simulation;
+
+/// For who steers himself.
+public sealed partial class LeadingHand
+{
+    /// He steers; it only keeps him off the verge, before what he has to stop for, and parks if he lets it.
+    float LeadLightly(Moment now, float wish, Func<int, bool>? route)
+    {
+        var truck = now.Truck;
+        bool isLed = truck.Input.IsReversing && wish == 0;
+        if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
+        bool isHelped = edges.HasRoom && wish == 0 && !truck.Input.IsReversing;
+        wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
+        if (isHelped) wish = 0;
+        if (isLed) CanBackIn = backing.LeadsIn(truck);
+        IsBacking = own.IsBacking;
+        bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
+        if (ComesBack(now, wish) || now.Insists) edges.Forget();
+        else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
+        if (keeping.Lane is not { } lane) return wish;
+        if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
+        Announce(truck, lane, route);
+        return wish;
+    }
+
+    /// Beside all roads who lets go of the wheel is led back onto the nearest one, until he drives along it.
+    bool ComesBack(Moment now, float wish)
+    {
+        var truck = now.Truck;
+        bool isElsewhere = now.Insists || truck.Input.IsReversing || turning.IsAsked || roads.IsInYard(now.Front) || !back.IsLeading && !edges.HasRoom && edges.IsRoad(now.Front, now.Place.Y);
+        float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, isKept: false, now.Seconds); // his lane hardly turns who still crosses it
+        if (!back.IsLeading) return false;
+        Point(truck, comes);
+        truck.RollGuard.Pace = MathF.Min(Strolls, MathF.Min(WallKeeping.Pace(truck), ShoreKeeping.Pace(ShoreKeeping.Room(truck))));
+        return true;
+    }
+
+    /// He does all of it himself, and only reads where his way turns off.
+    float Watch(Moment now, float wish, Func<int, bool>? route)
+    {
+        keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, now.Truck.SignedSpeed, steers: true, now.Seconds);
+        if (keeping.Lane is { } lane) Announce(now.Truck, lane, route);
+        return wish;
+    }
+}

@@ -1,0 +1,51 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// In yards, where he backs up and stands before walls.
+public sealed partial class LeadingHand
+{
+    /// He stands in a yard, and hasn't said yet which way he goes on.
+    static bool MayBackUp(VehicleController truck, Yard? inside) => inside != null && truck.Speed < stands && truck.Input.Throttle == 0;
+
+    void LeadBack(Moment now, Yard? inside, bool steers)
+    {
+        var truck = now.Truck;
+        if (steers) CanBackIn = backing.CanLeadIn(truck, -now.Origin, Goal);
+        float turn = backing.Steer(truck, -now.Origin, Goal, steers);
+        if (!steers) CanBackIn = backing.LeadsIn(truck);
+        float? around = yards.Back(truck, steers || backing.IsLeading, now.Seconds);
+        if (!steers && !backing.IsLeading && inside != null) around ??= rigs.Back(truck, now.Front, now.Heading, inside, now.Seconds);
+        else rigs.Forget();
+        IsBacking = backing.IsLeading || around != null;
+        if (IsBacking) Point(truck, around ?? turn);
+        truck.RollGuard.Pace = MathF.Min(backing.Pace, MathF.Min(yards.BackPace, rigs.BackPace));
+        if ((!IsBacking || rigs.IsCornered) && !steers && inside != null) KeepOffWallsBehind(truck);
+        bool getsThereHimself = IsBacking || steers || truck.Hitch is { IsAttached: true } && (inside == null || !yards.HasWay(now.Front, now.Heading, inside));
+        if (backing.Holds(truck, -now.Origin, getsThereHimself ? null : Goal, now.Seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
+    }
+
+    void KeepOffWalls(Moment now, Yard? inside)
+    {
+        var truck = now.Truck;
+        float free = yards.IsFree ? WallKeeping.Pace(truck, YardKeeping.Close) : WallKeeping.Pace(truck);
+        bool isLost = !yards.IsLeading && !keeping.IsLeading && !turning.IsLeading; // nothing but his foot takes him on
+        if (isLost && inside != null) free = MathF.Min(free, WallKeeping.PaceInside(inside, now.Front, now.Forward));
+        if (!yards.IsLeading && (back.IsLeading || !keeping.IsLeading) && ShoreKeeping.Room(truck) is < float.MaxValue and var room)
+        {
+            back.TurnBack();
+            free = MathF.Min(free, ShoreKeeping.Pace(room));
+        }
+        IsBlocked = free < 1 && truck.Speed < 1;
+        if (IsBlocked && inside != null && truck.Hitch is { IsAttached: true }) rigs.Corner();
+        truck.RollGuard.Pace = free;
+        truck.RollGuard.Allow(yards.Pace(truck), WaitFor.Goal);
+    }
+
+    void KeepOffWallsBehind(VehicleController truck)
+    {
+        float free = WallKeeping.PaceBehind(truck);
+        IsBlocked = free < 1 && truck.Speed < 1;
+        truck.RollGuard.Pace = free;
+    }
+}
