@@ -30,7 +30,7 @@ public sealed partial class CameraFollow
 
     /// Over the truck's roof lies the road. With a trailer its middle moves back, so that all of it is in the picture.
     const float behind = .4f, over = 1.3f, settles = 5, alone = 5; // metres: who backs up without a trailer sees what lies there
-    static readonly Vector3 middle = new(0, 1.5f, -4), tail = new(0, 1.5f, -8.5f); // of a trailer, from its kingpin: from above he looks for what lies behind it
+    static readonly Vector3 middle = new(0, 1.5f, -4), tail = new(0, 1.5f, -8.5f), nose = new(0, 1.5f, 0); // of a trailer, from its kingpin: from above he looks for what lies behind it
     /// From the truck, along its axes.
     Vector3 pivot;
     Vector3 Pivot => target.ToWorld(pivot);
@@ -39,7 +39,7 @@ public sealed partial class CameraFollow
     Thing Led => (isReversing || isShunting) && engineController.Hitch?.Trailer is { } trailer ? trailer.Vehicle.Thing : target;
 
     Vector3 WantedPivot(bool back) =>
-        Led != target ? target.ToLocal(Led.ToWorld(isShunting ? tail : middle))
+        Led != target ? target.ToLocal(Led.ToWorld(!isShunting ? middle : Vector3.Lerp(tail, nose, backed)))
         : WaitingTrailer(back) is { } way ? engineController.Hitch!.At + way / 2
         : targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom - (isShunting ? alone : 0));
 
@@ -86,6 +86,7 @@ public sealed partial class CameraFollow
     void Follow(float seconds, bool mayTurn)
     {
         LookForRoofs();
+        LookBehind();
         bool isTurned = mayTurn && Turn();
         if (mayTurn) ReturnAhead(isTurned, seconds);
         bool back = mayTurn && IsLookingBack;
@@ -95,7 +96,7 @@ public sealed partial class CameraFollow
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
         GoBeside(back, seconds);
         GoRound(back, seconds);
-        float up = Math.Max(Math.Max(Lift(back) + (IsUnderRoof ? 0 : OverTurn), OverLoad(back)), Math.Max(OverRoofs(back), isShunting && !back ? above - orbit.Pitch : OverCab(back)));
+        float up = Math.Max(Math.Max(Lift(back) + (IsUnderRoof ? 0 : OverTurn), OverLoad(back)), Math.Max(OverRoofs(back), isShunting && !back ? above + steeper * backed - orbit.Pitch : OverCab(back)));
         lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift && !IsUnderRoof ? sinks : rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
