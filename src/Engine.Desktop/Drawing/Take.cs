@@ -59,7 +59,7 @@ sealed class Take
         frame.ToSun = new(air.ToSun, air.Dark);
         frame.SunAt = new(air.SunAt ?? air.ToSun, air.Mirrored);
         frame.Sun = new(air.Sun * air.Filter, air.Exposure * (1 + air.Widened));
-        float haze = air.Haze + air.Dust * (1 - .6f * air.Dark), thickness = Ease.Smooth(Math.Clamp((air.Haze - thin) / (thick - thin), 0, 1));
+        float haze = air.Haze + air.Dust * (1 - .8f * air.Dark), thickness = Ease.Smooth(Math.Clamp((air.Haze - thin) / (thick - thin), 0, 1));
         // dust alone is none
         float low = Math.Clamp(haze * 900 - .5f, 0, 1) * Math.Clamp((air.Mist - .0013f) / .0004f, 0, 1) * (1 - thickness);
         frame.SunAloft = new((air.SunAloft ?? air.Sun) * air.Filter, low);

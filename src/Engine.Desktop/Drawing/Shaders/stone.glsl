@@ -26,9 +26,9 @@ vec3 stoneByNight(Corner c, vec3 seen) {
     // of red walls the dark beds turn blue, and the pale ones keep their rose
     seen = mix(seen, grey(seen) * mix(vec3(0.90, 1.02, 1.50), vec3(1.85, 1.52, 1.48), smoothstep(0.07, rosy, c.paint.g)), 0.75 * redlit);
 #ifdef PROP
-    seen *= 1.0 - 0.42 * redlit;                            // nor does a boulder shine on dusky sand
+    seen *= 1.0 - 0.62 * redlit;                            // nor does a boulder shine on dusky sand
 #else
-    seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.42, 1.30, smoothstep(-2.0, 60.0, high)), redlit) * (1.0 - 0.55 * redlit * overcast());        // their rims stand in the moonlight, their feet in dusk
+    seen *= tint(vec3(0.92, 1.02, 0.94) * mix(0.42, 1.90, smoothstep(0.0, 80.0, high)), redlit) * (1.0 - 0.55 * redlit * overcast());        // their rims stand in the moonlight, their feet in dusk
 #endif
     return seen * tint(vec3(1.02, 0.94, 0.66) * mix(0.80, 1.0, smoothstep(18.0, 70.0, c.away)), greylit);      // granite stays grey, and right beside the road it is no lamp
 }

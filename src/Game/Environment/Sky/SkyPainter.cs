@@ -3,7 +3,7 @@ namespace Roadmirth.Game.Environment;
 /// From the sky's colours and the places of sun and moon to everything that gives light.
 static class SkyPainter
 {
-    const float dayExposure = .63f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
+    const float dayExposure = .63f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f, dusty = 2500;
     /// At night eyes get used to little light, most of all without moon and stars: by how much more they see.
     const float overcast = 1.7f, moonlit = 1.1f;
     /// Sunlight that dust and vapour throw about is yellower while the sun is low; at noon that would make a blue sky grey.
@@ -13,6 +13,8 @@ static class SkyPainter
 
     /// At sunset: the horizon below the sun and across from it, and the sky over both.
     static readonly Vector3 gold = new(1.55f, .62f, .13f), rose = new(1.12f, .50f, .38f), evening = new(.18f, .28f, .58f);
+    /// What is left of that in the dust of dry land, when it is dark already.
+    static readonly Vector3 ember = new(1.45f, .44f, .08f);
     /// What a clear night adds to the horizon: starlight, and on one side the lamps of far towns.
     static readonly Vector3 starlit = new(.16f, .42f, .62f), towns = new(.28f, .31f, .62f);
     /// What is left of a day that comes in below clouds: under the sun, and across from it.
@@ -22,6 +24,8 @@ static class SkyPainter
     static readonly Vector3 high = new(1.42f, 1.20f, .90f), golden = new(1.12f, 1.37f, 1.41f), moonlight = new(3f, 2.75f, 2.9f);
     /// Shade under an open sky: blue and dark at noon, lighter while the sun is low, never black at night.
     static readonly Vector3 noonShade = new(.82f, .97f, 1.19f), lateShade = new(.87f, .91f, 1.13f), nightShade = new(.74f, .64f, 1.16f);
+    /// Over dry land it is less violet: red rock and sand would all be one colour.
+    static readonly Vector3 dryNightShade = new(1.13f, .92f, 1.04f);
     /// Below clouds that glow.
     static readonly Vector3 handed = new(1.38f, .93f, .50f);
     /// Night below clouds, and day.
@@ -33,7 +37,7 @@ static class SkyPainter
     {
         var toSun = Lingering(sun.Towards);
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
-        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze), Ease.Smooth(.47f, .54f, sky.cloudIntensity) * Ease.Smooth(.78f, .6f, sky.cloudIntensity));
+        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze), Ease.Smooth(.47f, .54f, sky.cloudIntensity) * Ease.Smooth(.78f, .6f, sky.cloudIntensity), Math.Min(1, air.Dust * dusty));
         air.Dark = hour.Dark;
         (air.SunAt, air.ToMoon) = (toSun, OverRoads(At(moon.Towards, .26f * moon.Towards.Y))); // above far hills, and so low that one sees it from behind a wheel
         PaintLamp(air, hour, sun, moon);
@@ -49,7 +53,7 @@ static class SkyPainter
     }
 
     /// What the sun's height, the clouds and fog make of an hour. All but the height go from 0 to 1.
-    readonly record struct Hour(float Height, float Closed, float Foggy, float Heaped)
+    readonly record struct Hour(float Height, float Closed, float Foggy, float Heaped, float Dry)
     {
         public float Open => 1 - Closed;
         public float Dark => Ease.Smooth(.03f, -.20f, Height);
@@ -66,6 +70,8 @@ static class SkyPainter
         /// After sunset great clouds still stand in the sun, and hand its gold down to the land: how bright that is, and how much of the shade it warms.
         public float Lasting => Ease.Smooth(-.17f, -.03f, Height);
         public float Handed => Ease.Smooth(0, -.08f, Height) * Ease.Smooth(-.20f, -.06f, Height) * Heaped;
+        /// The sky over dry land glows until long after sunset, and the land lies dark before it.
+        public float Ember => Dry * Dark * Open * (1 - Foggy) * Ease.Smooth(-.64f, -.40f, Height);
         /// By how much more one sees than by day.
         public float Seen => 1 + overcast * Closed * Dark;
     }
@@ -79,7 +85,7 @@ static class SkyPainter
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(-.17f, .07f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
         var light = lamp.Colour * colour * (lamp.Intensity * (1 + .36f * hour.Golden));
-        (air.SunAloft, air.Sun) = (light * rises, light * Vector3.Lerp(Vector3.One, veiled, hour.Grey) * (isSunUp ? float.Lerp(rises, hour.Lasting, .85f * hour.Heaped) : rises));
+        (air.SunAloft, air.Sun) = (light * rises, light * (1 - .5f * hour.Ember) * Vector3.Lerp(Vector3.One, veiled, hour.Grey) * (isSunUp ? float.Lerp(rises, hour.Lasting, .85f * hour.Heaped) : rises));
         air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
     }
@@ -91,7 +97,7 @@ static class SkyPainter
         air.Middle = Vector3.Lerp(Deep(sky.middle * hour.Seen, hour), evening, .85f * hour.Glows * hour.Open);
         float clear = hour.Starry * hour.Open * (1 - hour.Foggy);
         air.Low = Vector3.Lerp(Deep(sky.low * Vector3.Lerp(new(rim), lowGap, hour.Grey), hour), rose, .8f * hour.Glows * hour.Open) + starlit * clear;
-        air.Horizon = Vector3.Lerp(Deep(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), hour), gold, .7f * hour.Glows) + towns * clear;
+        air.Horizon = Vector3.Lerp(Deep(sky.fogColor * Vector3.Lerp(new(rim), gap, hour.Grey), hour), gold, .7f * hour.Glows) + towns * clear + ember * hour.Ember;
         air.Glow = Vector3.Lerp(Vector3.One, sky.sunColor, .65f) * Vector3.Lerp(vapour, dust, Ease.Smooth(.46f, .24f, hour.Height)) * (sky.scatteringIntensity + .6f * hour.Grey + .9f * hour.Blue);
     }
 
@@ -101,8 +107,8 @@ static class SkyPainter
     {
         var above = sky.middle * .6f + sky.low * .2f + sky.zenith * .2f;
         above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), float.Lerp(blueShade, greyShade, hour.Closed) * (1 - .3f * hour.Golden));
-        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 + hour.Blue) * (1 - .5f * hour.Grey);
-        var open = Vector3.Lerp(Vector3.Lerp(noonShade, lateShade, hour.Golden), nightShade, hour.Dark);
+        float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 + hour.Blue) * (1 - .3f * hour.Ember) * (1 - .5f * hour.Grey);
+        var open = Vector3.Lerp(Vector3.Lerp(noonShade, lateShade, hour.Golden), Vector3.Lerp(nightShade, dryNightShade, hour.Dry), hour.Dark);
         air.Sky = Deep(above, hour) * Vector3.Lerp(open, Vector3.Lerp(cool, Vector3.One, hour.Dark), hour.Closed) * Vector3.Lerp(Vector3.One, handed, hour.Handed) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
         air.Ground = (air.Sun * (float.Lerp(.50f, .30f, hour.Dark) * air.ToSun.Y + .12f * hour.Golden) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
