@@ -3,7 +3,9 @@ namespace Roadmirth.Game.Environment;
 /// From the sky's colours and the places of sun and moon to everything that gives light.
 static class SkyPainter
 {
-    const float dayExposure = .63f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f, dusty = 2500;
+    const float dayExposure = .63f, nightExposure = 1.35f, perKilometre = .001f, leastFlare = .001f;
+    /// Where the air holds so much dust, as the share of the view that it takes per metre, the land is dry.
+    const float dry = .0004f;
     /// At night eyes get used to little light, most of all without moon and stars: by how much more they see.
     const float overcast = 1.7f, moonlit = 1.1f;
     /// Sunlight that dust and vapour throw about is yellower while the sun is low; at noon that would make a blue sky grey.
@@ -37,7 +39,7 @@ static class SkyPainter
     {
         var toSun = Lingering(sun.Towards);
         (air.Haze, air.Mist) = (sky.fogDensity * sky.fogDensityMultiplier * perKilometre, sky.mist * perKilometre);
-        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze), Ease.Smooth(.47f, .54f, sky.cloudIntensity) * Ease.Smooth(.78f, .6f, sky.cloudIntensity), Math.Min(1, air.Dust * dusty));
+        var hour = new Hour(toSun.Y, Ease.Smooth(.6f, .78f, sky.cloudIntensity), Ease.Smooth(.003f, .012f, air.Haze), Ease.Smooth(.47f, .54f, sky.cloudIntensity) * Ease.Smooth(.78f, .6f, sky.cloudIntensity), Math.Min(1, air.Dust / dry));
         air.Dark = hour.Dark;
         (air.SunAt, air.ToMoon) = (toSun, OverRoads(At(moon.Towards, .26f * moon.Towards.Y))); // above far hills, and so low that one sees it from behind a wheel
         PaintLamp(air, hour, sun, moon);
