@@ -36,9 +36,10 @@ static class Cow
         return Quadruped.Group(rig);
     }
 
-    static Paint Coat(Vector3 p, Vector3 n)
+    /// Wider: how much larger its spots are, for a body of so few triangles that none lies within one.
+    static Paint Coat(Vector3 p, float wider)
     {
-        bool Spot(float x, float y, float z, float r) => new Vector3(p.X - x, (p.Y - y) * .9f, p.Z - z).Length() < r;
+        bool Spot(float x, float y, float z, float r) => new Vector3(p.X - x, (p.Y - y) * .9f, p.Z - z).Length() < r * wider;
         bool dark = Spot(.2f, 1.15f, .28f, .30f) || Spot(-.3f, 1.05f, -.05f, .28f) || Spot(.25f, 1.1f, -.52f, .27f) ||
             Spot(-.15f, 1.3f, -.72f, .26f) || Spot(-.3f, 1.0f, .55f, .16f);
         return new(dark ? Patch : White);
@@ -48,7 +49,7 @@ static class Cow
     {
         var b = new BodyBuilder(rig, level) { Shade = Quadruped.Shade(1.35f), Least = .2f };
         b.Ragged = true;
-        b.Loft("hips spine chest", Up, 12, .2f, Coat,
+        b.Loft("hips spine chest", Up, 12, .2f, (p, _) => Coat(p, level == BodyBuilder.Levels - 1 ? 1.14f : 1),
             new Ring(1.04f, -.90f, .12f, .14f, .16f, Square: .4f), new Ring(1.03f, -.82f, .25f, .22f, .28f, Square: .4f),
             new Ring(1.01f, -.56f, .31f, .27f, .36f, Square: .35f), new Ring(.98f, -.20f, .33f, .27f, .40f, Square: .25f),
             new Ring(.97f, .12f, .33f, .28f, .40f, Square: .2f), new Ring(.98f, .42f, .29f, .32f, .37f, Square: .2f),
