@@ -104,6 +104,20 @@ public sealed class MotionTests : DrawingTest
         }), 0, few);
     }
 
+    /// Nor do those of what he passes jump to and fro.
+    [Fact]
+    public void AShadowStandsStillWhileSomebodyDrivesPast()
+    {
+        var scenery = Of([.. from x in Enumerable.Range(-5, 11) from z in Enumerable.Range(-5, 15) select Box(new(4 * x, -2, 4 * z), 2, Vector3.One)]);
+        scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 5, 9), 1.5f, Vector3.One)], [900], Shadow: true));
+        Game.Add(scenery);
+        var truck = Game.Add(new Thing("truck", new ModelView(Model.Of(new("truck", [Box(default, .001f, Vector3.One)], [900], Shadow: true)))));
+        eye.Watches.Add(truck);
+        (eye.Thing.Position, eye.Thing.Angles) = (new(0, 6, -8), new(35, 0, 0));
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(1, 1.2f, -.3f));
+        Assert.Equal(0, Changes(20, i => truck.Position = new(0, 0, i * .467f)));
+    }
+
     /// On weak computers too it lies across the road long before one drives over it.
     [Fact]
     public void ThePoleAheadThrowsItsShadow()

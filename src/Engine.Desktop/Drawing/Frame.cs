@@ -19,7 +19,7 @@ struct Frame
     public Matrix4x4 Behind;
     public Vector4 Moon, MoonLight, Clouds, Flash, SunAt, Low, High;
     public RoomRows Hall;
-    public Vector4 HallSize, HallLight, Door, Water, NearLamp, NearLight, CabLight, ReadingLamp, Place, Rig, Aside, SunAloft;
+    public Vector4 HallSize, HallLight, Door, Water, NearLamp, NearLight, CabLight, ReadingLamp, Place, Rig, RigAt, SunAloft;
 }
 
 [InlineArray(12)]

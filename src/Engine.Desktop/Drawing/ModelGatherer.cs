@@ -48,7 +48,7 @@ sealed class ModelGatherer
 
             if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }
 
-            if (WayClearer.IsIn(sight.Aside.Things, view.Thing)) world.Translation += sight.Aside.By;
+            if (sight.Apart.Things is { } apart && WayClearer.IsIn(apart, view.Thing) != sight.Apart.AreAlone) continue;
             bool isOwn = WayClearer.IsWatched(sight, view.Thing);
             float counted = Math.Max(0, distance - radius * .5f) * sight.Farther / (isOwn ? quality.Vehicles : quality.Vehicles * quality.Traffic);
             if (isOwn && !quality.IsFine && Vector3.Dot(Vector3.Normalize(sight.Eye - middle), view.Thing.Forward) < -.5f) counted *= FromBehind;

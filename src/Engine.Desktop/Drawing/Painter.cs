@@ -214,10 +214,10 @@ public sealed partial class Painter
         if (!sight.IsShadow && stage.Hall == null)
             for (int i = 0; i < stage.Sceneries.Count; i++)
                 if (Matrix4x4.Invert(brush.Places[i], out var back)) sight.Walls.Add(stage.Sceneries[i].Bulks, Vector3.Transform(sight.Eye, back), brush.Places[i] * sight.View);
-        for (int i = 0; i < stage.Sceneries.Count; i++) sceneries.Gather(sight, stage.Sceneries[i], i, brush.Places[i], quality, lamps);
+        for (int i = 0; i < stage.Sceneries.Count && !sight.Apart.AreAlone; i++) sceneries.Gather(sight, stage.Sceneries[i], i, brush.Places[i], quality, lamps);
         if (sight.IsFar) { sight.Put(store); return; }
         models.Gather(sight, stage.Models, origin, stage.Hall == null ? quality : quality with { Finest = 0, Traffic = 1 }, lamps);
-        bodies.Gather(sight, stage.Bodies, origin, quality, lamps);
+        if (!sight.Apart.AreAlone) bodies.Gather(sight, stage.Bodies, origin, quality, lamps);
         if (!sight.IsShadow)
         {
             if (sight.ShowsInside) PaneGatherer.Gather(sight, stage.WetGlasses, origin);

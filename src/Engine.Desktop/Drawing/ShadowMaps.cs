@@ -6,7 +6,7 @@ namespace Roadmirth.Engine.Desktop;
 /// one of the land all around.
 sealed unsafe partial class ShadowMaps(Gpu gpu)
 {
-    const float TowardsSun = 160, Beyond = 60, SoftTexels = 2, TexelWidth = 1.9f;
+    const float TowardsSun = 160, Beyond = 60, SoftTexels = 2, TexelWidth = 1.9f, Lift = 1.6f;
     /// By moon and below clouds edges are wide, and need no fine texels: the first map reaches so much of the way to the end of the second.
     const float Widened = .8f;
     /// Beside where one map gives way to the next, both are asked: metres.
@@ -33,8 +33,9 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
 
     public uint Texture => texture;
     public int Maps => made.HasLand ? made.Near + 1 : made.Near;
-    /// As a share of a map.
-    public float Texel => 1f / made.Size;
+    bool HasRig => made is { Near: 1, HasLand: false };
+    /// How wide one is, as a share of a map.
+    public float Texel(Sight sight) => 1 / (sight == rig ? made.Size * Slim : made.Size);
     /// Metres.
     public float Reach => reaches[^1];
     /// Those to be drawn: none when nothing throws a shadow that one sees.
@@ -56,7 +57,7 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
         frame.Texel = new(blur / Maps, blur, (TexelWidth + 1.1f * soft * SoftTexels) / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
         bool isThirdKept = third.IsFresh && areSeen && !IsLost(eye + origin, toSun) && Vector3.Distance(eye + origin, third.Eye) < Passed && Vector3.Distance(ahead, third.Ahead) < Glanced;
-        float texel = 0, below = made.Near > 1 ? NearerMaps.Under(eye + origin, stage.Sceneries) : 0;
+        float below = made.Near > 1 ? NearerMaps.Under(eye + origin, stage.Sceneries) : 0;
         for (int i = 0; i < made.Near; i++)
         {
             if (i == Third && isThirdKept)
@@ -75,33 +76,15 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
             var map = Look(i, eye, centre, radius, toSun, origin);
             if (isShared) third = (map, origin, eye + origin, ahead, radius, areSeen);
             Tell(ref frame, i, map, radius);
-            texel = 2 * radius / made.Size;
         }
         if (!made.HasLand)
         {
-            KeepStill(ref frame, player.Watches, texel, toSun, origin);
+            AimAtRig(ref frame, stage, player, toSun, origin, areSeen);
             return;
         }
         if (stage.Hall != null) Forget();         // from a hall one hardly sees it
         else if (areSeen) AimAtLand(eye, toSun, origin, below);
         Tell(ref frame, made.Near, Matrix4x4.CreateTranslation(origin - land.Origin) * land.Map, Land);
-    }
-
-    /// With a single map texels are as wide as a hand. The player's rig always meets them alike, so that its shadow's edges stand
-    /// still before him while it rolls on.
-    void KeepStill(ref Frame frame, Group<Thing>? rig, float texel, Vector3 toSun, Vector3 origin)
-    {
-        const float around = 18; // metres
-        (frame.Rig, frame.Aside, sights[0].Aside) = (default, default, default);
-        if (rig == null) return;
-        foreach (var truck in rig)
-        {
-            var (at, fromSun) = (truck.WorldPosition - origin, FromSun(toSun));
-            var seen = Vector3.Transform(at, fromSun);
-            var aside = Vector3.Transform(OnGrid(seen, Vector3.Transform(corners[0] - origin, fromSun), texel) - seen, Matrix4x4.Transpose(fromSun));
-            (frame.Rig, frame.Aside, sights[0].Aside) = (new(at, 1 / (around * around)), new(aside, 0), (rig, aside));
-            return;
-        }
     }
 
     static Matrix4x4 FromSun(Vector3 toSun) => Space.View(Vector3.Zero, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY);
@@ -123,7 +106,7 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
 
     void Tell(ref Frame frame, int map, in Matrix4x4 m, float radius)
     {
-        float lift = (2 * radius / made.Size * 1.6f + .03f) / (2 * radius + TowardsSun + Beyond);
+        float lift = (2 * radius / made.Size * Lift + .03f) / (2 * radius + TowardsSun + Beyond);
         frame.Shadows[map * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41) * .5f + new Vector4(0, 0, 0, .5f);
         frame.Shadows[map * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42) * .5f + new Vector4(0, 0, 0, .5f);
         frame.Shadows[map * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43) * .5f + new Vector4(0, 0, 0, .5f - lift);
@@ -144,13 +127,14 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
         {
             (sights[i].IsFar, sights[i].IsCoarse, sights[i].Farther) = (hasLand && i == maps, !hasLand, !hasLand || i == Third && i < maps ? 4 : i < maps ? 2.2f : 1);
             (sights[i].Standing, sights[i].BushesUntil) = (!hasLand || i >= Math.Min(maps, Third) ? 2 : 1, hasLand && i < maps ? Bushes : 0);
-            (sights[i].Aside, sights[i].Part) = (default, (0, 1));
+            (sights[i].Apart, sights[i].Part) = (default, (0, 1));
             (sights[i].LowUntil, sights[i].ThinUntil) = hasLand ? (float.MaxValue, i < maps ? Thin : 0) : (Low, ThinLow);
             sights[i].PostsUntil = hasLand ? sights[i].ThinUntil : float.MaxValue;
         }
         Forget();
         PrepareLand();
-        texture = gpu.Texture(size * Math.Max(1, Maps), size, Texels.Shadow);
+        rig.Farther = sights[0].Farther;
+        texture = gpu.Texture(size * Math.Max(1, Maps) + (HasRig ? (int)(size * Slim) : 0), size, Texels.Shadow);
         target = gpu.Target(0, texture);
     }
 
@@ -171,6 +155,7 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     public void Into(Sight sight)
     {
         if (sight.Part.Of > 1) IntoLand(isFirst: sight.Part.Number == 0);
+        else if (sight == rig) gpu.Gl.Viewport(made.Size, 0, (uint)(made.Size * Slim), (uint)made.Size);
         else gpu.Gl.Viewport(Array.IndexOf(sights, sight) * made.Size, 0, (uint)made.Size, (uint)made.Size);
     }
 }

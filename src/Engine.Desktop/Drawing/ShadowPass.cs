@@ -14,10 +14,10 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
         gl.DepthMask(true);
         gl.Disable(EnableCap.CullFace);
         if (maps.Sights.Count > 0) maps.Clear();
-        frame.Ahead.W = maps.Texel;
         foreach (var sight in maps.Sights)
         {
             maps.Into(sight);
+            frame.Ahead.W = maps.Texel(sight);
             Draw(sight, ref frame, isIndoors ? Look.Hall : Look.None, isFine ? Look.Fine : Look.None);
         }
         if (room.Sight is not { } inside) return;

@@ -20,8 +20,8 @@ sealed class Sight
     /// Shares a bit with the things that it shows.
     public uint Sees { get; set; } = 1;
     public bool IsShadow { get; set; }
-    /// A shadow map's: these throw their shadow so far from their place.
-    public (Group<Thing>? Things, Vector3 By) Aside { get; set; }
+    /// A shadow map's: it shows these models alone, or all others.
+    public (Group<Thing>? Things, bool AreAlone) Apart { get; set; }
     /// A shadow map's: the finer ones.
     public NearerMaps Nearer { get; set; }
     /// Of far land: only what stands there for good, in its coarsest form.

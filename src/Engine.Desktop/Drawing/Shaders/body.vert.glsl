@@ -60,6 +60,6 @@ void main() {
     vAt = at + ToSun.xyz * 0.05;
 #endif
 #ifdef MAPPED
-    vMapped = mapped(vAt);
+    vMapped = inMap(0, vAt);
 #endif
 }

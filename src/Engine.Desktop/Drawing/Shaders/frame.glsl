@@ -40,8 +40,8 @@ layout(std140) uniform Frame {
     vec4 CabLight;      // from the cab's own lamp; w: share of the sun that passing clouds take
     vec4 ReadingLamp;   // over the bed; how strongly it burns
     vec4 Place;         // of the frame's origin in the land: x, z. It repeats after 600 m, so that it goes on from region to region
-    vec4 Rig;           // where the player's is; w: one over the square of the metres around it in which its shadow falls
-    vec4 Aside;         // how far from its place it throws its shadow
+    vec4 Rig;           // from places in a single shadow map to those in the one of the player's rig
+    vec4 RigAt;
     vec4 SunAloft;      // on clouds, which hand some of it down to the land; w: see foggy
 };
 
@@ -76,18 +76,24 @@ vec3 inMap(int map, vec3 at) {
     return vec3(dot(Shadows[map * 3], w), dot(Shadows[map * 3 + 1], w), dot(Shadows[map * 3 + 2], w));
 }
 
+// All maps lie side by side, and beside a single one the narrow map of the player's rig. Places in each have s.x and s.y from 0 to 1.
+#if CASCADES == 1
+vec3 inAll(int map, vec3 s) { return vec3(0.8 * s.x, s.yz); }
+// S: in the single map. Along the rim of this one the sun shines.
+vec3 inRig(vec3 s) {
+    vec2 own = clamp(Rig.xy * s.x + Rig.zw * s.y + RigAt.xy, 0.02, 0.98);
+    return vec3(0.8 + 0.2 * own.x, own.y, s.z + RigAt.z);
+}
+#else
+vec3 inAll(int map, vec3 s) { return vec3((s.x + float(map)) / float(CASCADES), s.yz); }
+#endif
+
 // Dust on dry roads, mud after rain.
 vec3 soil() { return mix(vec3(0.28, 0.245, 0.20), vec3(0.20, 0.145, 0.09), Water.y); }
 
 // With a single shadow map, each corner brings its place in it.
 #if CASCADES == 1 && !defined(FINE)
 #define MAPPED
-
-// The player's rig always meets the map's texels alike: as it rolls on, its shadow's edges would tremble before him.
-vec3 mapped(vec3 at) {
-    vec3 away = at - Rig.xyz;
-    return inMap(0, at + Aside.xyz * clamp(2.0 - dot(away, away) * Rig.w, 0.0, 1.0));
-}
 #endif
 
 // The bonnet before the driver finds its sun corner by corner.

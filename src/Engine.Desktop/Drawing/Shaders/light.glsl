@@ -2,7 +2,6 @@
 #include depths.glsl
 uniform sampler2DShadow Depths;
 
-// Places in the maps, which lie side by side, have s.x and s.y from 0 to 1.
 bool isIn(vec3 s) {
     vec2 rim = abs(s.xy - 0.5);
     return max(rim.x, rim.y) < 0.497 && s.z < 1.0;
@@ -15,11 +14,9 @@ float inOpenLand(vec3 at) { return 1.0; }
 in vec3 vMapped;
 float inOpenLand(vec3 at) {
     float far = (1.0 / gl_FragCoord.w / Reach.w - 1.0) / Texel.w + 1.0;
-    return isIn(vMapped) ? max(texture(Depths, vMapped), clamp(far, MoonLight.w, 1.0)) : 1.0;
+    return isIn(vMapped) ? max(min(texture(Depths, inAll(0, vMapped)), texture(Depths, inRig(vMapped))), clamp(far, MoonLight.w, 1.0)) : 1.0;
 }
 #else
-vec3 inAll(int map, vec3 s) { return vec3((s.x + float(map)) / float(CASCADES), s.yz); }
-
 #ifdef INSIDE
 // A cab gets the sun from one end to the other, within some pictures: in a single one it would flash beside each tree.
 float sunThere(int map, vec3 s) {

@@ -22,7 +22,10 @@ float swept(vec3 s) {
     const float LONG = 3.2;                                 // metres
     vec3 way = (inMap(0, Cab.xyz) - inMap(0, vec3(0.0))) * (LONG / float(PLACES));
     float sun = 0.0;
-    for (int i = 0; i < PLACES; i++) sun += textureLod(Depths, s + way * (float(i) - 0.5 * float(PLACES - 1)), 0.0);
+    for (int i = 0; i < PLACES; i++) {
+        vec3 place = s + way * (float(i) - 0.5 * float(PLACES - 1));
+        sun += min(textureLod(Depths, inAll(0, place), 0.0), textureLod(Depths, inRig(place), 0.0));
+    }
     return max(sun / float(PLACES), MoonLight.w);
 }
 #endif
@@ -95,7 +98,7 @@ void main() {
     vMissing = iLook.w;
 #endif
 #ifdef MAPPED
-    vMapped = mapped(c.at + c.n * max(0.06, Texel.z * Reach.x * (1.0 - dot(c.n, ToSun.xyz))));
+    vMapped = inMap(0, c.at + c.n * max(0.06, Texel.z * Reach.x * (1.0 - dot(c.n, ToSun.xyz))));
 #endif
 #ifdef SWEPT
     if (vSun.r > 0.0) vSun *= swept(vMapped);

@@ -79,6 +79,6 @@ void main() {
 #endif
     vAt = shadowedAt(c);
 #ifdef MAPPED
-    vMapped = mapped(vAt);
+    vMapped = inMap(0, vAt);
 #endif
 }

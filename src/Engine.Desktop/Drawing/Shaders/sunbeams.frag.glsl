@@ -19,7 +19,7 @@ float lit(vec3 at) {
     if (map >= CASCADES) return 1.0;
     vec3 s = inMap(map, at);
     vec2 rim = abs(s.xy - 0.5);
-    return max(rim.x, rim.y) < 0.497 && s.z < 1.0 ? texture(Depths, vec3((s.x + float(map)) / float(CASCADES), s.yz)) : 1.0;
+    return max(rim.x, rim.y) < 0.497 && s.z < 1.0 ? texture(Depths, inAll(map, s)) : 1.0;
 }
 
 // Fog lies in banks about as high as a man; between them one sees far.
