@@ -5,48 +5,28 @@ public static partial class ShopThings
 {
     public static readonly IReadOnlyDictionary<string, Action<Forge>> All = new Dictionary<string, Action<Forge>>
     {
-        ["hall lamp"] = Lamp, ["shelf"] = Shelf, ["tyre rack"] = TyreRack, ["tyres"] = Tyres, ["workbench"] = Workbench, ["tool chest"] = ToolChest,
+        ["hall lamp"] = Lamp, ["shelf"] = f => Shelf(f, First), ["full shelf"] = f => Shelf(f, Second), ["tyre rack"] = TyreRack, ["tyres"] = Tyres, ["workbench"] = Workbench, ["tool chest"] = ToolChest,
         ["oil drums"] = Drums, ["lift column"] = LiftColumn, ["compressor"] = Compressor, ["engine crane"] = EngineCrane, ["hose reel"] = HoseReel,
         ["hall crane"] = HallCrane, ["locker"] = Lockers, ["creeper"] = Creeper, ["extinguisher"] = Extinguisher,
+        ["name sign"] = NameSign, ["bulbs"] = Bulbs, ["old signs"] = OldSigns, ["pictures"] = Pictures, ["lounge"] = Lounge, ["floor lamp"] = FloorLamp, ["potted plant"] = PottedPlant,
     };
 
     public static Model Get(string name) => Casting.Once(name, All[name]);
 
     const uint red = 0xC8402F, orange = 0xE08A2E, yellow = 0xF0B32F, blue = 0x2F7C94, cream = 0xE8DCC4, dark = 0x33343A, wood = 0xB98A58;
 
+    /// An enamelled shade on a long cord.
     static void Lamp(Forge f)
     {
+        const float wide = .52f;
         f.Keep = true;
-        f.Fixed(Slot.Load, 0x4A4A4E);
-        f.Box(new(0, .10f, 0), new(.44f, .10f, 5.2f));
+        f.Fixed(Slot.Load, 0x2F6F74);
+        f.Lathe(default, Vector3.UnitY, 18, (wide, 0), (wide * .93f, .10f), (wide * .62f, .26f), (.13f, .36f), (.10f, .50f), (0, .52f));
+        f.Fixed(Slot.Load, dark);
+        f.Rod(new(0, .5f, 0), new(0, 1.25f, 0), .018f, 5);
         f.With(Slot.Work);
-        f.Look(Slot.Work, 0xFFF0D2, .1f, 1);
-        f.Box(new(0, .03f, 0), new(.30f, .06f, 5.1f));
-        f.Fixed(Slot.Load, 0x2E2E32);
-        foreach (float z in new[] { -1.9f, 1.9f }) f.Box(new(0, .62f, z), new(.03f, 1, .03f));
-    }
-
-    static void Shelf(Forge f)
-    {
-        f.Fixed(Slot.Load, 0x3E6A78);
-        foreach (float x in new[] { -1.35f, 1.35f }) foreach (float z in new[] { .05f, .62f }) f.Box(new(x, 1.35f, z), new(.07f, 2.7f, .07f));
-        float[] levels = [.16f, .92f, 1.68f, 2.44f];
-        f.Fixed(Slot.Load, orange);
-        foreach (float y in levels) { f.Box(new(0, y - .05f, .05f), new(2.7f, .10f, .05f)); f.Box(new(0, y - .05f, .62f), new(2.7f, .10f, .05f)); }
-        f.Fixed(Slot.Load, wood);
-        foreach (float y in levels) f.Box(new(0, y, .34f), new(2.66f, .035f, .56f));
-        // boxes, cans and filters, never the same
-        var chance = new Chance(11);
-        uint[] colours = [0xC99A5E, 0xD8B27C, red, blue, cream, 0x6E8A4A, yellow, 0xB8845A];
-        foreach (float y in levels)
-            for (float x = -1.2f; x < 1.05f;)
-            {
-                float wide = chance.Between(.22f, .52f), high = chance.Between(.18f, y > 2 ? .42f : .58f), deep = chance.Between(.3f, .48f);
-                f.Fixed(Slot.Load, colours[chance.Index(colours.Length)]);
-                if (chance.Between(0, 1) < .3f) f.Lathe(new(x + .14f, y + .02f, .36f), Vector3.UnitY, 14, (0, 0), (.13f, 0), (.13f, .30f), (.11f, .33f), (.04f, .33f), (.04f, .38f), (0, .38f));
-                else f.Box(new(x + wide / 2, y + .02f + high / 2, .34f), new(wide, high, deep), .015f);
-                x += wide + chance.Between(.04f, .22f);
-            }
+        f.Look(Slot.Work, 0xFFE6B8, .1f, 1);
+        f.Lathe(default, Vector3.UnitY, 18, (0, -.14f), (wide * .5f, -.10f), (wide * .94f, .02f));
     }
 
     static void Tyre(Forge f, Vector3 at, Vector3 axis, float r = .5f, float wide = .28f)
@@ -99,30 +79,41 @@ public static partial class ShopThings
         f.Box(new(-1.25f, 1.06f, .3f), new(.44f, .22f, .16f), .03f);
         f.Fixed(Slot.Load, cream);
         f.Lathe(new(-1.36f, 1.06f, .38f), Vector3.UnitZ, 14, (0, 0), (.07f, 0), (.07f, .01f), (0, .012f));
-        // board with tools in their places
-        f.Fixed(Slot.Load, 0x58707A);
+        Board(f);
+    }
+
+    /// With tools in their places.
+    static void Board(Forge f)
+    {
+        f.Fixed(Slot.Load, 0x7FA39A);
         f.Box(new(0, 1.95f, .03f), new(3.4f, 1.2f, .04f), .01f);
-        var chance = new Chance(4);
-        for (int i = 0; i < 11; i++)
+        f.Keep = true;
+        for (int i = 0; i < 7; i++) // spanners
         {
-            float x = -1.5f + i * .15f, length = .22f + i * .035f;
+            float x = -1.5f + i * .2f, length = .26f + i * .06f;
             f.With(Slot.Steel);
-            f.Box(new(x, 2.42f - length / 2, .07f), new(.035f, length, .02f));
-            f.Lathe(new(x, 2.42f, .06f), Vector3.UnitZ, 10, (0, 0), (.036f, 0), (.036f, .025f), (0, .025f));
+            f.Box(new(x, 2.42f - length / 2, .07f), new(.045f, length, .02f));
+            foreach (float end in new[] { 0, length }) f.Lathe(new(x, 2.42f - end, .06f), Vector3.UnitZ, 8, (0, 0), (.05f, 0), (.05f, .025f), (0, .025f));
         }
-        for (int i = 0; i < 8; i++)
+        for (int i = 0; i < 5; i++) // screwdrivers
         {
-            float x = .3f + i * .17f, length = chance.Between(.2f, .42f);
+            float x = .12f + i * .2f, length = .2f + i % 3 * .08f;
             f.Fixed(Slot.Load, i % 3 == 0 ? red : i % 3 == 1 ? yellow : wood);
-            f.Box(new(x, 2.4f - .07f, .075f), new(.045f, .15f, .045f), .01f);
+            f.Box(new(x, 2.33f, .08f), new(.065f, .2f, .06f));
             f.With(Slot.Steel);
-            f.Box(new(x, 2.33f - length / 2, .07f), new(.018f, length, .018f));
+            f.Box(new(x, 2.24f - length / 2, .07f), new(.026f, length, .02f));
         }
+        // hammer and saw
+        f.Fixed(Slot.Load, wood);
+        f.Box(new(1.22f, 2.1f, .07f), new(.05f, .52f, .04f));
+        f.Box(new(.35f, 1.58f, .07f), new(.2f, .18f, .05f));
         f.With(Slot.Steel);
-        f.Ring(new(-.9f, 1.62f, .08f), Vector3.UnitZ, .13f, .018f, 18);
-        f.Ring(new(-.5f, 1.66f, .08f), Vector3.UnitZ, .09f, .016f, 18);
+        f.Box(new(1.22f, 2.38f, .08f), new(.28f, .1f, .08f));
+        f.Box(new(.75f, 1.6f, .065f), new(.62f, .13f, .015f));
+        f.Ring(new(-1.1f, 1.58f, .08f), Vector3.UnitZ, .13f, .02f, 18, 4);
         f.Fixed(Slot.Load, 0xD8722C);
-        f.Ring(new(.95f, 1.66f, .09f), Vector3.UnitZ, .17f, .035f, 20);
+        f.Ring(new(1.42f, 1.66f, .09f), Vector3.UnitZ, .17f, .035f, 20, 4);
+        f.Keep = false;
     }
 
     static void ToolChest(Forge f)

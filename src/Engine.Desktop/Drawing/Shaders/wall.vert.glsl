@@ -7,6 +7,9 @@ Corner corner() {
 
 // Walls lie in the dark, and their windows shine.
 vec3 byNight(Corner c) {
+#ifdef OWN
+    return c.paint;                                         // but no moon shines on those of a hall
+#endif
     vec3 seen = thingByNight(c);
 #ifdef FINE
     if (isSmooth(c.kind) || c.kind >= Tiles && c.kind < Tuft) seen *= 1.0 - 0.70 * moonlit(c) * smoothstep(0.03, 0.36, grey(c.paint));

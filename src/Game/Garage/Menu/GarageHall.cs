@@ -22,7 +22,8 @@ public sealed class GarageHall(WorkshopPlan plan) : Component
         if (GarageView.Of(Garage) is { } land) Thing.Add(new Thing("Land", land) { Position = -site.Middle, Rotation = site.Turn });
         Thing.Add(hall);
         Thing.Add(plan.Hall);
-        foreach (var thing in plan.Things()) Thing.Add(thing);
+        foreach (var thing in plan.Things())
+            if (Thing.Add(thing).Get<ModelView>() is { } view && view[Slot.Work].Glow > 0) lamps.Add(view);
         foreach (var at in Workshop.Lamps)
         {
             var lamp = new ModelView(plan.Lamp) { CastsShadow = false };
