@@ -198,6 +198,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (keeping.Lane is { } lane)
         {
             if (route != null && !turning.IsAsked) pace = MathF.Min(pace, turning.Pace(lane, truck.Speed, most, route));
+            if (!side.IsOut) pace = MathF.Min(pace, SignKeeping.Pace(roads, lane, truck));
             if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin), WaitFor.Halt);
         }
         if (turning.Round is { } round && crossing.Pace(truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) truck.RollGuard.Allow(gap, WaitFor.Gap);

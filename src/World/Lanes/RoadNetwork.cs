@@ -44,17 +44,28 @@ public sealed class RoadNetwork
     public Vector2 PointAt(int link, float along) => links[link].PointAt(along) + shifts[regions[link]];
 
     /// The road as its signs have it: its name, and kilometres an hour. Ways round a corner lie on both of its roads, and have none.
-    public (string Name, int Limit) SignsAt(LanePlace place)
+    public (string Name, int Limit) SignsAt(LanePlace place) =>
+        RoadAt(ref place) is { } road ? (NameOf(layouts[regions[place.Link]], road), LimitOn(road, place)) : ("", 0);
+
+    /// Only the kilometres an hour, for who asks all the time.
+    public int LimitAt(LanePlace place) => RoadAt(ref place) is { } road ? LimitOn(road, place) : 0;
+
+    /// Whose signs count there, and where on it that is.
+    Road? RoadAt(ref LanePlace place)
     {
         const float inYard = .4f; // of its way
         if (links[place.Link] is { Turn: not TurnWay.Straight } arc && Before(place.Link) is var before)
             place = place.Along < arc.Length * (links[before].Kind == LinkKind.Yard ? inYard : 1 - inYard) ? new(before, links[before].Length) : new(ways[place.Link][0], 0);
+        return layouts[regions[place.Link]].RoadRecords.GetValueOrDefault(links[place.Link].Road);
+    }
+
+    int LimitOn(Road road, LanePlace place)
+    {
         var link = links[place.Link];
-        if (!layouts[regions[place.Link]].RoadRecords.TryGetValue(link.Road, out var road)) return ("", 0);
         float at = float.Lerp(link.RoadFrom, link.RoadTo, Math.Clamp(place.Along / link.Length, 0, 1));
         int limit = (int)MathF.Round(LaneSpeeds.Limit(link.Kind, road, at) * 3.6f);
         foreach (var (its, slowed) in controls[regions[place.Link]]) if (its == link.Road && MathF.Abs(at - slowed) < LaneSpeeds.SignsBefore) limit = Math.Min(limit, (int)LaneSpeeds.Slow);
-        return (NameOf(layouts[regions[place.Link]], road), limit);
+        return limit;
     }
 
     public string NameOf(string road)
@@ -99,17 +110,24 @@ public sealed class RoadNetwork
     public bool Onward(LanePlace from, float metres, out Vector2 point, out float heading)
     {
         const float turning = .35f; // radians
-        var (link, along) = (from.Link, from.Along + metres);
         (point, heading) = default((Vector2, float));
-        if (links[link] is { Turn: not TurnWay.Straight } arc && MathF.Abs(Bearing.Turn(arc.Headings[0], arc.HeadingAt(from.Along))) < turning) return false;
+        if (links[from.Link] is { Turn: not TurnWay.Straight } arc && MathF.Abs(Bearing.Turn(arc.Headings[0], arc.HeadingAt(from.Along))) < turning) return false;
+        if (!GoOn(ref from, metres) || links[from.Link].Kind == LinkKind.Yard) return false;
+        (point, heading) = (PointAt(from.Link, from.Along), links[from.Link].HeadingAt(from.Along));
+        return true;
+    }
+
+    /// Moves a place so many metres along its lane, straight over junctions. False where the lane ends before.
+    public bool GoOn(ref LanePlace place, float metres)
+    {
+        var (link, along) = (place.Link, place.Along + metres);
         while (link >= 0 && along > links[link].Length)
         {
             along -= links[link].Length;
             link = StraightOn(link);
         }
-        if (link < 0 || links[link].Kind == LinkKind.Yard) return false;
-        (point, heading) = (PointAt(link, along), links[link].HeadingAt(along));
-        return true;
+        place = new(link, along);
+        return link >= 0;
     }
 
     /// Metres, up to so many, until his road comes to a post, to rails, or to where it has one lane: nobody is on the other side there.
@@ -142,18 +160,11 @@ public sealed class RoadNetwork
         }
     }
 
-    /// Moves a place along its lane until it is beside a point, straight over junctions. False where the lane ends before.
+    /// The same, until it is beside a point.
     public bool Follow(Vector2 point, ref LanePlace place)
     {
         var (link, along) = place;
-        along += Vector2.Dot(point - PointAt(link, along), Bearing.Forward(links[link].HeadingAt(along)));
-        while (link >= 0 && along > links[link].Length)
-        {
-            along -= links[link].Length;
-            link = StraightOn(link);
-        }
-        place = new(link, along);
-        return link >= 0 && along >= 0;
+        return GoOn(ref place, Vector2.Dot(point - PointAt(link, along), Bearing.Forward(links[link].HeadingAt(along)))) && place.Along >= 0;
     }
 
     /// The turns that leave his lane within so many metres, how far they are, and whether it ends there. The junction in which he is counts, too.

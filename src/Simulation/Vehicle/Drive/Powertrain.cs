@@ -48,6 +48,7 @@ public sealed class Powertrain
         Cruise.Advance(drive.Speed, throttle, seconds);
         throttle = drive.IsHeldBack ? 0 : Limiter.Throttle(Math.Max(throttle, Cruise.Throttle), drive.Speed);
         engineBrake = Math.Max(Cruise.EngineBrake, Limiter.EngineBrake(drive.Speed));
+        Limiter.Forget();
         if (throttle < .02f) engineBrake = Math.Max(engineBrake, brakeSwitch);
         Brakes = Cruise.Brakes;
         halts = drive.Brakes && throttle < .01f && Math.Abs(drive.Speed) < 2.5f;

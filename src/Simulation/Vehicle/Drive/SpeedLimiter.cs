@@ -6,6 +6,8 @@ public sealed class SpeedLimiter
     public bool IsActive { get; set; } = true;
     /// Kilometres per hour; 0 and less: none.
     public float Limit { get; set; }
+    /// Metres a second that who leads the truck allows, anew for each step.
+    public float Allowed { private get; set; } = float.MaxValue;
     /// Brakes with the engine where the road falls.
     public bool IsHard { get; set; }
 
@@ -14,5 +16,7 @@ public sealed class SpeedLimiter
 
     internal float EngineBrake(float speed) => IsHard && Over(speed) is { } over ? Math.Clamp((over - .3f) * .8f, 0, 1) : 0;
 
-    float? Over(float speed) => IsActive && Limit > 0 ? speed - Limit / 3.6f : null;
+    internal void Forget() => Allowed = float.MaxValue;
+
+    float? Over(float speed) => MathF.Min(IsActive && Limit > 0 ? Limit / 3.6f : float.MaxValue, Allowed) is < float.MaxValue and var most ? speed - most : null;
 }

@@ -1,0 +1,23 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// In towns, before posts and round tight bends whom the truck leads drives as their signs say. On open roads his engine may show what it can.
+static class SignKeeping
+{
+    const int slow = 50; // kilometres an hour
+    const float below = .96f; // in miles signs are round
+    const float brakes = 1, piece = 20, over = 1; // m/s², metres, m/s: behind a sign the engine holds his speed without brakes
+
+    /// Metres a second at which he comes to the next signs in time.
+    public static float Pace(RoadNetwork roads, LanePlace lane, VehicleController truck)
+    {
+        truck.Limiter?.Allowed = Allowed(roads, lane);
+        float pace = float.MaxValue, sees = truck.Speed * truck.Speed / (2 * brakes);
+        for (float ahead = 0; ahead < sees && roads.GoOn(ref lane, piece); ahead += piece) pace = MathF.Min(pace, Braking.Pace(Allowed(roads, lane) + over, brakes, ahead));
+        return pace;
+    }
+
+    /// As he reads it on his dial.
+    static float Allowed(RoadNetwork roads, LanePlace lane) => roads.LimitAt(lane) is > 0 and <= slow and var limit ? below * limit / Dashboard.Shown : float.MaxValue;
+}

@@ -1,0 +1,32 @@
+using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// With his foot on the throttle all the time.
+public sealed class SignKeepingTests : TrackTest
+{
+    [Theory, InlineData(DrivingHelp.Full, true), InlineData(DrivingHelp.Light, false)]
+    public void Whom_the_truck_leads_drives_as_slowly_as_signs_ask(DrivingHelp help, bool keeps)
+    {
+        const float step = .02f, runs = 16, reads = 2; // seconds, kilometres an hour
+        const int limit = 40, length = 130;
+        var roads = RoadNetwork.Whole;
+        int link = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Lane, Length: > length } lane && Enumerable.Range(0, length).All(at => roads.LimitAt(new(one, at)) == limit && MathF.Abs(lane.BendAt(at)) < 1 / 100f));
+        var rig = new Rig(track, trailer: "box", tonnes: 20, turn: Turns.Of(0, roads[link].HeadingAt(5) * 180 / MathF.PI));
+        rig.Launch(65);
+        rig.Truck.Cruise!.IsActive = false;
+        var (hand, start) = (new LeadingHand(roads) { Help = help }, roads.PointAt(link, 5));
+        var shift = new Vector3(start.X, roads[link].HeightAt(5), start.Y) - rig.Truck.Thing.WorldPosition;
+        for (float t = 0; t < runs; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null);
+            track.Step(step);
+            if (!roads.Nearest((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan(), out var lane) || lane.Along > length - 10) break;
+        }
+        Assert.Equal(keeps, rig.Truck.Speed * Dashboard.Shown < limit + reads);
+        Assert.True(rig.Truck.Speed * Dashboard.Shown > limit * .8f);
+    }
+}
