@@ -79,12 +79,15 @@ public sealed class ClearViewTests : DrawingTest
     }
 
     /// The sun stands above a green lorry that covers the red one.
-    [Fact]
-    public void WhatHasMadeWayThrowsNoShadow()
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatHasMadeWayThrowsNoShadow(bool isParked)
     {
         Game.Stage.Air.ToSun = Vector3.UnitY;
         Game.Add(Of(Box(new(0, -42, 0), 40, new(.4f))));
-        Lorry(Vector3.UnitY, new(0, 0, 7));
+        var parked = new Scenery();
+        if (isParked) parked.Put(new Prop("lorry", [Box(Vector3.Zero, half, Vector3.UnitY)], [900], Shadow: true) { TakesShadow = true }, new(0, 0, 7), 0);
+        else Lorry(Vector3.UnitY, new(0, 0, 7));
+        Game.Add(parked);
         eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
 
         using var easel = new Easel(Game);

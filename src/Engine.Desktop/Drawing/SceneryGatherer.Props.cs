@@ -64,6 +64,7 @@ sealed partial class SceneryGatherer
             if (run.Prop.Small && distance < Bare) { Mow(run.Prop, level, things, look, buckets); continue; }
             bool isVeiled = distance < veil.Reach + Watch && !run.Prop.Small;
             if (run.Prop.Small) Sow(run.Prop, things, level, last, look, buckets);
+            else if (sight.IsShadow && run.Prop.TakesShadow) Cast(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), run.Prop.Levels[level], look, buckets);
             else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + Watch) == level) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
             else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
         }
@@ -82,6 +83,15 @@ sealed partial class SceneryGatherer
     {
         Bucket<Placed>? bucket = null;
         foreach (ref readonly var thing in things) if (IsSeen(sight, prop, thing)) (bucket ??= buckets[mesh, look]).Take(1)[0] = thing;
+    }
+
+    void Cast(Sight sight, Prop prop, ReadOnlySpan<Placed> things, ReadOnlySpan<Shown> shown, Mesh mesh, Look look, Buckets<Placed> buckets)
+    {
+        for (int i = 0; i < things.Length; i++)
+        {
+            float hidden = shown[i].IsWatched(frame) ? shown[i].Hidden : 0;
+            if (hidden < 1 && IsSeen(sight, prop, things[i])) buckets[mesh, look].Take(1)[0] = hidden > 0 ? Sunk(things[i], hidden * prop.Levels[0].Max.Y) : things[i];
+        }
     }
 
     bool IsSeen(Sight sight, Prop prop, in Placed thing)

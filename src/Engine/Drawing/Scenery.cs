@@ -44,6 +44,8 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
     public int ShadowLevel { get; init; } = 1;
     /// No coarser level casts its shadow: that would fall on itself.
     public int CastsUntil { get; init; } = int.MaxValue;
+    /// When it makes way for the player's truck its shadow goes, too. A tree's stays: it plays on many a road.
+    public bool TakesShadow { get; init; }
     /// The colour of its flowers from afar.
     public Vector3? Bloom { get; init; }
     /// Of small things it comes last: grass must not cover it now and then.

@@ -53,7 +53,7 @@ public static class Statues
     {
         float size = (model.Max - model.Min).Length();
         float[] until = [Math.Max(near, 10 + 2 * size), .. model.Levels[2..^1].Select(static level => level.Until), 90 + 45 * size];
-        return new(model.Name, [.. model.Levels[1..].Select(level => Pour(model, level, paint, second, share: share))], until, Shadow: true, Thin: size < 4) { CastsUntil = 1 };
+        return new(model.Name, [.. model.Levels[1..].Select(level => Pour(model, level, paint, second, share: share))], until, Shadow: true, Thin: size < 4) { CastsUntil = 1, TakesShadow = true };
     }
 
     /// Only: one joint alone, around its own middle.
