@@ -41,8 +41,8 @@ vec3 smoothByNight(Corner c, vec3 seen) {
     vec3 paint = c.paint;
     if (!isSwaying()) return mix(seen, grey(paint) * vec3(0.24, 0.34, 0.45) + vec3(0.02, 0.04, 0.06), moonlit(c) * clamp((paint.g - 0.3 * paint.r) * 5.0, 0.0, 1.0) * clamp((paint.r - paint.b) * 4.0, 0.0, 0.8));
     seen *= 1.0 - mix(0.62, 0.22, smoothstep(1.0, 2.5, high(c.on))) * moonlit(c) * lush(paint);         // maize would be a ghost, but for its tops
-    if (aNormal.w < -0.3) return mix(seen, vec3(0.20, 0.21, 0.17), moonlit(c) * smoothstep(0.30, 0.60, paint.r - paint.b) * smoothstep(0.15, 0.35, paint.g));
-    return seen;
+    vec3 bloom = aNormal.w < -0.3 ? vec3(0.20, 0.21, 0.17) : vec3(0.24, 0.19, 0.09);       // sunflowers stay golden
+    return mix(seen, bloom, moonlit(c) * max(step(aNormal.w, -0.3), step(1.1, high(c.on))) * smoothstep(0.30, 0.60, paint.r - paint.b) * smoothstep(0.15, 0.35, paint.g));
 }
 
 vec3 byNight(Corner c) {
