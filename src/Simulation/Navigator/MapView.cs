@@ -19,6 +19,8 @@ public sealed class MapView : Layer
     public IReadOnlyList<MapPage> Pages { get; set => Change(ref field, value, Spoils.Picture); } = [];
     /// Without it there are only the roads.
     public bool ShowsGround { get; set => Change(ref field, value, Spoils.Picture); } = true;
+    /// It turns with whoever looks at it: nothing on its ground stands upright.
+    public bool IsTurning { get; init; }
     /// Some of the ground is still being painted.
     public bool IsWaiting { get; private set; }
     public Vector2 Focus { get; set => Change(ref field, value, Spoils.Picture); }
@@ -92,9 +94,10 @@ public sealed class MapView : Layer
         foreach (var page in near)
         {
             if (!ShowsGround) break;
-            if (page.Picture is not { } ground) { IsWaiting = true; continue; }
-            var focus = page.ToPixels(middle);
-            pen.Window(ground, box, focus with { Y = MapGround.Size - focus.Y }, Zoom * page.Metres / MapGround.Size, Turn);
+            if (GroundOf(page) is not { } ground) { IsWaiting = true; continue; }
+            float pixel = page.Metres / ground.Width;
+            var focus = (middle - page.Corner) / pixel;
+            pen.Window(ground, box, focus with { Y = ground.Height - focus.Y }, Zoom * pixel, Turn);
         }
         pen.Box(box, new() { Fill = Inks.Veil });
         foreach (var page in near) foreach (var line in page.Roads) Trace(pen, line, RoadWidth * 1.7f, Inks.Rim);
@@ -115,10 +118,12 @@ public sealed class MapView : Layer
         {
             if (!ShowsGround) return false;
             var (middle, reach) = Seen;
-            for (int i = 0; i < Pages.Count; i++) if (IsWithin(Pages[i], middle, reach) && Pages[i].Picture != null) return true;
+            for (int i = 0; i < Pages.Count; i++) if (IsWithin(Pages[i], middle, reach) && GroundOf(Pages[i]) != null) return true;
             return false;
         }
     }
+
+    Picture? GroundOf(MapPage page) => IsTurning ? page.Plain : page.Picture;
 
     static bool IsWithin(MapPage page, Vector2 middle, float reach)
     {

@@ -17,7 +17,7 @@ public sealed class NavigatorMap : Component
     volatile IReadOnlyList<MapPage>? pages;
 
     /// The small map itself.
-    public MapView View { get; } = new MapView().Untouchable().Looks(new Ui.Skin(new Paint()));
+    public MapView View { get; } = new MapView { IsTurning = true }.Untouchable().Looks(new Ui.Skin(new Paint()));
     public MapWork Work { get; set; } = MapWork.Navigator;
     /// North above, or the way that the truck looks.
     public bool IsNorthUp { get; set; }

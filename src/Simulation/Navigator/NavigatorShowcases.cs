@@ -13,7 +13,7 @@ static class NavigatorShowcases
     /// From the sawmill to the port, some way along.
     static void Drive(GameHost game, bool northUp)
     {
-        foreach (var page in WorldMap.Pages.Take(2)) MapGround.Of(page.Record).Wait();
+        foreach (var page in WorldMap.Pages.Take(2)) MapGround.PlainOf(page.Record).Wait();
         var roads = RoadNetwork.Whole;
         LanePlace Yard(string name) => new(Enumerable.Range(0, roads.Count).First(link => roads[link].Kind == LinkKind.Yard && roads[link].Road.Contains(name)), 20);
         var way = new List<int>();

@@ -26,6 +26,9 @@ static class Crops
         ["grove"] = new(Hex(0xBB9B6E), Hex(0xB09268), 9),
     };
 
+    /// Without weeds, as maps show it. Null for one that nobody sows.
+    public static Vector3? Clean(Field field, double x, double z) => looks.TryGetValue(field.Crop, out var look) ? Colour(look.Light, field, x, z) : null;
+
     public static Vector3 Colour(Vector3 ground, Field field, double x, double z) => Colour(ground, field.Crop, Along(field), x, z);
 
     public static Vector3 Colour(Vector3 ground, string crop, Vector2 along, double x, double z)

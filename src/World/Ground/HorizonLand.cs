@@ -155,9 +155,13 @@ sealed class HorizonPaint(GroundLook look)
     public Vector3 Pale => pale;
     public bool HasSnow => look.SnowFrom > 0;
 
+    static float Patch(float x, float z) => Noise.Layers(x / 260, z / 260, 3, 9);
+    /// Seen from above, by the place on the plan.
+    public static bool IsWooded(Vector2 place) => Patch(place.X, place.Y) > .46f;
+
     public Vector3 Colour(Vector3 p, Vector3 normal)
     {
-        float patch = Noise.Layers(p.X / 260, p.Z / 260, 3, 9), streak = Noise.At(p.X / 60, p.Z / 60, 17);
+        float patch = Patch(p.X, p.Z), streak = Noise.At(p.X / 60, p.Z / 60, 17);
         bool bare = look.IsDesert;
         var c = Mix(bare ? meadow : Sown(p), wood, Smooth(.40, .52, patch + .12 * Smooth(60, 160, p.Y)));
         float band = .5f + .5f * MathF.Sin(p.Y * .11f + patch * 3);

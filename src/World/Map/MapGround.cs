@@ -6,17 +6,18 @@ using SkiaSharp;
 
 namespace Roadmirth.World;
 
-/// The ground as maps show it: dark facets from above, water, trees and roofs. Roads, names and routes are drawn over it by
-/// the map. North is up. There is a picture of each region, and a coarse one of the whole country with the land around it.
+/// The ground as maps show it: painted land with its water, woods, mountains and landmarks. Roads, names and routes are drawn
+/// over it by the map. North is up. There is a picture of each region, a plain one for maps that turn, on which nothing stands
+/// upright, and a coarse one of the whole country with the land around it.
 public static class MapGround
 {
     /// Pixels of each side of a region's picture.
-    public const int Size = 1024;
+    const int size = 2048, plainSize = 1024;
     /// The country's picture has its middle in the middle of all regions.
-    public const float CountryMetresPerPixel = 8;
+    public const float CountryMetresPerPixel = 6;
     static readonly Vector2 country = new(14_400, 10_400);
-    const string whole = "Country";
-    static readonly ConcurrentDictionary<string, Lazy<Task<Picture>>> painted = new();
+    const string whole = "Country", plain = "Plain"; // what the files' names begin and go on with
+    static readonly ConcurrentDictionary<(string Name, string Kind), Lazy<Task<Picture>>> painted = new();
     /// A hundred megabytes, and needed only while something is painted.
     static readonly WeakReference<MapLand?> land = new(null);
 
@@ -33,13 +34,14 @@ public static class MapGround
     }
 
     /// At once where it is stored, else after some seconds in the background.
-    public static Task<Picture> Of(RegionRecord region) => painted.TryGetValue(region.Id, out var known) ? known.Value : Begin(region);
-    public static Task<Picture> Country => painted.TryGetValue(whole, out var known) ? known.Value : Begin(whole, RegionRecord.All, PaintCountry);
+    public static Task<Picture> Of(RegionRecord region) => painted.TryGetValue((region.Id, ""), out var known) ? known.Value : Begin(region, "");
+    public static Task<Picture> PlainOf(RegionRecord region) => painted.TryGetValue((region.Id, plain), out var known) ? known.Value : Begin(region, plain);
+    public static Task<Picture> Country => painted.TryGetValue((whole, ""), out var known) ? known.Value : Begin(whole, "", RegionRecord.All, PaintCountry);
 
-    static Task<Picture> Begin(RegionRecord region) => Begin(region.Id, [region], () => Paint(region));
-    static Task<Picture> Begin(string name, IEnumerable<RegionRecord> regions, Func<Picture> paint) => painted.GetOrAdd(name, _ => new(() => Task.Run(() =>
+    static Task<Picture> Begin(RegionRecord region, string kind) => Begin(region.Id, kind, [region], () => Paint(region, kind));
+    static Task<Picture> Begin(string name, string kind, IEnumerable<RegionRecord> regions, Func<Picture> paint) => painted.GetOrAdd((name, kind), _ => new(() => Task.Run(() =>
     {
-        var picture = Picture.Unpacked(FileOf(name, regions)) ?? paint();
+        var picture = Picture.Unpacked(FileOf(name + kind, regions)) ?? paint();
         picture.Forget();
         return picture;
     }))).Value;
@@ -56,14 +58,15 @@ public static class MapGround
     }
 
     /// Whether nothing has moved in any region since; else each start paints for seconds.
-    public static bool IsStored => File.Exists(FileOf(whole, RegionRecord.All)) && RegionRecord.All.All(static region => File.Exists(FileOf(region.Id, [region])));
+    public static bool IsStored => File.Exists(FileOf(whole, RegionRecord.All)) && RegionRecord.All.All(static region => kinds.All(kind => File.Exists(FileOf(region.Id + kind, [region]))));
+    static readonly string[] kinds = ["", plain];
 
     /// After something has moved in a region.
     public static void StoreAll()
     {
         if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
         Directory.CreateDirectory(Folder);
-        foreach (var region in RegionRecord.All) Store(FileOf(region.Id, [region]), Paint(region));
+        foreach (var region in RegionRecord.All) foreach (string kind in kinds) Store(FileOf(region.Id + kind, [region]), Paint(region, kind));
         Store(FileOf(whole, RegionRecord.All), PaintCountry());
     }
 
@@ -75,28 +78,11 @@ public static class MapGround
 
     // ---- Painting ----
 
-    static Picture PaintCountry()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo((int)(country.X / CountryMetresPerPixel), (int)(country.Y / CountryMetresPerPixel)));
-        Land.Paint(surface.Canvas, -country / 2, country, CountryMetresPerPixel);
-        return new(surface.Snapshot());
-    }
+    static Picture PaintCountry() => new(MapPainter.Paint(Land, -country / 2, country, CountryMetresPerPixel));
 
-    static Picture Paint(RegionRecord region)
+    static Picture Paint(RegionRecord region, string kind)
     {
-        var land = Land;
-        float metres = (float)region.SizeMetres, pixels = Size / metres;
-        using var surface = SKSurface.Create(new SKImageInfo(Size, Size));
-        land.Paint(surface.Canvas, region.Placement.WorldPosition.At.Plan() - new Vector2(metres / 2), new(metres), 1 / pixels);
-        using var roof = new SKPaint { IsAntialias = true };
-        foreach (var (area, colour) in land.Roofs(region))
-        {
-            using var path = new SKPathBuilder();
-            path.AddPoly([.. area.Select(p => new SKPoint((float)(p.X + metres / 2) * pixels, (float)(metres / 2 - p.Z) * pixels))]);
-            using var outline = path.Detach();
-            roof.Color = MapLand.Shade(colour);
-            surface.Canvas.DrawPath(outline, roof);
-        }
-        return new(surface.Snapshot());
+        float metres = (float)region.SizeMetres;
+        return new(MapPainter.Paint(Land, region.Placement.WorldPosition.At.Plan() - new Vector2(metres / 2), new(metres), metres / (kind == plain ? plainSize : size), isPlain: kind == plain));
     }
 }

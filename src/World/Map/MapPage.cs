@@ -1,7 +1,6 @@
 namespace Roadmirth.World;
 
-/// One region on the map. Places are on the plan as the world root sees them, x east and z north; what is counted in pixels
-/// counts from the picture's lower left corner.
+/// One region on the map. Places are on the plan as the world root sees them, x east and z north.
 public sealed class MapPage
 {
     internal MapPage(Layout layout)
@@ -21,10 +20,10 @@ public sealed class MapPage
     public float Metres { get; }
     /// Null until it is painted, which begins in the background when somebody first asks.
     public Picture? Picture => MapGround.Of(Record) is { IsCompletedSuccessfully: true, Result: var ground } ? ground : null;
+    /// The same for maps that turn.
+    public Picture? Plain => MapGround.PlainOf(Record) is { IsCompletedSuccessfully: true, Result: var ground } ? ground : null;
     public Vector2[][] Roads { get; }
     public IReadOnlyList<MapPoint> Points { get; }
-
-    public Vector2 ToPixels(Vector2 place) => (place - Corner) * (MapGround.Size / Metres);
 
     static Vector2[] Thin(Curve curve, Vector2 middle) => [.. Stations(curve).Select(s => curve.At(s).Position.Plan() + middle)];
 

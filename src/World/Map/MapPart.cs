@@ -3,6 +3,8 @@ namespace Roadmirth.World;
 /// One region's land for the map, also far beyond the ground that is built there.
 sealed class MapPart
 {
+    /// Metres from the end of the built ground to where it begins to go over into what one sees from afar.
+    const double soft = -330;
     readonly Layout region;
     readonly GroundShape ground;
     readonly GroundCover cover;
@@ -26,43 +28,90 @@ sealed class MapPart
     public bool IsSea(double z) => (z < Middle.Y ? horizon.South : horizon.North) == "sea";
 
     /// Metres beyond the ground that is built.
-    double Beyond(Vector2 local) => Math.Max(Math.Abs(local.X), Math.Abs(local.Y)) - region.Reach;
+    double Out(Vector2 local) => Math.Max(Math.Abs(local.X), Math.Abs(local.Y)) - region.Reach;
+
+    /// What one sees there from the region's roads: mountains, hills, plains, mesas, sea.
+    public string Side(Vector2 at)
+    {
+        var local = at - Middle;
+        bool isAside = Math.Abs(local.X) > Math.Abs(local.Y);
+        return isAside ? local.X < 0 ? horizon.West : horizon.East : local.Y < 0 ? horizon.South : horizon.North;
+    }
 
     public float Height(Vector2 at)
     {
         var local = at - Middle;
         float y = ground.Height(local.X, local.Y);
-        double out1 = Beyond(local);
-        if (out1 <= 0) return y;
-        bool isAside = Math.Abs(local.X) > Math.Abs(local.Y);
-        var side = isAside ? local.X < 0 ? horizon.West : horizon.East : local.Y < 0 ? horizon.South : horizon.North;
-        return float.Lerp(y, (float)HorizonLand.Height(side, local, out1), Smooth(0, 520, out1));
+        double out1 = Out(local);
+        if (out1 <= soft) return y;
+        string side = Side(at);
+        return float.Lerp(y, (float)HorizonLand.Height(side, local, Math.Max(0, side == "sea" ? out1 + 420 : out1)), Smooth(soft, 60, out1));
     }
 
     public bool IsWater(Vector2 at)
     {
-        var local = at - Middle;
-        return Beyond(local) <= 0 ? ground.FromWater(local.X, local.Y) < 0 : Height(at) < horizon.SeaLevel;
+        var local = (region.IsByTheSea ? Shifted(at) : at) - Middle;
+        return Out(local) <= 0 ? ground.FromWater(local.X, local.Y) < 0 : Height(at) < horizon.SeaLevel;
     }
 
     public Vector3 Colour(Vector2 at, Vector3 normal)
     {
-        var (local, y) = (at - Middle, Height(at));
-        var place = new Vector3(local.X, y, local.Y);
-        float far = Smooth(-160, 120, Beyond(local) + 200 * (Noise.At(local.X / 90, local.Y / 90, 66) - .5));
-        return far <= 0 ? cover.Colour(place, normal) : far >= 1 ? paint.Colour(place, normal) : Mix(cover.Colour(place, normal), paint.Colour(place, normal), far);
+        var local = Wandering(at) - Middle;
+        var place = new Vector3(local.X, Height(at), local.Y);
+        var look = Region.Ground;
+        float far = Far(at);
+        var near = far >= 1 ? default : Grown(place, normal);
+        if (look.IsDesert) return Mix(Mix(near, clay, .28), Mix(clay, Hex(look.Dry), .25 + .6 * Noise.Layers(at.X / 900, at.Y / 900, 3, 74)), far);
+        if (far < 1 && cover.WoodAt(local.X, local.Y) != null) near = Mix(near, Hex(look.Lush), .7 * Clearing(at));
+        return far <= 0 ? near : Mix(near, paint.Colour(place with { Y = Math.Min(place.Y, 120) }, normal), far);
     }
 
-    /// Its colour, if one stands there.
-    public Vector3? Tree(Vector2 at, float chance, float kind)
+    /// Fields as one remembers them, and none so bright that it hides a route.
+    Vector3 Grown(Vector3 place, Vector3 normal)
+    {
+        var colour = cover.Colour(place, normal);
+        if (cover.FieldAt(place.X, place.Z) is not { } field || Crops.Clean(field, place.X, place.Z) is not { } crop) return colour;
+        return Mix(colour, crop * (1 - .8f * Math.Max(0, Grey(crop) - .45f)), .8);
+    }
+
+    static readonly Vector3 clay = Hex(0xB9694C);
+
+    /// Deep in the woods there are meadows.
+    float Clearing(Vector2 at) => at - Middle is var local ? Smooth(.385, .335, Noise.Layers(at.X / 230, at.Y / 230, 3, 73)) * Smooth(90, 200, ground.FromRoad(local.X, local.Y)) : 0;
+
+    /// How much of the land is what one sees from afar: the built ground goes over into it without a straight edge.
+    float Far(Vector2 at) => Smooth(soft, -60, Out(at - Middle) + 1000 * (Noise.Layers(at.X / 260, at.Y / 260, 2, 66) - .5));
+
+    /// Away from roads, woods have no straight rims.
+    Vector2 Wandering(Vector2 at) => Shifted(at) is var there && (IsWooded(at) || IsWooded(there)) ? there : at;
+    bool IsWooded(Vector2 at) => cover.WoodAt(at.X - Middle.X, at.Y - Middle.Y) != null;
+
+    Vector2 Shifted(Vector2 at)
+    {
+        float wild = 180 * Smooth(35, 180, ground.FromRoad(at.X - Middle.X, at.Y - Middle.Y));
+        return wild <= 0 ? at : at + wild * new Vector2(Noise.Layers(at.X / 150, at.Y / 150, 2, 67) - .5f, Noise.Layers(at.X / 150, at.Y / 150, 2, 68) - .5f);
+    }
+
+    /// From 0 near roads, yards and water to 1 where nobody comes.
+    public float Wild(Vector2 at)
     {
         var local = at - Middle;
-        if (Beyond(local) > 0) return null;
-        if (cover.WoodAt(local.X, local.Y) is not { } wood || chance > (wood.Density is "closed" or "row" ? .8f : .2f) * Smooth(0, -300, Beyond(local))) return null;
-        return ground.FromPavement(local.X, local.Y) < 6 || ground.FromWater(local.X, local.Y) < 2 ? null : Hex(World.Trees.Get(World.Trees.In(wood.Trees, kind)).Far);
+        float from = (float)Math.Max(ground.FromRoad(local.X, local.Y), Out(local) + 300);
+        if (cover.FieldAt(local.X, local.Y) != null || ground.FromWater(local.X, local.Y) < 90) return 0;
+        return Math.Max(Smooth(260, 1500, from), Region.Ground.SnowFrom > 0 && from > 110 ? .6f * Smooth(-80, -20, Height(at) - Region.Ground.SnowFrom) : 0);
+    }
+
+    /// The kind that stands there, if any.
+    public string? Tree(Vector2 at, float chance, float kind)
+    {
+        var local = at - Middle;
+        if (kind < Far(at)) return !Region.Ground.IsDesert && chance < .8f && HorizonPaint.IsWooded(local) && !IsWater(at) ? chance < .5f ? "spruce" : "linden" : null;
+        var place = Wandering(at) - Middle;
+        if (cover.WoodAt(place.X, place.Y) is not { } wood || chance > (wood.Density is "closed" or "row" ? .9f : .25f)) return null;
+        return ground.FromPavement(local.X, local.Y) < 12 || ground.FromWater(place.X, place.Y) < 12 || Clearing(at) > .5f && chance > .07f ? null : World.Trees.In(wood.Trees, kind);
     }
 
     public IEnumerable<(Point[] Area, Vector3 Colour)> Roofs =>
-        region.Record.Towns.SelectMany(static town => town.Houses).Select(house => (house.Area, HouseStyle.Of(region.Record).Roof(house.Roof) * .85f))
-            .Concat(region.Places.SelectMany(static place => place.Buildings).Select(static building => (building.Area, Hex(0x9A9894))));
+        region.Record.Towns.SelectMany(static town => town.Houses).Select(house => (house.Area, HouseStyle.Of(region.Record).Roof(house.Roof)))
+            .Concat(region.Places.SelectMany(static place => place.Buildings).Select(static building => (building.Area, Hex(0xC9C2B6))));
 }

@@ -12,7 +12,7 @@ public sealed class WalkerMap : Layer
     const float wide = 296, high = 184, zoom = 1.4f;
     const int aSecond = 20; // so often it moves
 
-    readonly MapView map = new MapView { Zoom = zoom }.Looks(new Ui.Skin(new Paint()));
+    readonly MapView map = new MapView { IsTurning = true, Zoom = zoom }.Looks(new Ui.Skin(new Paint()));
     readonly MapMark walker = new("profile", Look.Road) { IsFull = true };
 
     public WalkerMap()

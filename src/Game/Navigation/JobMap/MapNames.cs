@@ -42,7 +42,7 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
             var room = new Rect(at.X, at.Y, size.X, size.Y);
             if (IsTaken(room)) continue;
             taken.Add(room);
-            pen.Text(block, at.X, at.Y, Look.Asphalt1, rim: 1.5f);
+            pen.Text(block, at.X, at.Y, Look.Asphalt1, rim: 2.2f);
             pen.Text(block, at.X, at.Y, Look.Cream);
             return;
         }

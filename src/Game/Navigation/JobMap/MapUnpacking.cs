@@ -24,7 +24,7 @@ public sealed class MapUnpacking : Component
         Thing.Add(view);
         var speck = new Speck();
         view.Canvas.Open(new Corner(speck));
-        foreach (var picture in WorldMap.Pages.Select(page => page.Picture).Append(MapSurroundings.Ground.Result))
+        foreach (var picture in WorldMap.Pages.SelectMany(page => new[] { page.Plain, page.Picture }).Append(MapSurroundings.Ground.Result))
         {
             speck.Shown = picture;
             await RealSeconds(every);
