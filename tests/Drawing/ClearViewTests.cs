@@ -26,6 +26,21 @@ public sealed class ClearViewTests : DrawingTest
         Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
     }
 
+    /// From behind and above a truck, the crown of a street's tree right below the eye would fill the corner.
+    [Theory, InlineData(true), InlineData(false)]
+    public void NoCrownStandsRightBelowTheEye(bool isWatched)
+    {
+        var scenery = new Scenery();
+        scenery.Put(new Prop("tree", [Box(Vector3.Zero, 1, Vector3.UnitY)], [900], Shadow: false), new(-2.2f, -1.15f, 2.5f), 0);
+        Game.Add(scenery);
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        eye.Watched = isWatched ? new(0, 0, 14) : null;
+
+        using var picture = Picture();
+
+        Assert.Equal(!isWatched, Strongest(picture.GetPixel(25, 60)) == "green");
+    }
+
     /// Somebody on foot leans against a barn.
     [Fact]
     public void WhoWatchesNothingSeesWhatHeStandsBefore()

@@ -11,6 +11,8 @@ sealed class Veil
     const float crown = .7f, soft = .8f;
     /// So many metres before the eye would look out of it, it goes: it would fill half the picture.
     const float before = 3;
+    /// So does a crown right below it: up to that share of a tree's height.
+    const float below = 1.25f;
     /// Half of the picture's height, as a slope.
     const float half = .4f;
     /// Share of a sign's height below its board. Without them it looks right.
@@ -40,7 +42,8 @@ sealed class Veil
     {
         if (Reach == 0) return 0;
         float away = Vector2.Distance(new(foot.X, foot.Z), new(eye.X, eye.Z));
-        float near = eye.Y > foot.Y + high ? 0 : Math.Clamp(((room > 0 ? wide + room : wide + before) - away) / soft, 0, 1);
+        var (reach, top) = room > 0 ? (wide + room, high) : (wide + before, below * high);
+        float near = eye.Y > foot.Y + top ? 0 : Math.Clamp((reach - away) / soft, 0, 1);
         if (rig.Count == 0) return near;
         float covered = Math.Max(near, isSign ? Cut(foot, high) : 0) * rig.Count;
         foreach (var at in rig)
