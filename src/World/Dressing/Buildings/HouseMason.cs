@@ -116,7 +116,7 @@ sealed partial class HouseMason
         {
             Vector3 Q(float along, float down, float y) => ridgeAhead ? new(side * down, y, along) : new(along, y, side * down);
             mesh.Fabric = Fabric.Tiles;
-            mesh.Face(Q(0, 1, 1.5f), mesh == near ? roof : mesh == far ? roof * coursed : Mix(roof * coursed, roofsAfar, .35), Q(-half, 0, top), Q(half, 0, top), Q(half, reach, low + .1f), Q(-half, reach, low + .1f));
+            mesh.Face(Q(0, 1, 1.5f), mesh == distant ? Mix(roof * coursed, roofsAfar, .35) : roof * coursed, Q(-half, 0, top), Q(half, 0, top), Q(half, reach, low + .1f), Q(-half, reach, low + .1f));
             mesh.Fabric = Fabric.None;
             if (mesh != near) continue;
             mesh.Face(Q(0, 1, 0), white * .9f, Q(-half, reach, low + .1f), Q(half, reach, low + .1f), Q(half, reach, low - .1f), Q(-half, reach, low - .1f));
@@ -126,14 +126,14 @@ sealed partial class HouseMason
             near.Tube(Q(-half, reach + .07f, low), Q(half, reach + .07f, low), .08f, .08f, 5, stone * .62f);
             near.Tube(Q(half - over - .2f, reach, low), Q(half - over - .2f, span + .09f, low - .5f), .05f, .05f, 4, stone * .62f, false);
             near.Tube(Q(half - over - .2f, span + .09f, low - .5f), Q(half - over - .2f, span + .09f, .2f), .05f, .05f, 4, stone * .62f, false);
-            Vector3 At(int end, float down) => Q(end * half, reach * down, float.Lerp(top, low + .1f, down) + .015f);
-            mesh.Fabric = Fabric.Tiles;
-            for (float y = .04f; y < .95f; y += .16f) // every second course is a little darker, with a seam below it
+            Vector3 At(int end, float down) => Q(end * half, reach * down, float.Lerp(top, low + .1f, down) + .03f);
+            small.Fabric = Fabric.Tiles;
+            for (float y = .04f; y < .95f; y += .16f) // every second course is a little lighter, with a seam below it; a few steps away they would swim
             {
-                mesh.Face(Q(0, 1, 1.5f), roof * .93f, At(-1, y), At(1, y), At(1, y + .08f), At(-1, y + .08f));
-                mesh.Face(Q(0, 1, 1.5f), roof * .80f, At(-1, y + .08f), At(1, y + .08f), At(1, y + .095f), At(-1, y + .095f));
+                small.Face(Q(0, 1, 1.5f), roof, At(-1, y), At(1, y), At(1, y + .08f), At(-1, y + .08f));
+                small.Face(Q(0, 1, 1.5f), roof * .80f, At(-1, y + .08f), At(1, y + .08f), At(1, y + .095f), At(-1, y + .095f));
             }
-            mesh.Fabric = Fabric.None;
+            small.Fabric = Fabric.None;
         }
         if (mesh == near) near.Tube(ridgeAhead ? new(0, top, -half) : new(-half, top, 0), ridgeAhead ? new(0, top, half) : new(half, top, 0), .15f, .15f, 4, roof * 1.14f);
         if (mesh != distant) mesh.Box(new(hx * .4f, eave + rise * .85f, -hz * .33f), new(.7f, 2.0f, .7f), stone);
