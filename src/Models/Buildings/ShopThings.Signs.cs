@@ -9,16 +9,15 @@ public static partial class ShopThings
     /// Over the door, where every tour begins and ends.
     static void NameSign(Forge f)
     {
-        const float wide = 3.6f, high = .55f;
+        const float wide = 3.05f, high = .52f;
         f.Keep = true;
-        f.Look(Slot.Work, 0xC8671F, .1f, 1);
+        f.Look(Slot.Work, 0xA8551C, .1f, 1);
         f.Fixed(Slot.Load, 0xC8492F);
         f.At(aside, () => f.Extrude(Flat.Rect(-wide, -high, wide, high).Round(high * .96f, 6), .02f, .14f));
         f.Fixed(Slot.Load, 0x1D3438);
         f.At(aside, () => f.Extrude(Flat.Rect(-wide + .1f, -high + .1f, wide - .1f, high - .1f).Round(high * .8f, 6), .13f, .17f));
         f.With(Slot.Work);
-        f.Text("ROADMIRTH", new(0, 0, .17f), 0, .66f, .19f, .03f);
-        foreach (int s in new[] { -1, 1 }) f.Lathe(new(s * (wide - .48f), 0, .17f), Vector3.UnitZ, 10, (0, 0), (.11f, 0), (.11f, .03f), (0, .03f));
+        f.Text("ROADMIRTH", new(0, 0, .17f), 0, .64f, .18f, .03f);
     }
 
     /// Warm bulbs on a sagging cable.

@@ -11,7 +11,8 @@ public static partial class ShopThings
         ["name sign"] = NameSign, ["bulbs"] = Bulbs, ["old signs"] = OldSigns, ["pictures"] = Pictures, ["lounge"] = Lounge, ["floor lamp"] = FloorLamp, ["potted plant"] = PottedPlant,
     };
 
-    public static Model Get(string name) => Casting.Once(name, All[name]);
+    /// Lamps are seen across the whole hall, and stay as they are.
+    public static Model Get(string name) => Casting.Once(name, All[name], name == "hall lamp" ? Room.Even : null);
 
     const uint red = 0xC8402F, orange = 0xE08A2E, yellow = 0xF0B32F, blue = 0x2F7C94, cream = 0xE8DCC4, dark = 0x33343A, wood = 0xB98A58;
 
@@ -19,14 +20,13 @@ public static partial class ShopThings
     static void Lamp(Forge f)
     {
         const float wide = .52f;
-        f.Keep = true;
         f.Fixed(Slot.Load, 0x2F6F74);
-        f.Lathe(default, Vector3.UnitY, 18, (wide, 0), (wide * .93f, .10f), (wide * .62f, .26f), (.13f, .36f), (.10f, .50f), (0, .52f));
+        f.Lathe(default, Vector3.UnitY, 14, (wide, 0), (wide * .93f, .10f), (wide * .62f, .26f), (.13f, .36f), (.10f, .50f), (0, .52f));
         f.Fixed(Slot.Load, dark);
         f.Rod(new(0, .5f, 0), new(0, 1.25f, 0), .018f, 5);
         f.With(Slot.Work);
         f.Look(Slot.Work, 0xFFE6B8, .1f, 1);
-        f.Lathe(default, Vector3.UnitY, 18, (0, -.14f), (wide * .5f, -.10f), (wide * .94f, .02f));
+        f.Lathe(default, Vector3.UnitY, 14, (0, -.14f), (wide * .5f, -.10f), (wide * .94f, .02f));
     }
 
     static void Tyre(Forge f, Vector3 at, Vector3 axis, float r = .5f, float wide = .28f)

@@ -21,29 +21,36 @@ public static class Workshop
     public static IEnumerable<Vector3> Lamps =>
         from x in new[] { -1.5f, -.5f, .5f, 1.5f } from z in new[] { -1.5f, -.5f, .5f, 1.5f } select new Vector3(x * LampsApart.X, LampsHigh, z * LampsApart.Y);
 
-    /// With the places of what stands in it, seen from above.
-    public static Scenery Build(IEnumerable<(Vector2 Min, Vector2 Max)> standing)
+    /// With the places of what stands in it, seen from above. Region: whose picture one sees beside the door; the others are at the back.
+    public static Scenery Build(IEnumerable<(Vector2 Min, Vector2 Max)> standing, int region)
     {
         var light = new WorkshopLight(standing);
         var hall = new Scenery { IsHall = true };
         hall.Chunks.Add(new(Ground.Polished, [WorkshopFloor.Build(light)], [9000]));
-        hall.Chunks.Add(new(Ground.Hall, [Walls(light)], [9000]));
+        hall.Chunks.Add(new(Ground.Hall, [Walls(light, region)], [9000]));
         _ = hall.Grid;
         return hall;
     }
 
     // ---- Walls and roof ----
 
-    static Mesh Walls(WorkshopLight light)
+    static Mesh Walls(WorkshopLight light, int region)
     {
         var paint = new WorkshopPainter(light);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             for (float z = -Depth / 2; z < Depth / 2 - .1f; z += bay) Bay(paint, new(side * Width / 2, 0, z), new(0, 0, bay), new(-side, 0, 0), hasWindow: true);
         for (float x = -Width / 2; x < Width / 2 - .1f; x += bay) Bay(paint, new(x, 0, -Depth / 2), new(bay, 0, 0), Vector3.UnitZ, hasWindow: false);
         DoorWall(paint);
+        Pictures(paint, region);
         paint.Wall(new(-Width / 2, Height, -Depth / 2), new(Width, 0, 0), new(0, 0, Depth), -Vector3.UnitY, roof, 1.75f);
         Girders(paint);
         return paint.Mesh.ToMesh();
+    }
+
+    static void Pictures(WorkshopPainter paint, int region)
+    {
+        WorkshopMural.Paint(paint, region, new(Width / 4 + DoorWidth / 4 - .25f, 5.4f, Depth / 2), Vector3.UnitX, -Vector3.UnitZ, 1.5f);
+        for (int i = 1; i < WorkshopMural.Count; i++) WorkshopMural.Paint(paint, region + i, new((i - 2.25f) * bay * 2, 5.4f, -Depth / 2), -Vector3.UnitX, Vector3.UnitZ, 1.3f);
     }
 
     /// Between two posts: bricks, a shelf of wood, stripes, boards, window.
@@ -82,7 +89,6 @@ public static class Workshop
             Bay(paint, new(way < 0 ? -Width / 2 : half, 0, z), new(side, 0, 0), -Vector3.UnitZ, hasWindow: false);
             paint.Box(new(way * (half + .22f), DoorHeight / 2 + .2f, z - .12f), new(.44f, DoorHeight + .4f, .5f), timber);
         }
-        WorkshopMural.Road(paint, new(half + side / 2 - .25f, 5.4f, z), Vector3.UnitX, -Vector3.UnitZ, 1.5f);
         paint.Mesh.Fabric = Fabric.Boards;
         paint.Wall(new(-half, DoorHeight, z), new(DoorWidth, 0, 0), new(0, Height - DoorHeight, 0), -Vector3.UnitZ, boards);
         paint.Mesh.Fabric = Fabric.None;

@@ -28,11 +28,12 @@ public sealed class WorkshopPlan
     public Scenery Hall { get; }
     public Model Lamp { get; } = ShopThings.Get("hall lamp");
 
-    public WorkshopPlan()
+    /// Each region's garage has its own picture on the wall.
+    public WorkshopPlan(int region = 0)
     {
         Parallel.ForEach(spots.Select(spot => spot.Name).Distinct(), name => ShopThings.Get(name));
         things = [.. spots.Select(spot => (spot, ShopThings.Get(spot.Name)))];
-        Hall = Workshop.Build(things.Where(thing => thing.Spot.Y == 0).Select(thing => Seen(thing.Spot, thing.Model)));
+        Hall = Workshop.Build(things.Where(thing => thing.Spot.Y == 0).Select(thing => Seen(thing.Spot, thing.Model)), region);
     }
 
     /// What it covers of the floor.

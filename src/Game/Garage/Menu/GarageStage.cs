@@ -45,7 +45,8 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
     public static GarageStage Build(Scene scene, GarageDefinitionSO? garage = null)
     {
         scene.Add(SkyController.Standing(TimeManager.SavedHour, WeatherManager.SavedSky));
-        var hall = new GarageHall(new()) { Garage = garage ?? Garage };
+        var here = garage ?? Garage;
+        var hall = new GarageHall(new(GarageCatalogue.All.TakeWhile(other => other != here).Count())) { Garage = here };
         scene.Add(new Thing("Workshop", hall));
 
         var preview = new TruckPreviewManager { previewSpawnYOffset = 0, FirstTruck = FirstTruck };
