@@ -9,6 +9,9 @@ public static class Workshop
     /// From which height to which the side walls have windows.
     public static readonly Vector2 Windows = new(windowsFrom, windowsTo);
 
+    /// Its shade.
+    public static readonly Vector3 FloorLamp = new(9.3f, 1.6f, Depth / 2 - .55f);
+
     const float bay = 3.5f, sill = courses * WorkshopPainter.BrickHigh, windowsFrom = 5.5f, windowsTo = 7.2f, stripe = .2f;
     const int courses = 7;
 

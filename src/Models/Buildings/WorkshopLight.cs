@@ -18,7 +18,7 @@ sealed class WorkshopLight
     /// From 0 to 1; two thirds are what stands in the middle of the room.
     public float At(Vector3 at, Vector3 normal)
     {
-        float light = bounced + (1 - bounced) * Math.Min(1.25f, Direct(at, normal) / full);
+        float light = bounced + (1 - bounced) * Math.Min(1.25f, Direct(at, normal) / full) + BesideSofa(at, normal);
         return light * Corners(at, normal) * .667f;
     }
 
@@ -34,6 +34,14 @@ sealed class WorkshopLight
             sum += Math.Max(0, Vector3.Dot(way, normal)) * way.Y / (square + 2);
         }
         return sum;
+    }
+
+    /// A small pool of light, without which that corner would be the darkest.
+    static float BesideSofa(Vector3 at, Vector3 normal)
+    {
+        var way = Workshop.FloorLamp - at;
+        float square = way.LengthSquared();
+        return .85f * Math.Max(0, Vector3.Dot(way, normal) / MathF.Sqrt(square) + .25f) / (1 + square * .8f);
     }
 
     /// Where walls, floor and furniture meet it is darker.

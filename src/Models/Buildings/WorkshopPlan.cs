@@ -14,7 +14,7 @@ public sealed class WorkshopPlan
         new("shelf", left, 11.6f, 90), new("full shelf", left, 8.5f, 90), new("tyre rack", left, 4.7f, 90), new("locker", left, .7f, 90), new("hose reel", left, -2.2f, 90, 2),
         new("compressor", left, -4.2f, 90), new("shelf", left, -7.5f, 90), new("workbench", -11.5f, door, 180), new("old signs", -11.4f, door, 180, 5.3f), new("extinguisher", -9.35f, door, 180, 1.1f),
         new("workbench", right, 8.6f, -90), new("tool chest", right, 5.7f, -90), new("hose reel", right, 4.2f, -90, 2), new("locker", right, 1.3f, -90), new("tyre rack", right, -3, -90),
-        new("lounge", 11, door, 180), new("pictures", 11, door, 180, 1.72f), new("floor lamp", 9.5f, door - .45f, 0), new("potted plant", 12.8f, door - .5f, 0),
+        new("lounge", 11, door, 180), new("pictures", 11.25f, door, 180, 1.72f), new("floor lamp", Workshop.FloorLamp.X, Workshop.FloorLamp.Z, 0), new("potted plant", 12.8f, door - .5f, 0),
         new("name sign", 0, door - .48f, 180, 7.5f), new("bulbs", -6.375f, door - .3f, 180, 6.98f), new("bulbs", -2.125f, door - .3f, 180, 6.98f),
         new("bulbs", 2.125f, door - .3f, 180, 6.98f), new("bulbs", 6.375f, door - .3f, 180, 6.98f),
         new("engine crane", 10.2f, 4.2f, 205), new("tool chest", -8.2f, 6.6f, 118), new("creeper", 5.2f, 5.4f, 62),
