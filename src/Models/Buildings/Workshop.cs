@@ -9,7 +9,7 @@ public static class Workshop
     /// From which height to which the side walls have windows.
     public static readonly Vector2 Windows = new(windowsFrom, windowsTo);
 
-    /// Its shade.
+    /// Where the lamp beside the sofa has its shade.
     public static readonly Vector3 FloorLamp = new(9.3f, 1.6f, Depth / 2 - .55f);
 
     const float bay = 3.5f, sill = courses * WorkshopPainter.BrickHigh, windowsFrom = 5.5f, windowsTo = 7.2f, stripe = .2f;
@@ -34,8 +34,6 @@ public static class Workshop
         _ = hall.Grid;
         return hall;
     }
-
-    // ---- Walls and roof ----
 
     static Mesh Walls(WorkshopLight light, int region)
     {

@@ -3,6 +3,10 @@ namespace Roadmirth.Models;
 /// Paints flat surfaces of the workshop, lit as if they look one way.
 sealed class WorkshopPainter
 {
+    public const float BrickWide = .36f / .52f, BrickHigh = .46f / 1.35f;
+
+    static readonly Vector3[] bricks = [.. new uint[] { 0xB07A5E, 0xA57055, 0xBA8566, 0xAC755A, 0x9A664E, 0xB57F62, 0xC29072 }.Select(Palette.Rgb)];
+
     public readonly MeshBuilder Mesh;
     /// Where the next faces look.
     public Vector3 Towards { get; set; } = Vector3.UnitY;
@@ -52,8 +56,4 @@ sealed class WorkshopPainter
         }
         Mesh.Fabric = Fabric.None;
     }
-
-    public const float BrickWide = .36f / .52f, BrickHigh = .46f / 1.35f;
-
-    static readonly Vector3[] bricks = [.. new uint[] { 0xB07A5E, 0xA57055, 0xBA8566, 0xAC755A, 0x9A664E, 0xB57F62, 0xC29072 }.Select(Palette.Rgb)];
 }
