@@ -8,7 +8,10 @@ public sealed class MapView : Layer
     readonly List<MapPage> near = [];
     IReadOnlyList<Vector2> route = [], onward = [];
 
-    public MapView() => this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = MapInk.Dark.Water }));
+    int waited;
+
+    public MapView() => this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = MapInk.Dark.Water }))
+        .Poll(() => IsWaiting ? ++waited : 0, static (map, _) => map.Spoil(Spoils.Picture));
 
     /// Keys speak to whatever steers the map.
     public override bool TakesFocus => false;
@@ -91,10 +94,13 @@ public sealed class MapView : Layer
         var (middle, reach) = Seen;
         near.Clear();
         for (int i = 0; i < Pages.Count; i++) if (IsNear(Pages[i], middle, reach)) near.Add(Pages[i]);
+        bool isBringing = false; // one new picture at a time
         foreach (var page in near)
         {
             if (!ShowsGround) break;
-            if (GroundOf(page) is not { } ground) { IsWaiting = true; continue; }
+            if (GroundOf(page) is not { } ground || isBringing && !ground.IsShown) { IsWaiting = true; continue; }
+            isBringing |= !ground.IsShown;
+            ground.IsShown = true;
             float pixel = page.Metres / ground.Width;
             var focus = (middle - page.Corner) / pixel;
             pen.Window(ground, box, focus with { Y = ground.Height - focus.Y }, Zoom * pixel, Turn);
