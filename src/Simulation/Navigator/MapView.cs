@@ -24,6 +24,9 @@ public sealed class MapView : Layer
     public bool ShowsGround { get; set => Change(ref field, value, Spoils.Picture); } = true;
     /// It turns with whoever looks at it: nothing on its ground stands upright.
     public bool IsTurning { get; init; }
+    /// Another part shows the country below this one, with so many metres in a pixel. From afar that will do.
+    public float MetresBelow { get; set; }
+    bool IsFromAfar => Canvas is { } canvas && Zoom * canvas.PixelsPerUnit * MetresBelow is > 0 and < 1.15f;
     /// Some of the ground is still being painted.
     public bool IsWaiting { get; private set; }
     public Vector2 Focus { get; set => Change(ref field, value, Spoils.Picture); }
@@ -97,7 +100,7 @@ public sealed class MapView : Layer
         bool isBringing = false; // one new picture at a time
         foreach (var page in near)
         {
-            if (!ShowsGround) break;
+            if (!ShowsGround || IsFromAfar) break;
             if (GroundOf(page) is not { } ground || isBringing && !ground.IsShown) { IsWaiting = true; continue; }
             isBringing |= !ground.IsShown;
             ground.IsShown = true;
@@ -122,7 +125,7 @@ public sealed class MapView : Layer
     {
         get
         {
-            if (!ShowsGround) return false;
+            if (!ShowsGround || IsFromAfar) return false;
             var (middle, reach) = Seen;
             for (int i = 0; i < Pages.Count; i++) if (IsWithin(Pages[i], middle, reach) && GroundOf(Pages[i]) != null) return true;
             return false;

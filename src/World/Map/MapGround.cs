@@ -12,9 +12,9 @@ namespace Roadmirth.World;
 public static class MapGround
 {
     /// Pixels of each side of a region's picture.
-    const int size = 2048, plainSize = 1024;
+    const int size = 1536, plainSize = 1024;
     /// The country's picture has its middle in the middle of all regions.
-    public const float CountryMetresPerPixel = 6;
+    public const float CountryMetresPerPixel = 7;
     static readonly Vector2 country = new(14_400, 10_400);
     const string whole = "Country", plain = "Plain"; // what the files' names begin and go on with
     static readonly ConcurrentDictionary<(string Name, string Kind), Lazy<Task<Picture>>> painted = new();
