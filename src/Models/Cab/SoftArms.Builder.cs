@@ -22,8 +22,11 @@ public sealed partial class SoftArms
             return new()
             {
                 Rings = [.. rings], Triangles = [.. triangles],
-                Corners = [.. places.Select((at, i) => new Corner(at, Vector3.Normalize(normals[i]), looks[i].Colour, looks[i].Share))],
+                Corners = [.. places.Select((at, i) => Lit(at, Vector3.Normalize(normals[i]), looks[i]))],
             };
+
+            // what faces the dashboard gets little of the windows' light
+            static Corner Lit(Vector3 at, Vector3 normal, (Vector3 Colour, float Share) look) => new(at, normal, look.Colour, look.Share, .60f + .14f * normal.Y);
         }
 
         int drawn; // where the last loft began
@@ -31,7 +34,7 @@ public sealed partial class SoftArms
         /// It lies in folds, most of them at the elbow and before the cuff.
         void Sleeve()
         {
-            const int sides = 12;
+            const int sides = 16;
             (float Z, float R)[] girth = [(-.045f, 0), (-.035f, .042f), (-.005f, .0675f), (.06f, .0675f), (.15f, .060f), (.235f, .0555f), (.335f, .0545f), (.395f, .0520f), (.445f, .0485f), (.497f, .0435f)];
             float[] cuts = [-.045f, -.035f, -.005f, .06f, .13f, .19f, .235f, .257f, .272f, .287f, .302f, .317f, .332f, .347f, .362f, .377f, .392f, .407f, .422f, .437f, .452f, .467f, .482f, .497f];
             drawn = places.Count;
@@ -40,11 +43,11 @@ public sealed partial class SoftArms
                 Follow(sides, z);
                 int next = Math.Max(1, Array.FindIndex(girth, cut => cut.Z >= z));
                 var (a, b) = (girth[next - 1], girth[next]);
-                float r = float.Lerp(a.R, b.R, (z - a.Z) / (b.Z - a.Z)), creased = .12f + MathF.Exp(-MathF.Pow((z - .315f) / .055f, 2)) + .7f * MathF.Exp(-MathF.Pow((z - .462f) / .032f, 2));
+                float r = float.Lerp(a.R, b.R, (z - a.Z) / (b.Z - a.Z)), creased = .16f + MathF.Exp(-MathF.Pow((z - .315f) / .055f, 2)) + 1.1f * MathF.Exp(-MathF.Pow((z - .462f) / .032f, 2));
                 for (int i = 0; i < sides; i++)
                 {
                     float around = (i + .5f) * MathF.Tau / sides, fold = creased * MathF.Sin(z * 135 + 1.9f * MathF.Sin(around + side) + MathF.Cos(2 * around));
-                    Add(new Vector3(MathF.Cos(around), MathF.Sin(around) * 1.02f, 0) * (r * (1 + .045f * fold)) + new Vector3(0, 0, z), Vector3.One * (.92f + .11f * fold), 1);
+                    Add(new Vector3(MathF.Cos(around), MathF.Sin(around) * 1.02f, 0) * (r * (1 + .055f * fold)) + new Vector3(0, 0, z), Vector3.One * (.86f + .17f * fold), 1);
                 }
             }
             Skin(sides, cuts.Length);
@@ -53,17 +56,19 @@ public sealed partial class SoftArms
         /// Rolled up twice, with the paler side of the cloth outside.
         void Cuff()
         {
-            const int sides = 12;
+            const int sides = 16;
             const float dyed = .86f;
-            (float Z, float Wide, float High)[] cuts = [(.485f, .0420f, .0420f), (.487f, .0508f, .0495f), (.508f, .0490f, .0475f), (.510f, .0462f, .0448f), (.513f, .0500f, .0485f), (.530f, .0484f, .0468f), (.535f, .0325f, .0300f)];
+            (float Z, float Wide, float High, float Light)[] cuts =
+                [(.485f, .0420f, .0420f, .45f), (.487f, .0500f, .0487f, .80f), (.490f, .0514f, .0501f, 1.08f), (.505f, .0500f, .0485f, 1), (.5085f, .0478f, .0463f, .55f),
+                 (.5110f, .0494f, .0479f, .90f), (.5140f, .0506f, .0491f, 1.10f), (.5300f, .0490f, .0474f, 1), (.5345f, .0470f, .0454f, 1.12f), (.5350f, .0325f, .0300f, .40f)];
             drawn = places.Count;
-            foreach (var (z, wide, high) in cuts)
+            foreach (var (z, wide, high, light) in cuts)
             {
                 Follow(sides, z);
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / sides);
-                    Add(new(cos * wide, sin * high, z), Vector3.One, dyed);
+                    Add(new(cos * wide, sin * high, z), Vector3.One * light, dyed);
                 }
             }
             Skin(sides, cuts.Length);
@@ -131,17 +136,18 @@ public sealed partial class SoftArms
 
             void Disc(Vector3 colour, params ReadOnlySpan<(float R, float Y)> cuts)
             {
+                const int edges = 20;
                 drawn = places.Count;
                 foreach (var (r, y) in cuts)
                 {
-                    Hold(sides, Bone.Turned, Bone.Hand, 0);
-                    for (int i = 0; i < sides; i++)
+                    Hold(edges, Bone.Turned, Bone.Hand, 0);
+                    for (int i = 0; i < edges; i++)
                     {
-                        var (sin, cos) = MathF.SinCos(-i * MathF.Tau / sides);
+                        var (sin, cos) = MathF.SinCos(-i * MathF.Tau / edges);
                         Add(On(cos * r, y, sin * r), colour, 0);
                     }
                 }
-                Skin(sides, cuts.Length);
+                Skin(edges, cuts.Length);
             }
 
             void Hand(float wide, float length, float angle)

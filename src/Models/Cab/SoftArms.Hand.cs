@@ -17,8 +17,8 @@ public sealed partial class SoftArms
         void Hand()
         {
             (float Z, float Wide, float High, float Low, float Flat, float Knuckles)[] cuts =
-                [(-.090f, .0370f, .0335f, .0335f, 0, 0), (-.045f, .0310f, .0260f, .0260f, 0, 0), (-.015f, .0285f, .0215f, .0215f, 0, 0), (.010f, .0300f, .0188f, .0194f, .2f, 0),
-                 (.034f, .0365f, .0165f, .0200f, .6f, 0), (.058f, .0410f, .0150f, .0185f, .9f, .0012f), (.074f, .0422f, .0145f, .0160f, 1, .0032f), (.086f, .0418f, .0152f, .0130f, 1, .0056f), (.104f, .0402f, .0100f, .0100f, 1, .0030f)];
+                [(-.090f, .0370f, .0335f, .0335f, 0, 0), (-.056f, .0325f, .0279f, .0279f, 0, 0), (-.034f, .0300f, .0245f, .0245f, 0, 0), (-.015f, .0285f, .0215f, .0215f, 0, 0), (.010f, .0300f, .0188f, .0194f, .2f, 0),
+                 (.034f, .0365f, .0165f, .0200f, .6f, .0008f), (.058f, .0410f, .0150f, .0185f, .9f, .0022f), (.074f, .0422f, .0145f, .0160f, 1, .0038f), (.086f, .0418f, .0152f, .0130f, 1, .0056f), (.104f, .0402f, .0100f, .0100f, 1, .0030f)];
             drawn = places.Count;
             foreach (var (z, wide, high, low, flat, knuckles) in cuts)
                 for (int i = 0; i < around; i++)
@@ -29,13 +29,13 @@ public sealed partial class SoftArms
                     bool isBetween = !isSide && column % 2 == 0;
                     var digit = Fingers.All[Finger(slot)];
                     float x = float.Lerp(cos, isSide ? cos : (column - 4) * .242f, flat), round = 2 + 1.4f * flat;
-                    float y = isSide ? 0 : MathF.Pow(1 - MathF.Pow(MathF.Abs(x), round), 1 / round) * (isTop ? high : -low) + (isBetween ? -knuckles : knuckles * .3f) * (isTop ? 1 : -.5f);
+                    float y = isSide ? 0 : MathF.Pow(1 - MathF.Pow(MathF.Abs(x), round), 1 / round) * (isTop ? high : -low) + (isBetween ? -knuckles : knuckles * .5f) * (isTop ? 1 : -.5f);
                     float slant = flat * Math.Clamp((z - .04f) / .045f, 0, 1);
                     var at = new Vector3(x * wide, y + slant * digit.Root.Y, wrist + z + slant * (digit.Root.Z - .0855f));
                     if (z < .07f) Follow(1, at.Z);
                     else Hold(1, Bone.Hand, Of(slot, 0), Soft(at.Z - wrist, digit.Root.Z, .017f));
-                    float red = isTop && !isBetween ? MathF.Exp(-MathF.Pow((z - .086f) / .012f, 2)) : 0, shaded = isBetween ? 130 * knuckles * (isTop ? 1 : .6f) : 0;
-                    Add(at, Bare(red, shaded) * (isTop || isSide ? 1 : .93f), 0);
+                    float red = isTop && !isBetween ? MathF.Exp(-MathF.Pow((z - .086f) / .012f, 2)) : 0, shaded = (isBetween ? 170 * knuckles * (isTop ? 1 : .6f) : 0) + (z < -.05f ? 1.1f : isTop ? 0 : .35f); // the cuff throws its shade on the arm
+                    Add(at, Bare(red, Math.Min(shaded, 1.2f)) * (isTop || isSide ? 1 : .93f), 0);
                 }
             Skin(around, cuts.Length);
             int last = places.Count - around, webs = places.Count;
@@ -72,7 +72,7 @@ public sealed partial class SoftArms
                 for (int i = 0; i < sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / sides);
-                    Add(On(digit.Root) + new Vector3(cos * r * wide, sin * r * high, z), Bare(red, .7f * cos * cos) * (sin < -.3f ? .94f : 1), 0);
+                    Add(On(digit.Root) + new Vector3(cos * r * wide, sin * r * high, z), Bare(red, .95f * cos * cos) * (sin < -.3f ? .86f : 1), 0);
                 }
             }
             for (int i = 0; i < sides; i++)
@@ -82,7 +82,7 @@ public sealed partial class SoftArms
                 Face(from[next], drawn + next, drawn + i);
             }
             Skin(sides, cuts.Length);
-            Nail(Of(slot, 2), Matrix4x4.CreateTranslation(On(digit.Root) + new Vector3(0, 0, end - .0155f)), r * .93f, .0064f, .0115f);
+            Nail(Of(slot, 2), Matrix4x4.CreateTranslation(On(digit.Root) + new Vector3(0, 0, end - .0155f)), r * .97f, .0064f, .0115f);
         }
 
         /// A place on the hand, on the arm's drawing.
@@ -101,7 +101,7 @@ public sealed partial class SoftArms
             foreach (var (z, r, red) in new[] { (0f, .0146f, .2f), (.010f, .0126f, 0), (.022f, .0117f, 0), (first, .0126f, .8f), (first + .010f, .0121f, .3f), (end - .009f, .0108f, .5f), (end - .003f, .0072f, .7f), (end, 0, .7f) }) Cut(root + along * z, r, red, z);
             Skin(sides, 11);
             var nail = root + along * (end - .0185f);
-            Nail(Bone.Thumb + 1, new(across.X, across.Y, across.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, nail.X, nail.Y, nail.Z, 1), .0106f, .0076f, .0145f);
+            Nail(Bone.Thumb + 1, new(across.X, across.Y, across.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, nail.X, nail.Y, nail.Z, 1), .0117f, .0076f, .0145f);
 
             void Cut(Vector3 middle, float r, float red, float z)
             {
@@ -123,7 +123,7 @@ public sealed partial class SoftArms
             Hold(12, bone, bone, 0);
             for (int k = 0; k < 4; k++)
                 for (int j = -1; j <= 1; j++)
-                    Add(Vector3.Transform(new(j * half * (k is 0 or 3 ? .8f : 1), thick - .0027f * j * j - (k == 3 ? .0016f : 0), length * (k < 2 ? k * .4f : k == 2 ? .85f : 1)), place), k < 3 ? colour : tip, 0);
+                    Add(Vector3.Transform(new(j * half * (k is 0 or 3 ? .8f : 1), thick - .0027f * j * j - .22f * Along(k) - (k == 3 ? .0010f : 0), Along(k)), place), k < 3 ? colour : tip, 0);
             for (int k = 0; k < 3; k++)
                 for (int j = 0; j < 2; j++)
                 {
@@ -131,6 +131,8 @@ public sealed partial class SoftArms
                     Face(a, a + 3, a + 1);
                     Face(a + 1, a + 3, a + 4);
                 }
+
+            float Along(int k) => length * (k < 2 ? k * .4f : k == 2 ? .85f : 1);
         }
     }
 }

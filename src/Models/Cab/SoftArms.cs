@@ -12,7 +12,7 @@ public sealed partial class SoftArms
 
     /// Corners that follow the same two bones.
     readonly record struct Ring(int First, int Count, Bone A, Bone B, float Share);
-    readonly record struct Corner(Vector3 At, Vector3 Normal, Vector3 Colour, float Share);
+    readonly record struct Corner(Vector3 At, Vector3 Normal, Vector3 Colour, float Share, float Open);
 
     sealed class Arm
     {
@@ -61,7 +61,7 @@ public sealed partial class SoftArms
                 for (int i = ring.First; i < ring.First + ring.Count; i++)
                 {
                     ref readonly var corner = ref corners[i];
-                    vertices[side * arms[0].Corners.Length + i] = new(Vector3.Transform(corner.At, place), Vector3.Normalize(Vector3.TransformNormal(corner.Normal, place)), open, corner.Colour, corner.Share);
+                    vertices[side * arms[0].Corners.Length + i] = new(Vector3.Transform(corner.At, place), Vector3.Normalize(Vector3.TransformNormal(corner.Normal, place)), corner.Open, corner.Colour, corner.Share);
                 }
             }
         }
@@ -74,6 +74,4 @@ public sealed partial class SoftArms
         var back = new Vector3(turned.M21, turned.M22, turned.M23);
         return MathF.Atan2(-Vector3.Dot(back, new(fore.M11, fore.M12, fore.M13)), Vector3.Dot(back, new(fore.M21, fore.M22, fore.M23)));
     }
-
-    const float open = .62f; // to the light from the windows
 }
