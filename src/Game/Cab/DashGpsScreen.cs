@@ -17,7 +17,7 @@ public sealed class DashGpsScreen : Component
     const int says = 5; // moves: nobody reads faster
     const float every = .1f, night = .5f;
     static readonly Font name = new(18, 24, 700), limit = new(25, 30, 800, 0, true), pace = new(32, 36, 800, 0, true), rest = new(17, 22, 700, 0, true);
-    static readonly Color ink = new(0xFFFFFF), soft = new(0xCFE2F4);
+    static readonly Color ink = new(0xFFF8E8), soft = new(0xD6E4DE), lit = new(0xFFC04A);
 
     readonly MapView map = new() { IsTurning = true, Eye = .66f, RoadWidth = 9, RouteWidth = 9 };
     readonly Text road = new Text("", name).In(soft), speed = new Text("", pace).In(ink).Aligned(Align.Center).Whole(), toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
@@ -31,12 +31,13 @@ public sealed class DashGpsScreen : Component
 
     protected override void OnCreated()
     {
-        var bar = new Ui.Skin(new Paint { Top = new(0x2A6CB0), Bottom = new(0x1D528C) });
+        // what it says floats on cards over the land
+        var card = new Ui.Skin(new Paint { Top = new(0x1F5A60), Bottom = new(0x12393F), Radius = 11, Line = new(0xFFF8E8, .28f), LineWidth = 1.2f, Shadow = new(2, 7, .5f) });
         var canvas = new Canvas(wide, high);
-        canvas.Open(new Page(new Layer(map, new LimitSign(50, limit).Pin(end: 11, bottom: 80),
-            new Layer(speed.Pin()).Size(64, 44).Looks(new Ui.Skin(new Paint { Fill = new(0x1D528C), Radius = 10 })).Pin(end: 4, bottom: 32),
-            new Row(10, new TurnAhead(24, ink, ink), road.Fits().Grow()).Pad(12, 0).Height(40).Looks(bar).Pin(start: 0, end: 0, top: 0),
-            new Row(8, time.Grow(), toGo).Pad(12, 0).Height(28).Looks(bar).Pin(start: 0, end: 0, bottom: 0))));
+        canvas.Open(new Page(new Layer(map,
+            new Row(10, new TurnAhead(26, ink, lit), road.Fits().Grow()).Pad(13, 0).Height(38).Looks(card).Pin(start: 11, end: 11, top: 11),
+            new Row(10, time, toGo).Pad(11, 0).Height(30).Looks(card).Pin(start: 11, bottom: 11),
+            new Layer(speed.Pin()).Size(62, 40).Looks(card).Pin(end: 11, bottom: 11), new LimitSign(48, limit).Pin(end: 18, bottom: 55))));
         Thing.Get<CabinView>()!.Screen.Showing(canvas, wide, high).IsLively = true;
     }
 
@@ -53,7 +54,7 @@ public sealed class DashGpsScreen : Component
     {
         if (RoadNavigator.Instance is not { } navigator || !navigator.FindPlayer(out var place, out float heading)) return;
         since = 0;
-        map.Inks = Game.Stage.Air.Dark > night ? MapInk.Dark : MapInk.Bright;
+        map.Inks = Game.Stage.Air.Dark > night ? MapInk.Night : MapInk.Bright;
         (map.Focus, map.Turn) = (place, -heading);
         if (NavigatorMap.Instance is { } navigatorMap)
         {
