@@ -16,6 +16,7 @@ public sealed record CabinStyle
     public uint Face { get; init; } = 0xAA7E5A;
     /// Wood and metal have a grain, paint has none.
     public Slot FaceSlot { get; init; } = Slot.Paint3;
+    public bool IsWooden => IsClassic && FaceSlot == Slot.Paint3;
     /// Around the dials.
     public uint Panel { get; init; } = 0x4C484A;
     /// The steering wheel, and the leather around its sides.

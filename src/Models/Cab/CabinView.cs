@@ -109,12 +109,14 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
             faces.Add(Put("dial " + dial.Name, new(dial.Whole * 2, dial.Whole * 2) { Part = DialFaces.Part(dial), IsRound = true }));
             Show(dial, dial.Least);
         }
+        faces.Add(Put("radio", new(DialFaces.Radio.Z, DialFaces.Radio.W) { Part = DialFaces.Area(DialFaces.Radio) }));
         Paint();
         var window = new Canvas(66, 50);
         window.Open(new GearWindow(gear.In(new(0xFFC462)).Aligned(Align.Center)));
         Put("gear", new Pane(.033f, .025f).Showing(window, 66, 50));
         var screen = At("screen").Span;
         Screen = Put("screen", new(screen.X, screen.Y));
+        Thing.Add(new Thing("Steam", new Steam()) { Position = At("steam").At });
         Mirrors();
         HoldWheel();
         Thing.Add(Glass);

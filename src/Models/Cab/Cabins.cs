@@ -7,7 +7,7 @@ public static class Cabins
 {
     static readonly Dictionary<string, (Func<Forge, CabPlan> Plan, CabinStyle Style)> all = new()
     {
-        ["juniper"] = (Juniper.Plan, new() { SleeperTo = -2.3f, Bed = Bed.Patchwork, Pad = 0x5C7462, PadDark = 0x4C5E50, Face = 0xDC9250, Thread = 0xF6E0B0, Charm = Hangings.Cone, Curtain = 0x8C3A32, Clutter = Clutter.Papers, Trinket = "cactus", TrinketAt = new(.47f, Clutter.Top, 1.06f) }),
+        ["juniper"] = (Juniper.Plan, new() { SleeperTo = -2.3f, Bed = Bed.Patchwork, Pad = 0x5C7462, PadDark = 0x4C5E50, Face = 0xDC9250, Thread = 0xF6E0B0, Charm = Hangings.Cone, Curtain = 0x8C3A32, Clutter = Clutter.Papers, Trinket = "cactus", TrinketAt = new(.445f, Clutter.Top, 1.06f) }),
         ["heron"] = (Heron.Plan, new()
         {
             SleeperTo = -2.66f, CatAt = -.06f, Bed = Bed.Stripes, Lining = 0xC9D0CC, Leather = 0x7E97A0, LeatherDark = 0x5C747E, Seam = 0xE0C890, Thread = 0xE0C890, Pad = 0x5A6468, PadDark = 0x4C5458,

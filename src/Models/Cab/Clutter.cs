@@ -11,7 +11,7 @@ static class Clutter
     public static void Papers(Forge f)
     {
         Photo(f, 0x8EC3DA, 0x5E8C4A, 0xF2E6D0);
-        Glasses(f, new(.64f, Top + .026f, 1.06f));
+        Glasses(f, new(.572f, Top + .026f, 1.06f));
         f.Fixed(Slot.Trim, 0xEFE4CC);
         f.Box(new(.86f, Top + .008f, 1.06f), new(.20f, .010f, .14f), .002f);
         f.Fixed(Slot.Trim, 0x9DB08A);
@@ -23,7 +23,7 @@ static class Clutter
 
     public static void Orchard(Forge f)
     {
-        Glasses(f);
+        Glasses(f, new(.75f, Top + .026f, 1.05f));
         Photo(f, 0xBFE0E6, 0x86B05A, 0xD8503C);
     }
 
@@ -38,22 +38,28 @@ static class Clutter
         f.Lathe(corner + new Vector3(0, .009f, 0), Vector3.UnitY, 14, (.0262f, .018f), (.0270f, .022f), (.0262f, .026f));
     }
 
-    /// Stands on the dashboard, leaning back: a sky, some land, and a house or a sail.
+    /// Stands on the dashboard, leaning back: sun over two hills, and a house or a sail before them.
     static void Photo(Forge f, uint sky, uint land, uint there) =>
         f.At(Matrix4x4.CreateRotationX(.30f) * Matrix4x4.CreateRotationY(-.36f) * Matrix4x4.CreateTranslation(corner), () =>
         {
-            const float wide = .036f, high = .027f, edge = .004f;
+            const float wide = .039f, high = .0285f, left = -wide + .004f, right = wide - .004f, low = .004f, top = high * 2 - .004f;
+            float before = 0;
             f.Fixed(Slot.Trim, 0xF4EFE4);
             f.Box(new(0, high, .0012f), new(wide * 2, high * 2, .0016f));
-            Paint(sky, 0, high, wide - edge, high - edge, .0002f);
-            Paint(land, 0, high * .62f, wide - edge, high * .62f - edge, .0006f);
-            Paint(there, -wide * .25f, high * 1.1f, .0055f, .0065f, .0010f);
+            Paint(sky, [new(left, low), new(right, low), new(right, top), new(left, top)]);
+            Paint(0xFFE9A8, [.. Enumerable.Range(0, 10).Select(i => new Vector2(.015f, .040f) + Hinge.Dir(i * 36) * .0068f)]);
+            Paint(Palette.Darker(land, .72f), [new(left, low), new(right, low), new(right, .030f), new(.020f, .024f), new(-.006f, .042f), new(left, .022f)]);
+            Paint(land, [new(left, low), new(right, low), new(right, .016f), new(.006f, .026f), new(left, .014f)]);
+            Paint(there, [new(-.022f, .010f), new(-.010f, .010f), new(-.010f, .019f), new(-.016f, .026f), new(-.022f, .019f)]);
 
-            void Paint(uint colour, float x, float y, float halfWide, float halfHigh, float before)
+            void Paint(uint colour, Vector2[] shape)
             {
+                before += .0004f;
                 f.Fixed(Slot.Trim, colour);
-                f.Patch(new(x, y, -before), new(halfWide, 0, 0), new(0, halfHigh, 0), -Vector3.UnitZ);
+                for (int i = 1; i + 1 < shape.Length; i++) f.Tri(On(shape[0]), On(shape[i]), On(shape[i + 1]), -Vector3.UnitZ);
+                f.Done();
             }
+            Vector3 On(Vector2 at) => new(at, -before);
         });
 
     /// And a tape measure.
@@ -72,7 +78,7 @@ static class Clutter
         f.Box(new(.86f, Top + .016f, 1.04f), new(.16f, .03f, .12f), .01f);
     }
 
-    static void Glasses(Forge f) => Glasses(f, new(.67f, Top + .026f, 1.05f));
+    static void Glasses(Forge f) => Glasses(f, new(.575f, Top + .026f, 1.05f));
 
     static void Glasses(Forge f, Vector3 at)
     {

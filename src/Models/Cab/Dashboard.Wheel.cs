@@ -27,12 +27,14 @@ sealed partial class Dashboard
                 else f.Fixed(Slot.Dark, 0x3A3C42);
                 f.Loft([Cut(.05f, .026f, .022f), Cut(r * .53f, .017f, .012f), Cut(r * .955f, .013f, 0)], false);
             }
+            f.Near = true;
             f.Fixed(Slot.Dark, style.Pad);
-            f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 20, (.062f, 0), (.068f, .012f), (.066f, .03f), (.050f, .040f));
+            f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 28, (.062f, 0), (.068f, .012f), (.066f, .03f), (.050f, .040f));
             f.Fixed(Slot.Chrome, chrome);
             f.Ring(new(0, 0, .0045f), Vector3.UnitZ, .0465f, .0042f, 28, 4);
             f.Fixed(Slot.Load, style.Accent);
-            f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 20, (.043f, .041f), (.025f, .045f), (0, .046f));
+            f.Lathe(new(0, 0, .045f), -Vector3.UnitZ, 28, (.043f, .041f), (.025f, .045f), (0, .046f));
+            f.Near = false;
             f.Fixed(Slot.Load, style.Thread);
             f.Text(style.Badge[..1], new(0, 0, -.0015f), Vector3.UnitX, Vector3.UnitY, .034f, .17f, .0015f);
         }), Cabin.WheelAxis);

@@ -15,11 +15,13 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         f.Part("Dashboard", null, new(0, 2, .95f), () =>
         {
             Board();
-            foreach (var (x, y) in new[] { (-half + .09f, 2.015f), (.30f, 2.015f), (half - .075f, 2.015f) }) Vent(new(x, y, .944f));
+            foreach (var (x, y) in new[] { (-half + .09f, 2.015f), (half - .075f, 2.015f) }) Vent(new(x, y, .944f));
             Valves();
             Switches();
             Glovebox();
+            Radio();
             Console();
+            Mug();
             f.At(Facing(screenFace, screen), Screen);
             f.At(Facing(dialsFace, dials), Panel);
             Brow();
@@ -48,12 +50,11 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         for (int i = 0; i <= n; i++)
         {
             float x = (i * 2f / n - 1) * half, far = MathF.Max(.96f, front(x, 2.13f) - .01f), middle = float.Lerp(.925f, far, .28f);
-            rings.Add([new(x, 2.05f, far), new(x, 2.07f, .925f), new(x, 2.10f, .905f), new(x, 2.135f, .925f), new(x, 2.155f, middle), new(x, 2.13f, far)]);
+            rings.Add([new(x, 2.05f, far), new(x, 2.066f, .930f), new(x, 2.082f, .911f), new(x, 2.106f, .904f), new(x, 2.130f, .914f), new(x, 2.146f, .936f), new(x, 2.155f, middle), new(x, 2.13f, far)]);
         }
         f.Loft(rings);
-        f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[3], ring[4], .30f))], towardsHim, style);
-        f.Fixed(style.FaceSlot, style.Face); // in many pieces, so that soft shade lies under whatever stands out
-        f.Net(22, 3, (i, j) => new((i / 11f - 1) * half, 2.08f - j * .0735f, .935f + j * .01f), _ => -Vector3.UnitZ);
+        f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[5], ring[6], .12f))], towardsHim, style);
+        Face();
         f.Fixed(Slot.Dark, style.PadDark);
         f.Extrude([new(1.05f, 1.87f), new(.95f, 1.87f), new(.955f, 1.835f), new(1.03f, 1.62f), new(1.05f, 1.60f)], -half, half, .012f);
         // strips of one face, which mirrors the windscreen: edges in several tones flickered while the cab shook
@@ -63,18 +64,39 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         f.Patch(new(.60f * half / 1.07f, 2.060f, .9285f), new(half * .43f, 0, 0), new(0, 0, .009f), Vector3.UnitY);
     }
 
+    /// In many pieces, so that soft shade lies under whatever stands out. Wood has veins.
+    void Face()
+    {
+        const int across = 22, rows = 9;
+        const float top = 2.08f, high = .2205f, wave = .0032f;
+        float[] veins = style.IsWooden ? [1, .90f, 1.05f, .84f, 1, 1.08f, .88f, 1.02f, .92f] : [1];
+        for (int row = 0; row < rows; row++)
+        {
+            int at = row;
+            f.Fixed(style.FaceSlot, Palette.Darker(style.Face, veins[row % veins.Length]));
+            f.Net(across, 1, (i, j) => Place(i, at + j), _ => -Vector3.UnitZ);
+        }
+
+        Vector3 Place(int i, int edge)
+        {
+            float x = (i * 2f / across - 1) * half, down = (float)edge / rows * high;
+            if (style.IsWooden && edge is > 0 and < rows) down += wave * MathF.Sin(x * 7 + edge * 1.7f) + wave * MathF.Sin(x * 17 + edge * 2.9f);
+            return new(x, top - down, .935f + down * .136f);
+        }
+    }
+
     void Glovebox()
     {
-        f.At(Matrix4x4.CreateRotationX(.135f) * Matrix4x4.CreateTranslation(.66f * half / 1.07f, 1.962f, .948f), () =>
+        f.At(Matrix4x4.CreateRotationX(.135f) * Matrix4x4.CreateTranslation(.775f * half / 1.07f, 1.962f, .948f), () =>
         {
             f.Fixed(Slot.Dark, Palette.Darker(style.Face, .4f)); // the gap around it
-            f.Patch(new(0, 0, -.0035f), new(.2835f, 0, 0), new(0, .081f, 0), -Vector3.UnitZ);
+            f.Patch(new(0, 0, -.0035f), new(.1735f, 0, 0), new(0, .081f, 0), -Vector3.UnitZ);
             f.Fixed(style.FaceSlot, Palette.Darker(style.Face, 1.07f));
-            f.Box(Vector3.Zero, new(.56f, .155f, .016f), .006f);
+            f.Box(Vector3.Zero, new(.34f, .155f, .016f), .006f);
             f.Fixed(Slot.Chrome, chrome);
             f.Box(new(0, .052f, -.012f), new(.07f, .02f, .014f), .005f);
             f.Fixed(Slot.Load, style.Thread);
-            f.Text(style.Badge, new(.17f, -.045f, -.008f), Vector3.UnitX, Vector3.UnitY, .026f, .18f, .0015f);
+            f.Text(style.Badge, new(.075f, -.045f, -.008f), Vector3.UnitX, Vector3.UnitY, .026f, .18f, .0015f);
         });
         f.Fixed(Slot.Chrome, chrome); // a grab handle above it
         f.Tube([new(.42f, 2.11f, .93f), new(.43f, 2.125f, .88f), new(.49f, 2.13f, .862f), new(.83f, 2.13f, .862f), new(.89f, 2.125f, .88f),
@@ -124,28 +146,13 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         }
     }
 
-    /// Between the seats, with a cup.
+    /// Between the seats.
     void Console()
     {
         f.Fixed(Slot.Dark, style.PadDark);
         f.Box(new(-.02f, 1.38f, .78f), new(.34f, .34f, .46f), .03f);
         f.Fixed(Slot.Load, style.Face);
         f.Box(new(-.02f, 1.553f, .76f), new(.27f, .012f, .36f), .004f);
-        f.Fixed(Slot.Load, 0xF0E6D2);
-        f.Lathe(new(.10f, 1.555f, .80f), Vector3.UnitY, 14, (.030f, 0), (.036f, .012f), (.038f, .095f), (.034f, .095f), (.032f, .075f), (0, .074f));
-        f.Ring(new(.145f, 1.605f, .80f), Vector3.UnitZ, .024f, .0055f, 12, 5);
-        f.Fixed(Slot.Trim, style.Accent);
-        f.Lathe(new(.10f, 1.585f, .80f), Vector3.UnitY, 14, (.0388f, 0), (.0392f, .035f));
-    }
-
-    void Screen()
-    {
-        f.Fixed(Slot.Dark, black);
-        f.Box(new(0, 0, .022f), new(screenSize.X + .034f, screenSize.Y + .034f, .036f), .009f);
-        f.Fixed(Slot.Chrome, chrome);
-        foreach (int s in new[] { -1, 1 }) f.Box(new(0, s * (screenSize.Y / 2 + .0125f), .003f), new(screenSize.X + .02f, .003f, .003f));
-        f.Fixed(Slot.Dark, black);
-        f.Tube([new(0, -.05f, .03f), new(0, -.06f, .09f), new(0, -.03f, .16f)], .018f, 6);
     }
 
     /// A dark panel in a bright frame. The dials paint their own rims.

@@ -2,15 +2,20 @@ using SkiaSharp;
 
 namespace Roadmirth.Models;
 
-/// The faces of all dials on one picture, so that fine marks stay smooth from every distance. Needles are real things.
+/// The faces of all dials, and the radio's scale, on one picture, so that fine marks stay smooth from every distance. Needles are real things.
 public static class DialFaces
 {
-    const int Wide = 1024, High = 384;
-    const float PanelWide = .56f, PanelHigh = .21f;
+    const int Wide = 1024, High = 512;
+    const float PanelWide = .56f, PanelHigh = .28f;
+
+    /// The radio's: its middle on the picture, its width and height.
+    public static readonly Vector4 Radio = new(0, -.121f, .140f, .034f);
 
     /// Left, top, right and bottom of one dial on the picture, from 0 to 1.
-    public static Vector4 Part(Dial dial) => new((dial.X - dial.Whole) / PanelWide + .5f, .5f - (dial.Y + dial.Whole) / PanelHigh,
-        (dial.X + dial.Whole) / PanelWide + .5f, .5f - (dial.Y - dial.Whole) / PanelHigh);
+    public static Vector4 Part(Dial dial) => Area(new(dial.X, dial.Y, dial.Whole * 2, dial.Whole * 2));
+
+    public static Vector4 Area(Vector4 face) => new((face.X - face.Z / 2) / PanelWide + .5f, .5f - (face.Y + face.W / 2) / PanelHigh,
+        (face.X + face.Z / 2) / PanelWide + .5f, .5f - (face.Y - face.W / 2) / PanelHigh);
 
     public static Roadmirth.Ui.Picture Draw(CabinStyle style, Dial speed)
     {
@@ -18,6 +23,7 @@ public static class DialFaces
         var canvas = surface.Canvas;
         canvas.Clear(Colour(style.Dial));
         foreach (var dial in Dial.All) Draw(canvas, dial == Dial.All[0] ? speed : dial, style);
+        DrawRadio(canvas);
         return new(surface.Snapshot());
     }
 
@@ -25,10 +31,8 @@ public static class DialFaces
 
     static void Draw(SKCanvas canvas, Dial dial, CabinStyle style)
     {
-        // the picture's dots are not square on the panel: draw round things in metres
         canvas.Save();
-        canvas.Scale(Wide / PanelWide, High / PanelHigh);
-        canvas.Translate(dial.X + PanelWide / 2, PanelHigh / 2 - dial.Y);
+        Enter(canvas, dial.X, dial.Y);
         float r = dial.Radius;
         SKColor cream = new(0xF6, 0xEA, 0xCC), dim = new(0xB8, 0xA9, 0x8A), red = new(0xE4, 0x47, 0x2E);
         using var paint = new SKPaint { IsAntialias = true };
@@ -110,18 +114,51 @@ public static class DialFaces
             return new(sin * r * share, -cos * r * share);
         }
 
-        void Text(string text, SKPoint at, float size, SKColor colour)
-        {
-            // fonts have no sizes of millimetres
-            const float fine = 1000;
-            using var font = new SKFont(Roadmirth.Ui.Faces.For('0', 700).Typeface, size * fine) { Subpixel = true };
-            paint.Color = colour;
-            canvas.Save();
-            canvas.Translate(at.X, at.Y);
-            canvas.Scale(1 / fine);
-            canvas.DrawText(text, 0, font.Size * .36f, SKTextAlign.Center, font, paint);
-            canvas.Restore();
-        }
+        void Text(string text, SKPoint at, float size, SKColor colour) => Write(canvas, paint, text, at, size, colour);
+    }
+
+    /// What follows is drawn in metres around this place.
+    static void Enter(SKCanvas canvas, float x, float y)
+    {
+        canvas.Scale(Wide / PanelWide, High / PanelHigh);
+        canvas.Translate(x + PanelWide / 2, PanelHigh / 2 - y);
+    }
+
+    /// Around a place, also in the middle of its height.
+    static void Write(SKCanvas canvas, SKPaint paint, string text, SKPoint at, float size, SKColor colour)
+    {
+        const float fine = 1000; // fonts have no sizes of millimetres
+        using var font = new SKFont(Roadmirth.Ui.Faces.For('0', 700).Typeface, size * fine) { Subpixel = true };
+        paint.Color = colour;
+        canvas.Save();
+        canvas.Translate(at.X, at.Y);
+        canvas.Scale(1 / fine);
+        canvas.DrawText(text, 0, font.Size * .36f, SKTextAlign.Center, font, paint);
+        canvas.Restore();
+    }
+
+    /// Amber glass that a small lamp shines through, with the stations on it and a red hand.
+    static void DrawRadio(SKCanvas canvas)
+    {
+        float wide = Radio.Z / 2, high = Radio.W / 2;
+        SKColor brown = new(0x2C, 0x12, 0x06);
+        canvas.Save();
+        Enter(canvas, Radio.X, Radio.Y);
+        using var paint = new SKPaint { IsAntialias = true };
+        using var lamp = SKShader.CreateRadialGradient(default, wide * 1.15f, [new(0xFA, 0xD8, 0x8C), new(0xE2, 0x98, 0x3C), new(0x92, 0x46, 0x14)], [0, .6f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = lamp;
+        canvas.DrawRect(-wide, -high, wide * 2, high * 2, paint);
+        paint.Shader = null;
+        string[] stations = ["88", "93", "98", "103", "108"];
+        for (int i = 0; i < stations.Length; i++) Write(canvas, paint, stations[i], new(Along(i * 5), -high * .46f), high * .70f, brown);
+        (paint.Color, paint.StrokeWidth) = (brown, .0007f);
+        for (int i = 0; i <= 20; i++) canvas.DrawLine(Along(i), high * .02f, Along(i), high * (i % 5 == 0 ? .48f : .30f), paint);
+        canvas.DrawLine(Along(-1), high * .02f, Along(21), high * .02f, paint);
+        (paint.Color, paint.StrokeWidth) = (new(0xD8, 0x2C, 0x1A), .0020f);
+        canvas.DrawLine(Along(12.4f), -high, Along(12.4f), high, paint);
+        canvas.Restore();
+
+        float Along(float step) => wide * (step / 10 - 1) * .80f;
     }
 
     static uint Lighter(uint colour)

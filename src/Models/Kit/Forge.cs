@@ -22,6 +22,8 @@ public sealed partial class Forge(int level, float from = 0)
     public float Smooth { get; set; } = 50;
     /// What follows is never too small.
     public bool Keep { get; set; }
+    /// What follows is seen from half a metre: turned shapes get all the sides that they ask for, however small they are.
+    public bool Near { get; set; }
     /// Surfaces are seen from inside: the lining of a room.
     public bool Inside { get; set; }
     /// Thin metal that is seen from both sides.

@@ -32,7 +32,7 @@ public sealed partial class Forge
     {
         axis = Vector3.Normalize(axis);
         Frame(axis, out var u, out var v);
-        sides = Math.Min(Sides(sides), 7 + (int)(profile.Max(q => q.r) * 130)); // small things need few sides
+        sides = Near ? Sides(sides) : Math.Min(Sides(sides), 7 + (int)(profile.Max(q => q.r) * 130)); // small things need few sides
         sides += sides & 1; // so that lids fit, whichever way they look
         if (Level > 0)
             profile = Flat.Thin(profile.Select(q => new Vector2(q.r, q.h)).ToArray(), slack)

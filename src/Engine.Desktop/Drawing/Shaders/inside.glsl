@@ -15,12 +15,14 @@ vec3 daylight() {
 }
 #endif
 
-// At night the instruments glow on whatever is near them: warm from the dials before the driver, cool from the screen beside them.
+// At night the instruments glow on whatever is near them: warm from the dials before the driver and from the radio, cool from the screen between them.
 vec3 instruments(vec3 at, vec3 n) {
-    vec3 board = Eye.xyz + Cab.xyz * 0.78 - vec3(0.0, 0.40, 0.0), dials = board - at, screen = board + cross(vec3(0.0, 1.0, 0.0), Cab.xyz) * 0.52 - at;
+    vec3 right = cross(vec3(0.0, 1.0, 0.0), Cab.xyz), board = Eye.xyz + Cab.xyz * 0.78 - vec3(0.0, 0.40, 0.0), dials = board - at, screen = board + right * 0.52 - at;
+    vec3 radio = board + Cab.xyz * 0.12 + right * 0.95 - vec3(0.0, 0.17, 0.0) - at;
     float d = dot(dials, dials), s = dot(screen, screen);
     return vec3(0.64, 0.39, 0.18) * (0.45 + 0.55 * max(dot(n, dials) * inversesqrt(d), 0.0)) / (1.0 + 32.0 * d)
-        + vec3(0.12, 0.22, 0.36) * (0.30 + 0.70 * max(dot(n, screen) * inversesqrt(s), 0.0)) / (1.0 + 34.0 * s);
+        + vec3(0.12, 0.22, 0.36) * (0.30 + 0.70 * max(dot(n, screen) * inversesqrt(s), 0.0)) / (1.0 + 34.0 * s)
+        + vec3(0.62, 0.30, 0.09) / (1.0 + 70.0 * dot(radio, radio));
 }
 
 // The cab's own lamp hangs over the middle of the dashboard.
