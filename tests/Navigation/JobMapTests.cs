@@ -25,4 +25,24 @@ public sealed class JobMapTests : GameTest
         Assert.Equal(1.5f, view.Scale, .001f);
         Assert.Equal(0, Vector2.Distance(place, map.Under(onMap)), .1f);
     }
+    [Fact]
+    public void Icons_keep_out_of_what_words_cover()
+    {
+        var map = new MapView { Covered = new(0, 40, 66, 32), Zoom = 1 };
+        MapMark station = new("fuel", new(0xFFFFFF)), trailer = new("trailer", new(0xFFFFFF)) { IsKept = true };
+        map.Add(station);
+        map.Add(trailer);
+        var canvas = new Canvas();
+        canvas.Open(new Page(map));
+        canvas.Layout();
+        station.At = trailer.At = map.Under(new(300, 20));
+        map.Put(station);
+        map.Put(trailer);
+        Assert.Equal(0, station.Alpha);
+        Assert.Equal(1, trailer.Alpha);
+        Assert.True(trailer.Box.Y > 40);
+        station.At = map.Under(new(300, 200));
+        map.Put(station);
+        Assert.Equal(1, station.Alpha);
+    }
 }

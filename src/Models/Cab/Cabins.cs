@@ -16,7 +16,7 @@ public static class Cabins
         ["anvil"] = (Anvil.Plan, new()
         {
             SleeperTo = -1.74f, Bed = Bed.Wool, Lining = 0xC4BEB2, Leather = 0xA07C56, LeatherDark = 0x765A40, Seam = 0xE8A92C, Thread = 0xE8A92C, Pad = 0x5A5550, PadDark = 0x4C4844,
-            Face = 0x9C9892, Carpet = 0x5A5856, Rim = 0x36332F, Grip = 0x4A443C, Dial = 0x26262A, Needle = 0xFFD23C, Accent = 0xE8A92C, IsClassic = false, Charm = Hangings.Horseshoe, Clutter = Clutter.FoldedVest, Trinket = "helmet", TrinketAt = new(.52f, Clutter.Top, 1.02f),
+            Face = 0x9C9892, Carpet = 0x5A5856, Rim = 0x36332F, Grip = 0x4A443C, Dial = 0x26262A, Needle = 0xFFD23C, Accent = 0xE8A92C, IsClassic = false, Charm = Hangings.Horseshoe, Clutter = Clutter.FoldedVest, Trinket = "helmet", TrinketAt = new(.465f, Clutter.Top, 1.02f),
         }),
         ["tern"] = (Tern.Plan, new()
         {

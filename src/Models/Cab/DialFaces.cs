@@ -141,7 +141,7 @@ public static class DialFaces
     static void DrawRadio(SKCanvas canvas)
     {
         float wide = Radio.Z / 2, high = Radio.W / 2;
-        SKColor brown = new(0x2C, 0x12, 0x06);
+        SKColor brown = new(0x1E, 0x0C, 0x04);
         canvas.Save();
         Enter(canvas, Radio.X, Radio.Y);
         using var paint = new SKPaint { IsAntialias = true };
@@ -150,7 +150,7 @@ public static class DialFaces
         canvas.DrawRect(-wide, -high, wide * 2, high * 2, paint);
         paint.Shader = null;
         string[] stations = ["88", "93", "98", "103", "108"];
-        for (int i = 0; i < stations.Length; i++) Write(canvas, paint, stations[i], new(Along(i * 5), -high * .46f), high * .70f, brown);
+        for (int i = 0; i < stations.Length; i++) Write(canvas, paint, stations[i], new(Along(i * 5), -high * .46f), high * .78f, brown);
         (paint.Color, paint.StrokeWidth) = (brown, .0007f);
         for (int i = 0; i <= 20; i++) canvas.DrawLine(Along(i), high * .02f, Along(i), high * (i % 5 == 0 ? .48f : .30f), paint);
         canvas.DrawLine(Along(-1), high * .02f, Along(21), high * .02f, paint);

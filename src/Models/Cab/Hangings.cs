@@ -14,13 +14,18 @@ public static class Hangings
     /// Two-way radio. At: the middle of its upper side.
     internal static void Radio(this Forge f, Vector3 at) => f.At(at, () =>
     {
-        f.Fixed(Slot.Dark, black);
+        f.Fixed(Slot.Dark, 0x6A5444); // a black one would be a hole in the ceiling
         f.Box(new(-.03f, -.033f, .02f), new(.21f, .062f, .15f), .01f);
+        f.Fixed(Slot.Dark, black);
         f.Box(new(.135f, -.045f, -.03f), new(.05f, .085f, .032f), .01f);
         f.Fixed(Slot.Chrome, 0xB9BCC2);
         f.Box(new(-.03f, -.033f, -.057f), new(.19f, .046f, .006f), .003f);
         f.Fixed(Slot.Chrome, 0xE4E6EA);
         foreach (float x in new[] { -.105f, .045f }) f.Rod(new(x, -.033f, -.060f), new(x, -.033f, -.077f), .011f, 10);
+        f.Fixed(Slot.Dark, black);
+        f.Patch(new(-.030f, -.033f, -.0605f), new(.042f, 0, 0), new(0, .015f, 0), -Vector3.UnitZ);
+        f.Fixed(Slot.Marker, 0xFF9A3C);
+        f.Text("19", new(-.030f, -.033f, -.0612f), Vector3.UnitX, Vector3.UnitY, .019f, .17f, .0004f);
         Vector3 from = new(.052f, -.064f, -.04f), to = new(.135f, -.088f, -.03f);
         f.Socket(Cord + " from", from, -Vector3.UnitY);
         f.Socket(Cord + " to", to, -Vector3.UnitY);

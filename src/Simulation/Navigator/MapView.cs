@@ -41,6 +41,9 @@ public sealed class MapView : Layer
     public float RoadWidth { get; set => Change(ref field, value, Spoils.Picture); } = 6;
     public float RouteWidth { get; init; } = 7;
 
+    /// What words cover at its left, top, right and bottom: icons keep out of there.
+    public Vector4 Covered { get; init; }
+
     /// The line to the target, and what comes after it. Call it again when points have changed.
     public void Show(IReadOnlyList<Vector2> line, IReadOnlyList<Vector2>? after = null)
     {
@@ -81,9 +84,11 @@ public sealed class MapView : Layer
     /// Puts an icon where it belongs; whatever left the map is hidden or kept at its edge.
     public void Put(MapMark mark)
     {
-        var at = OnMap(mark.At) - mark.Foot;
-        var inside = Vector2.Clamp(at, new(edge), new(MathF.Max(edge, Place.Width - edge), MathF.Max(edge, Place.Height - edge)));
-        mark.Alpha = mark.IsKept || Vector2.Distance(at, inside) < 2 * edge ? 1 : 0;
+        const float fades = 8;
+        Vector2 at = OnMap(mark.At) - mark.Foot, low = new(edge + Covered.X, edge + Covered.Y);
+        var inside = Vector2.Clamp(at, low, Vector2.Max(low, new(Place.Width - edge - Covered.Z, Place.Height - edge - Covered.W)));
+        float leaves = Covered == default ? 2 * edge : fades;
+        mark.Alpha = mark.IsKept ? 1 : Math.Clamp((leaves - Vector2.Distance(at, inside)) / fades, 0, 1);
         if (mark.IsKept) at = inside;
         mark.Shift = at - new Vector2(mark.Place.Width, mark.Place.Height) / 2;
     }

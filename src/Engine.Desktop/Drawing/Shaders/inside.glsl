@@ -22,7 +22,7 @@ vec3 instruments(vec3 at, vec3 n) {
     float d = dot(dials, dials), s = dot(screen, screen);
     return vec3(0.64, 0.39, 0.18) * (0.45 + 0.55 * max(dot(n, dials) * inversesqrt(d), 0.0)) / (1.0 + 32.0 * d)
         + vec3(0.12, 0.22, 0.36) * (0.30 + 0.70 * max(dot(n, screen) * inversesqrt(s), 0.0)) / (1.0 + 34.0 * s)
-        + vec3(0.62, 0.30, 0.09) / (1.0 + 70.0 * dot(radio, radio));
+        + vec3(0.44, 0.23, 0.08) / (1.0 + 90.0 * dot(radio, radio));
 }
 
 // The cab's own lamp hangs over the middle of the dashboard.
