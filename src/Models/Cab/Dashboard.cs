@@ -96,7 +96,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
             f.Fixed(Slot.Chrome, chrome);
             f.Box(new(0, .052f, -.012f), new(.07f, .02f, .014f), .005f);
             f.Fixed(Slot.Load, style.Thread);
-            f.Text(style.Badge, new(.075f, -.045f, -.008f), Vector3.UnitX, Vector3.UnitY, .026f, .18f, .0015f);
+            f.Text(style.Badge, new(.055f, -.045f, -.008f), Vector3.UnitX, Vector3.UnitY, .026f, .18f, .0015f);
         });
         f.Fixed(Slot.Chrome, chrome); // a grab handle above it
         f.Tube([new(.42f, 2.11f, .93f), new(.43f, 2.125f, .88f), new(.49f, 2.13f, .862f), new(.83f, 2.13f, .862f), new(.89f, 2.125f, .88f),
