@@ -24,10 +24,12 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
 
     /// For what only mirrors see while the player sits inside.
     public const uint InMirrors = 2;
-    const float DialGlow = .62f;
+    /// The radio's amber glass takes less to be as bright.
+    const float DialGlow = .40f, RadioGlow = .20f;
 
     readonly Model cabin = Cabins.Get(truck);
     readonly Group<Pane> faces = new();
+    Pane radio = null!;
     readonly List<MirrorPair> mirrors = [];
     static readonly Lazy<Picture> dull = new(Dull);
     float dark = -1;
@@ -109,7 +111,7 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
             faces.Add(Put("dial " + dial.Name, new(dial.Whole * 2, dial.Whole * 2) { Part = DialFaces.Part(dial), IsRound = true }));
             Show(dial, dial.Least);
         }
-        faces.Add(Put("radio", new(DialFaces.Radio.Z, DialFaces.Radio.W) { Part = DialFaces.Area(DialFaces.Radio) }));
+        faces.Add(radio = Put("radio", new(DialFaces.Radio.Z, DialFaces.Radio.W) { Part = DialFaces.Area(DialFaces.Radio) }));
         Paint();
         var window = new Canvas(66, 50);
         window.Open(new GearWindow(gear.In(new(0xFFC462)).Aligned(Align.Center)));
@@ -229,6 +231,6 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         // the dials are lit at night
         if (dark == Game.Stage.Air.Dark) return;
         dark = Game.Stage.Air.Dark;
-        foreach (var face in faces) face.Shines = .04f + DialGlow * dark;
+        foreach (var face in faces) face.Shines = .04f + (face == radio ? RadioGlow : DialGlow) * dark;
     }
 }
