@@ -54,7 +54,7 @@ sealed partial class Dashboard
         f.Fixed(Slot.Load, 0x4A2A18);
         f.Lathe(foot, Vector3.UnitY, sides, (.0315f, .070f), (0, .070f));
         f.Fixed(Slot.Load, 0xF4EAD6);
-        f.Tube([.. Enumerable.Range(0, 8).Select(i => foot + new Vector3(.7f, 0, -.7f) * (.033f + .024f * MathF.Sin(i * MathF.PI / 7)) + new Vector3(0, .044f + .024f * MathF.Cos(i * MathF.PI / 7), 0))], .0048f, 6);
+        f.Tube([.. Enumerable.Range(0, 8).Select(i => Hinge.Dir(90 - i * 180 / 7f) * .024f).Select(bow => foot + new Vector3(.7f, 0, -.7f) * (.033f + bow.X) + new Vector3(0, .044f + bow.Y, 0))], .0048f, 6);
         f.Near = false;
         f.Socket("steam", foot + new Vector3(0, .083f, 0), -Vector3.UnitZ);
     }

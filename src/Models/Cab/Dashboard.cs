@@ -50,7 +50,8 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         for (int i = 0; i <= n; i++)
         {
             float x = (i * 2f / n - 1) * half, far = MathF.Max(.96f, front(x, 2.13f) - .01f), middle = float.Lerp(.925f, far, .28f);
-            rings.Add([new(x, 2.05f, far), new(x, 2.062f, .924f), new(x, 2.078f, .9085f), new(x, 2.095f, .9065f), new(x, 2.118f, .9175f), new(x, 2.140f, .935f), new(x, 2.155f, middle), new(x, 2.13f, far)]);
+            rings.Add([new(x, 2.05f, far), new(x, 2.062f, .924f), new(x, 2.078f, .9085f), new(x, 2.095f, .9065f),
+                new(x, 2.118f, .9175f), new(x, 2.140f, .935f), new(x, 2.155f, middle), new(x, 2.13f, far)]);
         }
         f.Loft(rings);
         f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[5], ring[6], .12f))], towardsHim, style);

@@ -43,7 +43,8 @@ public sealed partial class SoftArms
                 Follow(sides, z);
                 int next = Math.Max(1, Array.FindIndex(girth, cut => cut.Z >= z));
                 var (a, b) = (girth[next - 1], girth[next]);
-                float r = float.Lerp(a.R, b.R, (z - a.Z) / (b.Z - a.Z)), creased = .16f + MathF.Exp(-MathF.Pow((z - .315f) / .055f, 2)) + 1.1f * MathF.Exp(-MathF.Pow((z - .462f) / .032f, 2));
+                float r = float.Lerp(a.R, b.R, (z - a.Z) / (b.Z - a.Z));
+                float creased = .16f + MathF.Exp(-MathF.Pow((z - .315f) / .055f, 2)) + 1.1f * MathF.Exp(-MathF.Pow((z - .462f) / .032f, 2));
                 for (int i = 0; i < sides; i++)
                 {
                     float around = (i + .5f) * MathF.Tau / sides, fold = creased * MathF.Sin(z * 135 + 1.9f * MathF.Sin(around + side) + MathF.Cos(2 * around));
@@ -59,8 +60,8 @@ public sealed partial class SoftArms
             const int sides = 16;
             const float dyed = .86f;
             (float Z, float Wide, float High, float Light)[] cuts =
-                [(.485f, .0420f, .0420f, .45f), (.487f, .0500f, .0487f, .80f), (.490f, .0514f, .0501f, 1.08f), (.505f, .0500f, .0485f, 1), (.5085f, .0478f, .0463f, .55f),
-                 (.5110f, .0494f, .0479f, .90f), (.5140f, .0506f, .0491f, 1.10f), (.5300f, .0490f, .0474f, 1), (.5345f, .0470f, .0454f, 1.12f), (.5350f, .0325f, .0300f, .40f)];
+                [(.485f, .0420f, .0420f, .45f), (.487f, .0500f, .0487f, .80f), (.490f, .0514f, .0501f, 1), (.505f, .0500f, .0485f, 1), (.5085f, .0478f, .0463f, .55f),
+                 (.5110f, .0494f, .0479f, .90f), (.5140f, .0506f, .0491f, 1), (.5300f, .0490f, .0474f, 1), (.5345f, .0470f, .0454f, 1), (.5350f, .0325f, .0300f, .40f)];
             drawn = places.Count;
             foreach (var (z, wide, high, light) in cuts)
             {

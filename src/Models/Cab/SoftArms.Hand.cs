@@ -17,8 +17,9 @@ public sealed partial class SoftArms
         void Hand()
         {
             (float Z, float Wide, float High, float Low, float Flat, float Knuckles)[] cuts =
-                [(-.090f, .0370f, .0335f, .0335f, 0, 0), (-.056f, .0325f, .0279f, .0279f, 0, 0), (-.034f, .0300f, .0245f, .0245f, 0, 0), (-.015f, .0285f, .0215f, .0215f, 0, 0), (.010f, .0300f, .0188f, .0194f, .2f, 0),
-                 (.034f, .0365f, .0165f, .0200f, .6f, .0008f), (.058f, .0410f, .0150f, .0185f, .9f, .0022f), (.074f, .0422f, .0145f, .0160f, 1, .0038f), (.086f, .0418f, .0152f, .0130f, 1, .0056f), (.104f, .0402f, .0100f, .0100f, 1, .0030f)];
+                [(-.090f, .0370f, .0335f, .0335f, 0, 0), (-.056f, .0325f, .0279f, .0279f, 0, 0), (-.034f, .0300f, .0245f, .0245f, 0, 0), (-.015f, .0285f, .0215f, .0215f, 0, 0),
+                 (.010f, .0300f, .0188f, .0194f, .2f, 0), (.034f, .0365f, .0165f, .0200f, .6f, .0008f), (.058f, .0410f, .0150f, .0185f, .9f, .0022f), (.074f, .0422f, .0145f, .0160f, 1, .0038f),
+                 (.086f, .0418f, .0152f, .0130f, 1, .0056f), (.104f, .0402f, .0100f, .0100f, 1, .0030f)];
             drawn = places.Count;
             foreach (var (z, wide, high, low, flat, knuckles) in cuts)
                 for (int i = 0; i < around; i++)
@@ -34,7 +35,8 @@ public sealed partial class SoftArms
                     var at = new Vector3(x * wide, y + slant * digit.Root.Y, wrist + z + slant * (digit.Root.Z - .0855f));
                     if (z < .07f) Follow(1, at.Z);
                     else Hold(1, Bone.Hand, Of(slot, 0), Soft(at.Z - wrist, digit.Root.Z, .017f));
-                    float red = isTop && !isBetween ? MathF.Exp(-MathF.Pow((z - .086f) / .012f, 2)) : 0, shaded = (isBetween ? 170 * knuckles * (isTop ? 1 : .6f) : 0) + (z < -.05f ? 1.1f : isTop ? 0 : .35f); // the cuff throws its shade on the arm
+                    float red = isTop && !isBetween ? MathF.Exp(-MathF.Pow((z - .086f) / .012f, 2)) : 0;
+                    float shaded = (isBetween ? 170 * knuckles * (isTop ? 1 : .6f) : 0) + (z < -.05f ? 1.1f : isTop ? 0 : .35f); // most of all below the cuff
                     Add(at, Bare(red, Math.Min(shaded, 1.2f)) * (isTop || isSide ? 1 : .93f), 0);
                 }
             Skin(around, cuts.Length);
