@@ -9,5 +9,5 @@ public sealed record MapInk(Color Water, Color Veil, Color Rim, Color Road, Colo
         /// Readable in the sun, without blinding him.
         Bright = new(new(0x5FB4CE), new(0xFFEFC8, .20f), new(0x5A4A34, .85f), new(0xFFFDF4), new(0x7A3606), new(0xFFA516), new(0xE8C888), new(0xE8402C)),
         /// Land in moonlight; the route glows.
-        Night = new(new(0x10384E), new(0x123C5C, .60f), new(0x0A1C2A, .9f), new(0xB4CAD2), new(0x5C2C06), new(0xFFB13A), new(0xA8875A), new(0xFFF0D0));
+        Night = new(new(0x10384E), new(0x1E5A84, .50f), new(0x0A2232, .9f), new(0xD2E4E8), new(0x5C2C06), new(0xFFB13A), new(0xA8875A), new(0xFFF0D0));
 }
