@@ -51,7 +51,17 @@ float sunIndoors(vec3 h) {
     return max(door, pane);
 }
 
+// The floor in a mirror: dark in the thing's own shade, then a painted sun with a dark rim, then pale slabs that darken towards the walls.
+// All of it lies in soft rings: the room's corners would show as teeth on whatever is round.
+vec3 mirroredFloor(vec3 p, float far) {
+    const float STAND = 5.6;                                // C#: Workshop.Stand
+    float from = length(p.xz), soft = 0.25 + far * 0.06, rim = abs(from - STAND) - 0.30;
+    vec3 c = mix(vec3(0.74, 0.56, 0.37), vec3(1.02, 0.94, 0.84), smoothstep(-soft, soft, from - STAND));
+    return HallLight.rgb * c * (mix(0.30, 1.0, smoothstep(-soft, soft, rim)) * mix(0.08, 1.0, smoothstep(0.2, 2.8, far)) * mix(1.0, 0.10, smoothstep(8.0, 13.0, from)));
+}
+
 // What a shiny surface shows in there: lamps in rows under a dark roof, walls with a dark foot and bright windows, and the land behind the door.
+// By day it finds the sky at the back, too, and by night a lit wall: with neither, chrome would be grey.
 vec3 mirroredHall(vec3 h, vec3 d, vec3 outside) {
     vec3 r = turnedToHall(d), s = sign(r) + vec3(equal(r, vec3(0.0)));
     vec3 t = (vec3(s.x * HallSize.x, r.y > 0.0 ? HallSize.y : 0.0, s.z * HallSize.z) - h) / (r + s * 0.0001);
@@ -59,18 +69,18 @@ vec3 mirroredHall(vec3 h, vec3 d, vec3 outside) {
     vec3 p = h + r * far;
     float edge = 0.10 + far * 0.012;
     if (t.y <= min(t.x, t.z)) {
-        // the floor: dark right below, where the thing itself shades it, and again far away
-        if (r.y < 0.0) return HallLight.rgb * (mix(0.07, 0.46, smoothstep(0.25, 2.2, far)) * mix(1.0, 0.32, smoothstep(2.4, 9.0, far)));
+        if (r.y < 0.0) return mirroredFloor(p, far);
         float across = abs(abs(abs(p.x) - Door.z * 2.0) - Door.z), along = abs(fract(p.z / Door.w) - 0.5) * Door.w;
 #ifdef FINE
-        float lamp = smoothstep(0.34 + edge, 0.34 - edge, across) * smoothstep(Door.w * 0.38 + edge, Door.w * 0.38 - edge, along);
-        return HallLight.rgb * 0.12 + vec3(2.8, 2.5, 2.05) * lamp / Sun.w;
+        float lamp = smoothstep(0.34 + edge, 0.34 - edge, across) * smoothstep(Door.w * 0.44 + edge, Door.w * 0.44 - edge, along);
+        return HallLight.rgb * 0.12 + vec3(4.6, 4.1, 3.3) * lamp / Sun.w;
 #else
-        return HallLight.rgb * 0.14 + vec3(1.4, 1.26, 1.05) * smoothstep(1.6, 0.0, across) / Sun.w;
+        return HallLight.rgb * 0.14 + vec3(2.0, 1.8, 1.5) * smoothstep(1.6, 0.0, across) / Sun.w;
 #endif
     }
-    vec3 wall = HallLight.rgb * mix(0.07, mix(0.26, 0.46, smoothstep(1.4, HallSize.y, p.y)), smoothstep(1.4 - edge, 1.4 + edge, p.y));
+    float lit = smoothstep(0.3, 1.1, p.y);
+    vec3 wall = HallLight.rgb * mix(0.10, mix(0.66, 0.34, smoothstep(1.0, HallSize.y, p.y)), lit);
     if (t.x < t.z) return mix(wall, outside * 0.9, smoothstep(-edge, edge, min(p.y - HallSize.w, HallLight.w - p.y)));
-    vec2 rim = vec2(Door.x - abs(p.x), min(Door.y - p.y, p.y));
-    return r.z > 0.0 ? mix(wall, outside, smoothstep(-edge, edge, min(rim.x, rim.y))) : wall;
+    if (r.z < 0.0) return mix(wall, outside, lit * (1.0 - ToSun.w) * smoothstep(-edge, edge, Door.y - p.y));
+    return mix(wall, outside, smoothstep(-edge, edge, min(Door.x - abs(p.x), min(Door.y - p.y, p.y))));
 }
