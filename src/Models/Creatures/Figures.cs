@@ -55,7 +55,7 @@ public static class Figures
     static readonly Dictionary<string, Lazy<Kind>> kinds = new(Townsfolk.Shapes.Concat(Townsfolk.Children).Concat(Townsfolk.Hosts).Select(static one => KeyValuePair.Create(one.Key, Someone(one.Value))))
     {
         ["cow"] = new(() => new(Cow.MakeRig(), Cow.Build, "cow", 1.5f, Pace: large, HasFur: true)),
-        ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "cow", 1.5f, Horse.Dress, large, HasFur: true)),
+        ["horse"] = new(() => new(Horse.MakeRig(), Horse.Build, "horse", 1.5f, Horse.Dress, large, HasFur: true)),
         ["sheep"] = new(() => new(Sheep.MakeRig(), Sheep.Build, "sheep", 1.2f, Pace: sheep, HasFur: true)),
         ["goat"] = new(() => new(Sheep.MakeRig(), Goat.Build, "sheep", 1.2f, Goat.Dress, sheep, HasFur: true)),
         ["hen"] = new(() => new(Hen.MakeRig(), Hen.Build, "hen", .6f)),
