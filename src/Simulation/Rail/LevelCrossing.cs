@@ -37,6 +37,7 @@ public sealed class LevelCrossing : Component
         (IsClosed, block.Active, since) = (isClosed, isClosed, 0);
         foreach (var barrier in Barriers)
         {
+            barrier[Slot.Tail].Glow = isClosed ? 1 : 0; // the arm's lamps, too: red over an open road would stop people from afar
             Light(barrier, false, false);
             if (barrier.Thing.Get<BarrierArm>() is { } arm) arm.IsShut = isClosed;
         }
@@ -46,7 +47,6 @@ public sealed class LevelCrossing : Component
 
     static void Light(ModelView barrier, bool left, bool right)
     {
-        barrier[Slot.Tail].Glow = 1;
         barrier.Show("LampLeft", left);
         barrier.Show("LampRight", right);
     }

@@ -23,10 +23,12 @@ public sealed class BarrierTests(Valley valley)
         track.Run(3);
         Assert.False(crossing.IsClosed);
         Assert.All(arms, arm => Assert.Equal(1, arm.Lift));
+        Assert.False(IsRed());
 
         Assert.True(trains.TrySpawnTrain(new() { trainProfile = TrainProfile.Get("goods") }, out var handle));
         var train = handle!.TrainRoot;
         double closed = 0, down = 0, first = 0, last = 0, open = 0;
+        bool wasRed = false;
         for (int i = 0; i < 90 * 50 && open == 0; i++)
         {
             track.Step();
@@ -35,12 +37,16 @@ public sealed class BarrierTests(Valley valley)
             if (down == 0 && closed > 0 && arms.All(arm => arm.Lift == 0)) down = now;
             bool isOver = train.All<RailVehicle>().Any(wagon => Vector3.Distance(wagon.Thing.WorldPosition, crossing.Thing.WorldPosition) < 9);
             if (isOver) (first, last) = (first == 0 ? now : first, now);
+            if (isOver) wasRed = IsRed();
             if (closed > 0 && !crossing.IsClosed) open = now;
         }
         train.Destroy();
+        Assert.True(wasRed && !IsRed());
         Assert.True(record.At > 0 && first > 0, "no train came");
         Assert.InRange(first - down, 6, 23);
         Assert.InRange(open - last, 0, 3);
+
+        bool IsRed() => crossing.Barriers.Any(static barrier => barrier[Engine.Slot.Tail].Glow > 0);
     }
 
     /// A truck that stands on the rails is thrown aside, not into the sky, and the road opens again.
