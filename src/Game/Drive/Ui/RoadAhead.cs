@@ -65,16 +65,19 @@ public sealed class TurnAhead : Layer
     }
 }
 
-/// The round sign with the speed that is allowed here, in the player's units; before a turn that he steers round himself, with what it bears.
+/// The round sign with the speed that is allowed here, in the player's units. Beside a turn that he steers round himself it says what that bears.
 public sealed class LimitSign : Layer
 {
     const float every = .5f; // seconds
+    const int steps = 5; // kilometres an hour
 
+    readonly bool isOfTurn;
     double asked = double.MinValue;
     int limit;
 
-    public LimitSign(float size, Font digits)
+    public LimitSign(float size, Font digits, bool isOfTurn = false)
     {
+        this.isOfTurn = isOfTurn;
         Add(new Text("", digits).In(new(0x1B1A1E)).Aligned(Align.Center).Whole().Show(Limit, static limit => limit.ToString(GameHost.Current.Texts.Culture)).Pin());
         this.Size(size, size).Looks(new Ui.Skin(new Paint { Fill = new(0xFFFFFF), Radius = size / 2, Line = new(0xD8301F), LineWidth = size / 9 })).Untouchable()
             .Poll(Limit, static (sign, limit) => sign.Visible = limit > 0);
@@ -85,8 +88,8 @@ public sealed class LimitSign : Layer
     {
         double now = GameHost.Current.Clock.RealNow;
         if (now - asked < every) return limit;
-        const int steps = 5; // kilometres an hour
-        (asked, limit) = (now, RoadNavigator.Instance is { } map ? (int)Math.Min(map.Signs().Limit, MathF.Ceiling(map.TurnLimit / steps) * steps) : 0);
+        (asked, limit) = (now, RoadNavigator.Instance?.Signs().Limit ?? 0);
+        if (isOfTurn && RoadNavigator.Instance is { } map) limit = (int)Math.Min(limit, MathF.Ceiling(map.TurnLimit / steps) * steps);
         if (UnitFormatter.UseMph) limit = LimitSigns.InMiles(limit);
         return limit;
     }

@@ -49,7 +49,7 @@ public sealed class WaitSign : Component
             _ => KeyHint.For(Words.Of(why)),
         };
         bool isThere = why is holdLeft or holdRight;
-        if ((isThere || why is left or right) && GameHost.Current.Find<Driver>() is not { KeepsLane: true }) return [first, TurnAhead.Left(), new LimitSign(36, limit)]; // he has to slow down, too
+        if ((isThere || why is left or right) && GameHost.Current.Find<Driver>() is not { KeepsLane: true }) return [first, TurnAhead.Left(), new LimitSign(36, limit, isOfTurn: true)]; // he has to slow down, too
         if (isThere) return offers ? [first, KeyHint.For(Words.Of("hint.turn"))] : [first];
         if (why is left or right) return [first, TurnAhead.Left()];
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
