@@ -5,6 +5,8 @@ namespace Roadmirth.Engine.Desktop;
 /// Draws depths alone, as the sun sees them.
 sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants constants)
 {
+    /// In steps of the map's depth, about half a metre: coarse soil fills shallow cuttings, and railways lay there in the dark.
+    const float Sinks = 90;
     readonly GL gl = gpu.Gl;
 
     /// Around a hall the land throws no shadows.
@@ -30,8 +32,10 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
         frame.View = sight.View;
         constants.Send(frame);
         var (look, scenery) = ((Look)(-1), -1);
+        if (sight.IsCoarse) gl.Enable(EnableCap.PolygonOffsetFill);
         foreach (var call in sight.Chunks)
         {
+            if (sight.IsCoarse) gl.PolygonOffset(0, call.Ground == Ground.Soil ? Sinks : 0);
             var wanted = land | call.Look & Look.Fading;
             if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
@@ -41,6 +45,7 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
             }
             brush.Draw(call.Mesh);
         }
+        gl.Disable(EnableCap.PolygonOffsetFill);
         var program = sight.Props.Count > 0 ? programs.Use("depth", "depth", land | plants | Look.Prop) : null;
         for (int i = 0; i < sight.Props.Count && i < brush.Places.Count; i++)
         {
