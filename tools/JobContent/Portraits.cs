@@ -10,6 +10,9 @@ namespace Roadmirth.JobContent;
 sealed class Portraits(int height)
 {
     const int width = 480, finer = 3;
+    const float faint = .4f; // shade on the ground, which has one of its own here
+    /// A small thing on a card needs more light than a whole land, and calmer colours.
+    static readonly float[] light = [1.09f, .11f, .02f, 0, 0, .055f, 1.145f, .02f, 0, 0, .055f, .11f, 1.055f, 0, 0, 0, 0, 0, 1, 0];
 
     public void TakeAll(string folder, Dictionary<string, Action<GameHost>> all)
     {
@@ -73,7 +76,7 @@ sealed class Portraits(int height)
     {
         using var game = new GameHost();
         game.Log.Written = Console.Error.WriteLine;
-        game.Add(SkyController.Standing(10));
+        game.Add(SkyController.Standing(12));
         game.Stage.Settings = PictureSettings.High with { Effects = false };
         fill(game);
         using var drawing = new View(window.Gl);
@@ -98,8 +101,8 @@ sealed class Portraits(int height)
             {
                 var (a, b) = (dark.GetPixel(x, y), light.GetPixel(x, y));
                 float seen = Math.Clamp(1 - (b.Green - a.Green) / whole, 0, 1);
-                byte Part(byte value) => (byte)Math.Clamp(value / Math.Max(seen, .02f), 0, 255);
-                cut.SetPixel(x, y, seen < .02f ? SKColors.Transparent : new(Part(a.Red), Part(a.Green), Part(a.Blue), (byte)(seen * 255)));
+                byte Part(byte value) => (byte)Math.Clamp(value / Math.Max(seen, faint), 0, 255);
+                cut.SetPixel(x, y, seen < faint ? SKColors.Transparent : new(Part(a.Red), Part(a.Green), Part(a.Blue), (byte)(seen * 255)));
             }
         }
         return cut;
@@ -120,7 +123,8 @@ sealed class Portraits(int height)
         using (var spot = new SKPaint { Color = new(0, 0, 0, 120), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9) })
             canvas.DrawOval(new SKRect(x0 + wide * .04f, y0 + high * .82f, x0 + wide * .97f, y0 + high * 1.03f), spot);
         using var image = SKImage.FromBitmap(cut);
-        canvas.DrawImage(image, new SKRect(left, top, right, bottom), new SKRect(x0, y0, x0 + wide, y0 + high), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var lit = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix(light) };
+        canvas.DrawImage(image, new SKRect(left, top, right, bottom), new SKRect(x0, y0, x0 + wide, y0 + high), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), lit);
         return surface.Snapshot();
     }
 }
