@@ -11,7 +11,19 @@ public sealed record MapEmblem(string[] Landmarks, [Within(50, 500)] double Metr
         new(() => Content.All<MapEmblem>().Values.SelectMany(static emblem => emblem.Landmarks.Select(name => (name, emblem))).ToDictionary());
 
     /// Of a landmark or a set piece, if maps show it.
-    internal static MapEmblem? Of(RegionRecord region, string what) => byLandmark.Value.GetValueOrDefault($"{region.Id} {what}") ?? byLandmark.Value.GetValueOrDefault(what);
+    static MapEmblem? Of(RegionRecord region, string what) => byLandmark.Value.GetValueOrDefault($"{region.Id} {what}") ?? byLandmark.Value.GetValueOrDefault(what);
+
+    /// Of all that the region's map shows.
+    internal static IEnumerable<(Vector2 At, MapEmblem Emblem)> In(RegionRecord region) =>
+        from one in region.Landmarks.Select(static one => (one.Id, one.X, one.Z)).Concat(region.SetPieces.Select(static one => (Id: one.Kind, one.X, one.Z)))
+        let emblem = Of(region, one.Id) where emblem != null select (new Vector2((float)one.X, (float)one.Z), emblem);
+
+    /// Of what one thinks of at this place.
+    internal static MapEmblem? Near(RegionRecord region, Vector2 place)
+    {
+        const float near = 700;
+        return In(region).Where(one => Vector2.Distance(one.At, place) < near).OrderBy(one => Vector2.Distance(one.At, place)).FirstOrDefault().Emblem;
+    }
 
     internal IEnumerable<(Vector3 Colour, SKPath Outline)> Shapes => Parts.Select(static part => (Hex(part[..7]), SKPath.ParseSvgPathData(part[8..])));
 

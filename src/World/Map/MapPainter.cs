@@ -94,8 +94,6 @@ sealed class MapPainter
         }
     }
 
-    IEnumerable<Thing> Landmarks() => land.Parts
-        .SelectMany(static part => part.Region.Landmarks.Select(one => (one.Id, one.X, one.Z)).Concat(part.Region.SetPieces.Select(static one => (Id: one.Kind, one.X, one.Z)))
-            .Select(one => (At: part.Middle + new Vector2((float)one.X, (float)one.Z), Emblem: MapEmblem.Of(part.Region, one.Id))))
-        .Where(static one => one.Emblem != null).OrderByDescending(static one => one.At.Y).Select(one => new Thing(one.At, () => shapes.Emblem(one.Emblem!)));
+    IEnumerable<Thing> Landmarks() => land.Parts.SelectMany(static part => MapEmblem.In(part.Region).Select(one => (At: part.Middle + one.At, one.Emblem)))
+        .OrderByDescending(static one => one.At.Y).Select(one => new Thing(one.At, () => shapes.Emblem(one.Emblem)));
 }

@@ -43,9 +43,13 @@ sealed class MapShapes(SKCanvas canvas) : IDisposable
     public void Tree(string name, float size, float tone, bool isFromAbove = false)
     {
         var kind = Trees.Get(name);
-        var colour = Hex(kind.Far) * tone;
+        Tree(Hex(kind.Far) * tone, size, kind.Crowns.Length == 0 && !isFromAbove);
+    }
+
+    public void Tree(Vector3 colour, float size, bool isPointed)
+    {
         Shadow(size * .35f, size * .12f, size * .95f, size * .5f);
-        if (kind.Crowns.Length == 0 && !isFromAbove)
+        if (isPointed)
         {
             Face(colour * 1.15f, new(-.62f * size, 0), new(0, -2 * size), new(0, size * .18f));
             Face(colour * .62f, new(.62f * size, 0), new(0, -2 * size), new(0, size * .18f));
@@ -136,15 +140,15 @@ sealed class MapShapes(SKCanvas canvas) : IDisposable
         paint.Style = SKPaintStyle.Fill;
     }
 
-    /// With a dark line around it.
-    public void Emblem(MapEmblem emblem)
+    /// With a dark line around it. As large as maps show it, or as it is told.
+    public void Emblem(MapEmblem emblem, float? size = null, float rim = 5)
     {
-        canvas.Scale((float)emblem.Metres / 100);
+        canvas.Scale((size ?? (float)emblem.Metres) / 100);
         canvas.Translate(-50, -96);
         Shadow(60, 96, 36, 8);
         var shapes = emblem.Shapes.ToArray();
         Ink(Hex(0x2A2A34));
-        (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.Stroke, 5, SKStrokeJoin.Round);
+        (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.Stroke, rim, SKStrokeJoin.Round);
         foreach (var (_, outline) in shapes) canvas.DrawPath(outline, paint);
         paint.Style = SKPaintStyle.Fill;
         foreach (var (colour, outline) in shapes)

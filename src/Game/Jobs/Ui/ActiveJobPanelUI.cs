@@ -29,7 +29,7 @@ public sealed class ActiveJobPanelUI : Layer
         }
         var picture = JobPictures.Of(job.trailerSkinId, job.cargoDetailID, job.activeTrailerID);
         Add(new Column(0,
-            picture == null ? null : new Layer(new Photo(picture)).Height(210).Pad(24, 18).Looks(Look.Shelf.Round(18)),
+            picture == null ? null : new Layer(new JobLand(job.destinationLocationID) { IsWhole = true }, new Photo(picture).Pin(56, 40, 56, 4)).Height(210).Looks(Look.Shelf.Round(18)),
             new Text(J.Load(job.cargoDisplayName, job.cargoWeightTons, "F1"), title).Pad(0, 20, 0, 0),
             new Way(job.originLocationName, job.destinationLocationName, way, 12).Pad(0, 6, 0, 0),
             new Row(16, new Text(J.Distance(job), Font.Strong.Figures).Dim().Whole().Grow(),

@@ -12,9 +12,9 @@ public abstract class JobCard : Layer
 
     protected JobCard(JobTerms job, string trailerID, int xp)
     {
+        Add(new JobLand(job.destinationLocationID).Pin(-7, 0, -18, 0));
         Add(new Row(14,
-            Picture = new Layer(JobPictures.Of(job.trailerSkinId, job.cargoDetailID, trailerID) is { } picture ? new Photo(picture) : new Sign("trailer", 32).In(Look.Cream3).Pin())
-                .Size(106, 66).Pad(4, 6).Looks(Look.Shelf),
+            Picture = new Layer(JobPictures.Of(job.trailerSkinId, job.cargoDetailID, trailerID) is { } picture ? new Photo(picture).Pin(-5, 18, -5, -3) : new Sign("trailer", 32).In(Look.Cream3).Pin()).Size(106, 66),
             new Column(4,
                 new Row(12, new Text(J.Load(job.cargoDisplayName, job.cargoWeightTons), Font.Strong.Figures).Fits().Grow(), Note,
                     new Text(string.Create(CultureInfo.InvariantCulture, $"+{xp} XP"), Font.Small.Figures).Faint().Whole()
