@@ -22,6 +22,9 @@ public sealed class CrossKeeping
     /// Where his rig will be, for those who let him in or wait until he is round, as traffic has it. Nowhere as long as he lets them pass.
     public List<Footprint> Claims { get; } = [];
 
+    /// He has driven on across the others: if he has to stop now, somebody is in his way.
+    public bool IsIn { get; private set; }
+
     /// He doesn't turn off any more.
     public void Forget()
     {
@@ -35,24 +38,24 @@ public sealed class CrossKeeping
         if (TrafficSimulation.Instance is not { Flow: { } flow } traffic || truck.SignedSpeed < -.1f) return float.MaxValue;
         if ((since += seconds) < TrafficFlow.ThinkSeconds) return pace; // others think no faster
         float nose = way.At + truck.Bounds.Max.Z - truck.Wheels[0].Axle.Z;
-        bool isIn = nose > way.Mouth + over;
-        waited = isIn ? 0 : truck.Speed < 1 ? waited + since : waited;
+        IsIn = nose > way.Mouth + over;
+        waited = IsIn ? 0 : truck.Speed < 1 ? waited + since : waited;
         (since, pace) = (0, float.MaxValue);
         var here = (shift - traffic.Origin).Plan();
         float height = truck.Thing.WorldPosition.Y - traffic.Origin.Y;
         RigWay.Find(truck, way, here, traffic.Origin, ahead);
         Claims.Clear();
-        if (isIn || waited > 0 && way.Rank == RoadNetwork.OutOfYard && truck.Input.Throttle > 0) foreach (var (_, body) in ahead) Claims.Add(body);
+        if (IsIn || waited > 0 && way.Rank == RoadNetwork.OutOfYard && truck.Input.Throttle > 0) foreach (var (_, body) in ahead) Claims.Add(body);
         foreach (var car in flow.Cars)
         {
             if (!car.Active || Vector2.DistanceSquared(car.Front, way.Line[way.Mouth] + here) > sight * sight) continue;
-            if (Meets(flow, car, way, here, height) is var (its, mine, goesFirst) && goesFirst && (isIn ? nose < mine - keeps : nose < way.Mouth + over))
+            if (Meets(flow, car, way, here, height) is var (its, mine, goesFirst) && goesFirst && (IsIn ? nose < mine - keeps : nose < way.Mouth + over))
             {
                 float clear = RightOfWay.Duration(mine + apart + Length(truck) - nose, truck.Speed, top, strength) + reserve;
                 bool halts = car.Obstacle.Kind == ObstacleKind.Player || car.Refused == Refusal.Courtesy; // for him
-                float slows = isIn || halts || waited > insists ? hard : softly;
-                bool letsIn = (isIn || halts || waited > asks) && its > car.Speed * car.Speed / (2 * slows) + least;
-                if (its < clear * MathF.Max(car.Speed, least) && !letsIn) pace = MathF.Min(pace, Before(isIn ? mine - keeps : way.Mouth));
+                float slows = IsIn || halts || waited > insists ? hard : softly;
+                bool letsIn = (IsIn || halts || waited > asks) && its > car.Speed * car.Speed / (2 * slows) + least;
+                if (its < clear * MathF.Max(car.Speed, least) && !letsIn) pace = MathF.Min(pace, Before(IsIn ? mine - keeps : way.Mouth));
             }
             if (Blocks(car, way, here, height, nose) is { } at) pace = MathF.Min(pace, Before(at - keeps));
             if (car.Speed < stands && MeetsRig(car) is { } axle) pace = MathF.Min(pace, Before(nose + axle - way.At - keeps));

@@ -201,7 +201,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
             if (!side.IsOut) pace = MathF.Min(pace, SignKeeping.Pace(roads, lane, truck));
             if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin), WaitFor.Halt);
         }
-        if (turning.Round is { } round && crossing.Pace(truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) truck.RollGuard.Allow(gap, WaitFor.Gap);
+        if (turning.Round is { } round && crossing.Pace(truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) truck.RollGuard.Allow(gap, crossing.IsIn ? WaitFor.Queue : WaitFor.Gap);
         return pace;
     }
 
