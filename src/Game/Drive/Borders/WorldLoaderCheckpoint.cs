@@ -1,6 +1,7 @@
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
@@ -52,7 +53,7 @@ public sealed class WorldLoaderCheckpoint : Component
     /// He came faster than the region could be built, or began his drive here.
     void AskForPatience(WorldStreamManager streams)
     {
-        if (told == null) GameUiManager.Instance?.TellNow(told = new("info", D.Patience), patience);
+        if (told == null) GameUiManager.Instance?.TellNow(told = new("info", D.Patience.With(RegionRecord.Get(nextWorldID)?.Name ?? nextWorldID)), patience);
         streams.Post = this;
         DriveAssets.Hurry(Game, nextWorldID);
     }
