@@ -160,7 +160,7 @@ public sealed class CareerTests : WorldTest
         var pause = GameUiManager.Instance.PausePanel!;
         Press(Scan.Escape);
         Game.Run(.5);
-        Press(Scan.Down);
+        for (int i = 0; i < 4; i++) Press(Scan.Down);
         Press(Scan.Enter);
         Game.Run(.5);
         Assert.True(Screen.IsOpen && pause.IsOpen);

@@ -34,10 +34,11 @@ public sealed class PausePanel : Screen
             worldMapView == null ? null : new Layer(worldMapView.View.Pin(start: edge, top: 0, end: 0, bottom: edge)).Clip().Looks(Look.Panel).Pin(start: -edge, top: 108, end: mapEnd, bottom: -edge),
             new Column(20,
                 Resume = new Button(T.Resume, Close, "play").Big().Go().Letters(resume, iconSize: 28).Ends(new Spacer()).Height(72),
-                new Column(2, Way("cargo", Jobs.J.Title, static () => GameUiManager.Instance?.OpenTownJobs()).Poll(static () => Jobs.NextLoad.MayChoose, static (way, may) => way.Visible = may),
-                    Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu), Way("exit", T.KeyQuit, quit),
-                    TurnAround = Way("turn-around", Drive.TurnAhead.Around, () => GoOn(Drive.Hints.TurnAround)), TakeWheel = Way("truck", Words.Of("hint.help"), () => GoOn(Drive.Hints.TakeWheel)),
-                    worldMapView == null ? null : Way("route", M.ClearGps, worldMapView.Gps.Clear).Poll(() => worldMapView.Gps.IsSet, static (button, has) => button.Visible = has)))
+                // what comes and goes stands below what stays: else a click on an old place does something new
+                new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu), Way("exit", T.KeyQuit, quit),
+                    Way("cargo", Jobs.J.Title, static () => GameUiManager.Instance?.OpenTownJobs()).Poll(static () => Jobs.NextLoad.MayChoose, static (way, may) => way.Visible = may),
+                    worldMapView == null ? null : Way("route", M.ClearGps, worldMapView.Gps.Clear).Poll(() => worldMapView.Gps.IsSet, static (button, has) => button.Visible = has),
+                    TurnAround = Way("turn-around", Drive.TurnAhead.Around, () => GoOn(Drive.Hints.TurnAround)), TakeWheel = Way("truck", Words.Of("hint.help"), () => GoOn(Drive.Hints.TakeWheel))))
                 .Width(312).Pin(end: 48, top: 108),
             new Column(16, worldMapView?.JobPanel, abandons, Keys(worldMapView)).Width(312).Pin(end: 48, bottom: 24));
     }
