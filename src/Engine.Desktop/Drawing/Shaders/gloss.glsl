@@ -62,7 +62,7 @@ void light(inout Surface s) {
     float road = (0.30 - 0.26 * s.n.y) * max(ToSun.y, 0.0) + 0.04 + 0.10 * ToSun.w + 0.16 * late();       // in the sun it lights what faces away
     s.shade = litInHall(vAt, s.n, skylight(s.n) * tint(vec3(1.55, 1.48, 1.44), inPool()) + s.rays * (road * s.open * max(1.0 - 2.5 * max(s.facing, 0.0), 0.0)));
     vec3 way = reflect(s.to, s.n);
-    s.seen = enamelled(mirroredThere(vAt, way) * s.open, vAt, way);
+    s.seen = enamelled(mirroredThere(vAt, way) * mix(s.open, 1.0, 0.4 * s.metal), vAt, way);
 }
 #endif
 

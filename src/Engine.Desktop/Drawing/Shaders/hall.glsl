@@ -54,14 +54,14 @@ float sunIndoors(vec3 h) {
 // The floor in a mirror: dark in the thing's own shade, then a painted sun with a dark rim, then pale slabs that darken towards the walls.
 // All of it lies in soft rings: the room's corners would show as teeth on whatever is round.
 vec3 mirroredFloor(vec3 p, float far) {
-    const float STAND = 5.6;                                // C#: Workshop.Stand
-    float from = length(p.xz), soft = 0.25 + far * 0.06, rim = abs(from - STAND) - 0.30;
-    vec3 c = mix(vec3(0.74, 0.56, 0.37), vec3(1.02, 0.94, 0.84), smoothstep(-soft, soft, from - STAND));
-    return HallLight.rgb * c * (mix(0.30, 1.0, smoothstep(-soft, soft, rim)) * mix(0.08, 1.0, smoothstep(0.2, 2.8, far)) * mix(1.0, 0.10, smoothstep(8.0, 13.0, from)));
+    const float RIM = 5.6;                                  // the middle of it; C#: WorkshopFloor
+    float from = length(p.xz), soft = 0.25 + far * 0.06, rim = abs(from - RIM) - 0.30;
+    vec3 c = mix(vec3(0.74, 0.56, 0.37), vec3(1.02, 0.94, 0.84), smoothstep(-soft, soft, from - RIM));
+    return HallLight.rgb * c * (mix(0.30, 1.0, smoothstep(-soft, soft, rim)) * mix(0.08, 1.0, smoothstep(0.2, 2.8, far)) * mix(1.0, 0.10, smoothstep(9.5, 13.5, from)));
 }
 
 // What a shiny surface shows in there: lamps in rows under a dark roof, walls with a dark foot and bright windows, and the land behind the door.
-// By day it finds the sky at the back, too, and by night a lit wall: with neither, chrome would be grey.
+// By day it finds the sky at the back, too, where there is only a wall: chrome that looks away from the door would be grey.
 vec3 mirroredHall(vec3 h, vec3 d, vec3 outside) {
     vec3 r = turnedToHall(d), s = sign(r) + vec3(equal(r, vec3(0.0)));
     vec3 t = (vec3(s.x * HallSize.x, r.y > 0.0 ? HallSize.y : 0.0, s.z * HallSize.z) - h) / (r + s * 0.0001);
