@@ -72,7 +72,7 @@ public sealed class Postcard
     {
         PaintSky(0x5F9FB8, 0xF9DDAA);
         for (int i = 0; i < 5; i++) Standing(-60 + 56 * i + 22 * Dice(i), horizon + 2, () => shapes.Mountain(78 + 20 * Dice(i + 10), 34 + 9 * Dice(i + 20), .16f * (Dice(i + 30) - .5f), Hex(0x8E9DB6), Hex(0x6F8A74), isWhite: true));
-        PaintHaze(.2f);
+        PaintHaze(.42f);
         PaintRise(horizon - 1, 5, Hex(0x6E8F5C));
         PaintTrees(46, horizon + 3, Hex(0x4E7550), 3.6f, isPointed: true);
         PaintRise(horizon + 4, 3, Hex(0x8FA65C));
@@ -101,7 +101,7 @@ public sealed class Postcard
     {
         PaintSky(0x5FA6B4, 0xFFD09A);
         for (int i = 0; i < 4; i++) Standing(-50 + 66 * i + 26 * Dice(i), horizon, () => shapes.Mesa(64 + 26 * Dice(i + 10), 24 + 14 * Dice(i + 20), .1f * (Dice(i + 30) - .5f), Hex(0xB4573A)));
-        PaintHaze(.16f);
+        PaintHaze(.34f);
         PaintRise(horizon - 1, 4, Hex(0xD08A5E));
         PaintTrees(8, horizon + 4, Hex(0x7F8A56), 2.6f, isPointed: false);
         PaintRise(horizon + 5, 3, Hex(0xE0A476));
@@ -134,7 +134,7 @@ public sealed class Postcard
     void PaintSky(uint high, uint low)
     {
         Band(0, horizon, Hex(high), Hex(low));
-        using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateRadialGradient(sun, 52, [Colour(haze, .95f), Colour(haze, 0)], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateRadialGradient(sun, 44, [Colour(haze, .9f), Colour(haze, 0)], SKShaderTileMode.Clamp) };
         canvas.DrawRect(west, 0, east - west, Height, paint);
         paint.Shader = null;
         paint.Color = Colour(Hex(0xFFF6DC));
@@ -153,7 +153,7 @@ public sealed class Postcard
     /// What is far away is paler towards its foot.
     void PaintHaze(float most)
     {
-        using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 8), new(0, horizon), [Colour(haze, .06f), Colour(haze, most * 2)], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 22), new(0, horizon), [Colour(haze, 0), Colour(haze, most)], SKShaderTileMode.Clamp) };
         canvas.DrawRect(west, 0, east - west, horizon + 4, paint);
     }
 
