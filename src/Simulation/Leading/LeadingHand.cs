@@ -130,9 +130,10 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         leads = route;
         float key = wish;
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
-        float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, bends.IsInBend ? 0 : wish, seconds, route, byItself: true), most = truck.Steering.Sideways;
+        bool isForBend = bends.IsInBend || bends.IsHeldOn && inside == null && (turning.IsAsked || route != null && keeping.IsLeading); // without a route only he knows where to
+        float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, isForBend ? 0 : wish, seconds, route, byItself: true), most = truck.Steering.Sideways;
         if (Help == DrivingHelp.ButTurns) WaitForKey(now, key, route);
-        if (turning.TakesKey || bends.IsInBend) wish = 0; // who overtakes does so on a straight
+        if (turning.TakesKey || isForBend) wish = 0; // who overtakes does so on a straight
         if (!turning.IsLeading) crossing.Forget();
         float aside = turning.IsAsked ? 0 : GoAside(now, ref wish, steersAlong);
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);

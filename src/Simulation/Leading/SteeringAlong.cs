@@ -12,12 +12,14 @@ public sealed class SteeringAlong(RoadNetwork roads)
     const float likes = .6f; // metres beside the middle: all of his truck is in his lane
     const float moves = 6, comesBack = .7f, strays = .1f; // metres a second
 
-    float taken;
+    float taken, pressed;
 
     /// Where the road bends: 1 to the right, −1 to the left.
     public int Bend { get; private set; }
     /// He steers round that bend himself.
     public bool IsInBend { get; private set; }
+    /// He has held his key since such a bend: that it ends before a street doesn't mean that he wants to go there.
+    public bool IsHeldOn { get; private set; }
     /// Between the bars of a check or a toll, and until he has gathered speed behind them: nobody wants to leave the road there.
     public bool IsGuarded { get; private set; }
     /// Metres to the left of his lane's middle that his keys have moved him.
@@ -34,8 +36,10 @@ public sealed class SteeringAlong(RoadNetwork roads)
         bool isKey = stands || wish is 1 or -1 && lane != null && speed > (IsGuarded ? 0 : wish == Bend || wish == taken ? crawls : drives);
         taken = isKey ? wish : 0;
         IsInBend = isKey && wish == Bend;
+        IsHeldOn = wish != 0 && (IsInBend || IsHeldOn && wish == pressed);
+        pressed = wish;
         float goal = kind != LinkKind.Lane ? 0 : astray > 0 ? -astray : Bend == 0 ? Math.Clamp(Aside, -likes, toMiddle) : 0, pace = comesBack;
-        if (isKey) (goal, pace) = (stands ? Aside : IsInBend || IsGuarded ? wish > 0 ? -leans : leansLeft : wish > 0 ? -toVerge : isMet ? toMiddle : across, moves);
+        if (isKey) (goal, pace) = (stands ? Aside : IsInBend || IsHeldOn || IsGuarded ? wish > 0 ? -leans : leansLeft : wish > 0 ? -toVerge : isMet ? toMiddle : across, moves);
         else if (goal < Aside && Aside <= 0) pace = strays;
         Aside += Math.Clamp(goal - Aside, -pace * seconds, pace * seconds);
         return isKey;

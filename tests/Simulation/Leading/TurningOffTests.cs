@@ -98,6 +98,20 @@ public sealed class TurningOffTests : TrackTest
         }
     }
 
+    /// A bend ends before a side street, and his route leads on: it took him miles away.
+    [Theory, InlineData(1, DrivingHelp.Full), InlineData(-1, DrivingHelp.Full), InlineData(1, DrivingHelp.ButTurns), InlineData(-1, DrivingHelp.ButTurns)]
+    public void Who_still_holds_the_key_of_a_bend_stays_on_his_route(int way, DrivingHelp help)
+    {
+        const int before = 130, ends = 60; // metres
+        var (link, on) = (from turn in Enumerable.Range(0, roads.Count) where roads[turn] is { Kind: LinkKind.Turn } arc && arc.Turn == (way > 0 ? TurnWay.Right : TurnWay.Left)
+                          let road = roads.Before(turn) where roads[road] is { Kind: LinkKind.Lane, Length: > before }
+                          from straight in roads.Ways(road).ToArray() where roads[straight].Turn == TurnWay.Straight
+                          select (turn, straight)).MaxBy(one => way * Bearing.Turn(HeadingAt(one.turn, before), HeadingAt(one.turn, ends)) - MathF.Abs(Bearing.Turn(HeadingAt(one.turn, ends), HeadingAt(one.turn, 1))));
+        Assert.InRange(Drive(link, road, Holds(way, 60), on.Equals, before, help: help, throttle: .3f).Turned * way, -45, 45);
+
+        static float HeadingAt(int turn, int metres) => Bearing.Of(roads.Through(turn, 1 - metres) - roads.Through(turn, -metres));
+    }
+
     [Fact]
     public void Whose_indicator_is_on_turns_also_after_he_rolled_back_before_a_red_light()
     {
