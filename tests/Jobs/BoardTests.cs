@@ -195,6 +195,23 @@ public sealed class BoardTests : JobsTest
     }
 
     [Fact]
+    public void A_star_marks_each_town_with_a_special_job_before_he_opens_its_board()
+    {
+        Play(JobGenerationSegmentType.AdvancedHauler);
+        Game.Add(new GarageDatabase()).GetData().ownedTrucks.Add(new() { truckId = TruckCatalogue.All[0].truckId });
+        var board = Game.Add(new CanvasView()).Canvas.Open(new PlayPanelController(new PopupBase(), new(0))).Boards;
+        string[] towns = [.. Places.Select(static place => place.regionID).Distinct().Order()];
+        board.OpenForRegion(towns[0]);
+        string[] marked = [.. board.Special.Order()];
+        Assert.True(marked.Length > 1);
+        Assert.Equal(marked, towns.Where(town =>
+        {
+            board.OpenForRegion(town);
+            return Boards.GetJobsForRegion(town).Exists(static job => job.isSpecialJob);
+        }));
+    }
+
+    [Fact]
     public void The_job_map_shows_both_ends_of_every_way()
     {
         Assert.True(SpinWait.SpinUntil(static () => JobMapRoads.Whole.IsCompleted, 60_000)); // in real time

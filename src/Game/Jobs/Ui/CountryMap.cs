@@ -14,6 +14,7 @@ public sealed class CountryMap : Layer
     readonly WorldJobLocationPin[] pins;
     readonly MapMark truck = MapMark.Truck();
 
+    public IEnumerable<string> Towns => pins.Select(static pin => pin.regionID);
     public JobMapUIController Routes { get; }
     /// From where his truck stood when the map was opened.
     public YardWays Ways { get; private set; } = new();

@@ -20,6 +20,8 @@ public sealed class JobPanelUI : Layer
     public string currentLocationID { get; private set; } = "";
     /// A town of the map; "" for a location.
     public Live<string> currentRegionID { get; } = new("");
+    /// Towns where a special job waits.
+    public IReadOnlyList<string> Special { get; private set; } = [];
     public JobInstance? currentSelectedJob { get; private set; }
     /// A started job leads from the menu onto the road. Else he is there already.
     public bool loadScene { get; }
@@ -70,7 +72,9 @@ public sealed class JobPanelUI : Layer
     {
         if (JobsManager.Instance is not { } jobs) { Log.Error("[JobPanelUI] JobsManager.Instance is null."); return; }
         (currentRegionID.Now, currentLocationID) = ("", jobs.currentLocationID ?? "");
-        name.Words = LocationDatabase.Instance?.GetByID(currentLocationID)?.regionName ?? "";
+        var yard = LocationDatabase.Instance?.GetByID(currentLocationID);
+        name.Words = yard?.regionName ?? "";
+        FillTowns(jobs, but: yard?.regionID); // or his yard's own board would be made anew
         Read();
     }
 
@@ -79,7 +83,14 @@ public sealed class JobPanelUI : Layer
         if (JobsManager.Instance is not { } jobs) { Log.Error("[JobPanelUI] JobsManager.Instance is null."); return; }
         (currentRegionID.Now, currentLocationID, name.Words) = (regionID, "", regionID);
         jobs.SelectRegionAndOpenBoard(regionID);
+        FillTowns(jobs, but: regionID);
         Read();
+    }
+
+    /// The map shows where special jobs wait, so they have to hang there before he opens a town.
+    void FillTowns(JobsManager jobs, string? but)
+    {
+        foreach (string town in Map.Towns) if (town != but && CanShowWorldJobs()) jobs.SetRegionBoardData(town);
     }
 
     /// What hangs there now.
@@ -87,6 +98,7 @@ public sealed class JobPanelUI : Layer
     {
         originalJobs = (CanShowWorldJobs() ? currentRegionID.Now is { Length: > 0 } town ? Boards?.GetJobsForRegion(town) : Boards?.GetJobsForLocation(currentLocationID) : null) ?? [];
         JobListUI.RemoveExpired(originalJobs);
+        Special = CanShowWorldJobs() ? [.. Map.Towns.Where(static town => Boards?.GetJobsForRegion(town).Exists(static job => job.isSpecialJob) == true)] : [];
         ApplySorting();
         listUIPanel.ChooseFirst();
     }

@@ -22,10 +22,9 @@ public sealed class WorldJobLocationPin : Layer
         (this.jobPanel, this.regionID, At, Clicked) = (jobPanel, regionID, at, OnPinPressed);
         var sign = new Sign("pin", 16);
         Add(new Row(6, sign, new Text(regionID, font).Whole()));
-        this.Pad(10, 0, 12, 0).Height(30).Looks(look).Follow(jobPanel.currentRegionID, (pin, open) => (pin.Chosen, sign.Icon) = (open == regionID, Icon.Named(HasSpecialJob ? "star" : "pin")));
+        this.Pad(10, 0, 12, 0).Height(30).Looks(look).Follow(jobPanel.currentRegionID, static (pin, open) => pin.Chosen = open == pin.regionID);
+        sign.Poll(() => jobPanel.Special.Contains(regionID), static (sign, has) => sign.Icon = Icon.Named(has ? "star" : "pin"));
     }
-
-    bool HasSpecialJob => JobPanelUI.CanShowWorldJobs() && GameSessionManager.Instance?.WorldJobsManager?.GetJobsForRegion(regionID).Exists(static job => job.isSpecialJob) == true;
 
     public void OnPinPressed() => jobPanel.OpenForRegion(regionID);
 }
