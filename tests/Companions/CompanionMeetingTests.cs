@@ -53,12 +53,15 @@ public sealed class CompanionMeetingTests : GameTest
         GameUiManager.Instance!.TogglePausePanel(false);
         var (map, pet, recovery) = (RoadNavigator.Instance!, paw.Thing.WorldPosition, Game.Find<VehicleRecoveryManager>()!);
         Vector3[] its = [.. map.LaneBeside(pet, Vector3.UnitZ, 0, 2)];
-        foreach (var (ahead, says) in new[] { (its[1] - its[0], CompanionText.Right), (its[0] - its[1], CompanionText.Left) })
+        foreach (var (ahead, says, saysTurned) in new[] { (its[1] - its[0], CompanionText.Right, CompanionText.Left), (its[0] - its[1], CompanionText.Left, CompanionText.Right) })
         {
             Vector3[] lane = [.. map.LaneBeside(pet - ahead * before, ahead, 0, 2)];
             recovery.ResetPositionToPose(lane[0], Turns.Looking(ahead));
             Game.Run(3);
             Assert.Contains(says.With(CompanionManager.GetName(dog)).Text, Said());
+            recovery.ResetPositionToPose(lane[0], Turns.Looking(-ahead));
+            Game.Run(1);
+            Assert.Contains(saysTurned.With(CompanionManager.GetName(dog)).Text, Said());
             Game.Run(25);
         }
     }

@@ -1,6 +1,7 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Companions;
@@ -14,7 +15,7 @@ public sealed class CompanionPetHud : Component
     const string nearKey = "PetNear";
     const string reachedKey = "PetReached";
     const float near = 40, seen = 60, within = 160, ahead = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10; // metres; m/s; seconds; metres
-    const float brakes = 4, spare = 20, reads = 1.5f; // m/s²; metres that are left to decide; seconds
+    const float brakes = 4, spare = 20, reads = 1.5f, looks = .5f; // m/s²; metres that are left to decide; seconds
 
     readonly FlyingHearts hearts = new();
     readonly PawSign sign = new();
@@ -25,6 +26,7 @@ public sealed class CompanionPetHud : Component
     readonly AlertScreen follow = new("paw", CompanionText.Follow) { Stays = stays };
     Offer? offer;
     Routine telling;
+    float sinceLooked;
     BondCard? card;
     bool wasOnFoot;
 
@@ -61,7 +63,9 @@ public sealed class CompanionPetHud : Component
         if (far != null && !wasOnFoot) Say(followKey, follow, CompanionText.Follow, far, asksWhoStands); // he got out before he was there
         wasOnFoot = walker != null;
         sign.Follow(far, Game.Stage.Eye);
-        if (!WorldPet.Active.IsEmpty) InviteOut();
+        if (WorldPet.Active.IsEmpty) return;
+        if ((reached.IsOpen ? reached : onMap.IsOpen && CompanionManager.HasPetted ? onMap : null) is { } alert) CorrectSide(alert);
+        InviteOut();
     }
 
     static WorldPet? Nearest(Vector3 from, Func<WorldPet, float> range)
@@ -95,7 +99,7 @@ public sealed class CompanionPetHud : Component
         if (!FirstMinutes.HasDriven) return; // first he reads how to start
         if (getOut.IsOpen || reached.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true } || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
         if (Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
-        if (pet != announced && driver.ComesTo(pet.Thing.WorldPosition)) Announce(truck, pet);
+        if (pet != announced && driver.ComesTo(pet.Thing.WorldPosition)) Announce(driver, truck, pet);
         bool isGoal = isLed && CompanionWorldSpawner.Flat(MapGps.Instance!.Target!.WorldPosition, pet.Thing.WorldPosition) < beside;
         if (CompanionManager.HasPetted && !isGoal && pet != announced) return;
         float speed = driver.GetVehicleSpeed(), stops = speed * speed / (2 * brakes);
@@ -103,30 +107,41 @@ public sealed class CompanionPetHud : Component
         var way = pet.Thing.WorldPosition - truck.WorldPosition;
         if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare + speed * reads)) || !isStanding && Vector3.Dot(way, truck.Forward) < (isGoal ? 0 : stops) || IsHidden(truck, pet)) return;
         reached.Message.Words = ((Words)"{0} · {1}").With(WorldScale.Distance(way.Length()), CompanionText.Halt);
-        if (isGoal || CompanionManager.HasPetted) Say(reachedKey, reached, IsToTheRight(truck, pet) ? CompanionText.Right : CompanionText.Left, pet, asksAgain, AlertPriority.High);
+        if (isGoal || CompanionManager.HasPetted) Say(reachedKey, reached, Side(driver, pet), pet, asksAgain, AlertPriority.High);
         else Say(getOutKey, getOut, CompanionText.GetOut, pet, isStanding ? asksWhoStands : asksAgain);
     }
 
     /// Once, whatever he is on his way to: a long rig needs time to stop, and can't turn round.
-    void Announce(Thing truck, WorldPet pet)
+    void Announce(VehicleHandler driver, Thing truck, WorldPet pet)
     {
         if (CompanionManager.HasPetted) onMap.Message.Words = WorldScale.Distance(Vector3.Distance(truck.WorldPosition, pet.Thing.WorldPosition));
-        if (Say(nearKey, onMap, !CompanionManager.HasPetted ? CompanionText.Near : IsToTheRight(truck, pet) ? CompanionText.Right : CompanionText.Left, pet, 0)) announced = pet;
+        if (Say(nearKey, onMap, CompanionManager.HasPetted ? Side(driver, pet) : CompanionText.Near, pet, 0)) announced = pet;
     }
 
     WorldPet? announced { get => field.IfAlive; set; }
 
-    /// Of the road where the pet waits: it may lie behind a bend.
-    static bool IsToTheRight(Thing truck, WorldPet pet)
+    /// He may turn off while he reads.
+    void CorrectSide(AlertScreen alert)
     {
-        Vector3[] lane = [.. RoadNavigator.Instance?.LaneBeside(pet.Thing.WorldPosition, truck.Forward, 0, 2) ?? []];
-        var (from, ahead) = lane.Length > 1 ? (lane[0], lane[1] - lane[0]) : (truck.WorldPosition, truck.Forward);
-        return Vector3.Dot(Vector3.Cross(Vector3.UnitY, ahead), pet.Thing.WorldPosition - from) > 0;
+        if ((sinceLooked += Clock.RealDelta) < looks || told is not { } pet || CompanionWorldSpawner.Player is not { } driver) return;
+        sinceLooked = 0;
+        alert.Title.Words = Side(driver, pet).With(CompanionManager.GetName(pet.PetId));
     }
 
-    static bool Say(string key, AlertScreen alert, Words says, WorldPet pet, float again, AlertPriority priority = AlertPriority.Normal)
+    WorldPet? told { get => field.IfAlive; set; }
+
+    /// Of the road where the pet waits: it may lie behind a bend. Who has turned off before has it elsewhere.
+    static Words Side(VehicleHandler driver, WorldPet pet)
     {
-        alert.Title.Words = says.With(CompanionManager.GetName(pet.PetId));
+        var (truck, place) = (driver.vehicle!, pet.Thing.WorldPosition);
+        Vector3[] lane = [.. RoadNavigator.Instance?.LaneBeside(place, truck.Forward, 0, 2) ?? []];
+        bool isRight = truck.ToLocal(place).X > 0, isRightOfRoad = lane.Length > 1 ? Vector3.Dot(Vector3.Cross(Vector3.UnitY, lane[1] - lane[0]), place - lane[0]) > 0 : isRight;
+        return isRight != isRightOfRoad && !driver.ComesTo(place) ? CompanionText.Near : isRightOfRoad ? CompanionText.Right : CompanionText.Left;
+    }
+
+    bool Say(string key, AlertScreen alert, Words says, WorldPet pet, float again, AlertPriority priority = AlertPriority.Normal)
+    {
+        (told, alert.Title.Words) = (pet, says.With(CompanionManager.GetName(pet.PetId)));
         return GameUiManager.Instance?.ShowAlert(key, stays, again, priority) == true;
     }
 
