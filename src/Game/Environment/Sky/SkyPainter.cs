@@ -28,6 +28,8 @@ static class SkyPainter
     static readonly Vector3 noonShade = new(.82f, .97f, 1.19f), lateShade = new(.87f, .91f, 1.13f), nightShade = new(.74f, .64f, 1.16f);
     /// Over dry land it is less violet: red rock and sand would all be one colour.
     static readonly Vector3 dryNightShade = new(1.13f, .92f, 1.04f);
+    /// Sand and clay are yellow themselves: there a low sun is rosier and less bright, and the shade is bluer, or all would be one colour.
+    static readonly Vector3 drySun = new(.84f, .76f, .90f), dryShade = new(.95f, 1, 1.5f);
     /// Below clouds that glow.
     static readonly Vector3 handed = new(1.38f, .93f, .50f);
     /// Night below clouds, and day.
@@ -64,6 +66,8 @@ static class SkyPainter
         public float Grey => Closed * (1 - Dark);
         /// A low sun in an open sky.
         public float Golden => Ease.Smooth(.34f, .14f, Height) * Open * (1 - Dark);
+        /// The same over dry land, until it reddens.
+        public float Sandy => Golden * Dry * (1 - Ease.Smooth(.10f, .02f, Height));
         /// How much air sunlight comes through, and how much of its red is left in the sky.
         public float Late => Ease.Smooth(.24f, .06f, Height);
         public float Glows => Late * Ease.Smooth(-.18f, -.06f, Height) * (1 - Foggy);
@@ -86,7 +90,7 @@ static class SkyPainter
         bool isSunUp = hour.Height > -.18f;
         var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(-.17f, .07f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
-        var light = lamp.Colour * colour * (lamp.Intensity * (1 + .36f * hour.Golden));
+        var light = lamp.Colour * colour * Vector3.Lerp(Vector3.One, drySun, hour.Sandy) * (lamp.Intensity * (1 + .36f * hour.Golden));
         (air.SunAloft, air.Sun) = (light * rises, light * (1 - .5f * hour.Ember) * Vector3.Lerp(Vector3.One, veiled, hour.Grey) * (isSunUp ? float.Lerp(rises, hour.Lasting, .85f * hour.Heaped) : rises));
         air.Shade = lamp.Shadows * Math.Clamp((Math.Abs(2 * hour.Closed - 1) - .3f) / .5f, 0, 1); // none while they wander
         air.Soft = hour.Closed;
@@ -111,7 +115,8 @@ static class SkyPainter
         above = Vector3.Lerp(above, new(Vector3.Dot(above, brightness)), float.Lerp(blueShade, greyShade, hour.Closed) * (1 - .3f * hour.Golden));
         float seen = (hour.Seen + moonlit * hour.Open * hour.Dark) * (1 + hour.Blue) * (1 - .3f * hour.Ember) * (1 - .5f * hour.Grey);
         var open = Vector3.Lerp(Vector3.Lerp(noonShade, lateShade, hour.Golden), Vector3.Lerp(nightShade, dryNightShade, hour.Dry), hour.Dark);
-        air.Sky = Deep(above, hour) * Vector3.Lerp(open, Vector3.Lerp(cool, Vector3.One, hour.Dark), hour.Closed) * Vector3.Lerp(Vector3.One, handed, hour.Handed) * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
+        var tint = Vector3.Lerp(Vector3.One, handed, hour.Handed) * Vector3.Lerp(Vector3.One, dryShade, hour.Sandy);
+        air.Sky = Deep(above, hour) * Vector3.Lerp(open, Vector3.Lerp(cool, Vector3.One, hour.Dark), hour.Closed) * tint * (seen * sky.environmentIntensity * sky.environmentIntensityMultiplier);
         // below clouds all light comes from above
         air.Ground = (air.Sun * (float.Lerp(.50f, .30f, hour.Dark) * air.ToSun.Y + .12f * hour.Golden) + air.Sky * float.Lerp(.38f, .22f, hour.Closed)) * air.Soil;
         air.Mirrored = sky.environmentReflection * sky.environmentIntensityMultiplier;
