@@ -26,6 +26,8 @@ static class WorkSites
                 else if (what == "ruts") traces.Ruts(pose with { Heading = heading }, size);
                 else if (what == "rolled gravel") traces.Rolled(pose with { Heading = heading }, size, spilt["spilt gravel"]);
                 else if (spilt.TryGetValue(what, out var colour)) traces.Spill(pose, size, colour);
+                else if (what == "stall") Stalls.Open(pieces, Stalls.All[Math.Abs((int)at.Z) % Stalls.All.Length], at, heading);
+                else if (what == "table") Streets.PutTable(pieces, (int)at.Z, at, heading);
                 else if (what == "flowers") Flowers(pieces, ground, at, (float)size);
                 else if (what.EndsWith(grove)) Grove(pieces, ground, at, what[..^grove.Length], (float)size);
                 else Put(pieces, what, at, heading, (float)size);
