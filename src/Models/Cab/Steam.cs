@@ -7,27 +7,30 @@ namespace Roadmirth.Models;
 sealed class Steam : Component
 {
     const float lasts = 3.6f, rises = .030f, thick = .42f, wide = .040f, high = .064f; // seconds; metres
+    const int both = 2;
     static readonly Lazy<Picture> wisp = new(Draw);
-    readonly Pane[] wisps = [new(wide, high), new(wide, high)];
+    readonly Group<Pane> wisps = new();
 
     protected override void OnCreated()
     {
-        foreach (var one in wisps)
+        for (int i = 0; i < both; i++)
         {
-            (one.Picture, one.IsInside, one.Shines) = (wisp.Value, true, 1);
+            var one = new Pane(wide, high) { Picture = wisp.Value, IsInside = true, Shines = 1 };
             Thing.Add(new Thing("Wisp", one) { Rotation = Turns.Looking(new(.35f, -.3f, .92f)) });
+            wisps.Add(one);
         }
     }
 
     protected override void OnUpdate()
     {
-        for (int i = 0; i < wisps.Length; i++)
+        int i = 0;
+        foreach (var one in wisps)
         {
-            double lived = Clock.Now / lasts + i / (double)wisps.Length;
+            double lived = Clock.Now / lasts + i / (double)both;
             float age = (float)(lived - Math.Floor(lived));
-            wisps[i].Film = .01f + thick * (1 - .6f * Game.Stage.Air.Dark) * MathF.Sin(age * MathF.PI);
-            wisps[i].Part = (int)lived % 2 == 0 ? new(0, 0, 1, 1) : new(1, 0, 0, 1); // no two alike
-            wisps[i].Thing.Position = new(.004f * MathF.Sin(age * 5 + i), high * .45f + rises * age, 0);
+            one.Film = .01f + thick * (1 - .6f * Game.Stage.Air.Dark) * MathF.Sin(age * MathF.PI);
+            one.Part = (int)lived % 2 == 0 ? new(0, 0, 1, 1) : new(1, 0, 0, 1); // no two alike
+            one.Thing.Position = new(.004f * MathF.Sin(age * 5 + i++), high * .45f + rises * age, 0);
         }
     }
 
