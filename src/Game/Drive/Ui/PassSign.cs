@@ -5,7 +5,7 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Game.Drive;
 
 /// Who holds the throttle behind somebody slow would only wait there. As soon as he gets past before anybody comes he reads the key for
-/// it, and one touch will do. Where somebody always comes he learns at least that he could.
+/// it: held, it takes him past as soon as that is free, while a touch may come too late. Where somebody always comes he learns at least that he could.
 public sealed class PassSign : Component
 {
     const float often = .25f, patient = 1, resigned = 9, stays = 1.5f; // seconds
