@@ -8,12 +8,14 @@ namespace Roadmirth.Tests;
 /// A beginner, soon after he has read that the truck keeps its lane.
 public sealed class BendHintTests : WorldTest
 {
-    [Fact]
-    public void Before_his_first_bend_he_reads_once_that_he_can_steer_along()
+    /// Who would rather not do so reads it no more on his later jobs.
+    [Theory, InlineData(0, 1), InlineData(4, 0)]
+    public void Before_his_first_bend_he_reads_once_that_he_can_steer_along(int before, int times)
     {
         const float quick = 15; // m/s
         SaveSystem.SetBool("HasHeardOfLane", true);
         Drive();
+        SaveSystem.SetInt("HintBendLeft", before);
         Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Full;
         var layout = Layout.Whole[0];
         var world = RoadNavigator.Instance!.WorldRoot!;
@@ -37,6 +39,6 @@ public sealed class BendHintTests : WorldTest
             }
             ground.Destroy();
         }
-        Assert.Equal(1, told);
+        Assert.Equal(times, told);
     }
 }

@@ -54,8 +54,10 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Assert.False(RoadNavigator.Instance!.IsPastSpot);
         Assert.True(GameUiManager.Instance!.IsAsking); // whether he parks at all
         Press(Scan.F);
-        Game.Run(8);
+        Game.Run(4);
         Assert.Equal("hint.back", (GameUiManager.Instance.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
+        for (int i = 0; i < 10; i++) Game.Run(2);
+        Assert.NotEqual("hint.back", (GameUiManager.Instance.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text); // he rests, and has read it
     }
 
     /// A loaded truck stands somewhere in a yard, and looks anywhere: nobody leads it, and behind the fence are woods.
@@ -89,7 +91,7 @@ public sealed class UnsteeredJobTests : FirstJobTest
         SetOut();
         var (pin, hitch, turn) = (Trailer.Get<VehicleController>()!.Kingpin!, Truck.Hitch!, Trailer.WorldRotation);
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Trailer.ToWorld(new(0, 0, pin.At.Z + metres)) - Vector3.Transform(hitch.At with { Y = 0 }, turn), turn);
-        Game.Run(8);
+        Game.Run(4);
         Assert.Equal("hint.back", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
         Hold(Scan.S, () => hitch.IsAttached);
         Game.Run(4);

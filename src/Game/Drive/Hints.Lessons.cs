@@ -16,7 +16,7 @@ public sealed partial class Hints
     }
 
     /// Whom the truck leads doesn't expect that it is worth steering. He reads it before the bend, or not until a later one, until he has steered
-    /// round one. Later he hears now and then that he did it well.
+    /// round one, or doesn't want to. Later he hears now and then that he did it well.
     void TellOfBends(VehicleController truck)
     {
         const float quick = 8, reads = 5, early = .5f, rarely = 90, seldom = 180; // m/s, seconds
@@ -30,10 +30,15 @@ public sealed partial class Hints
             if (steers > round && Tell(Hint.Bent, knowsBends ? seldom : asksAgain)) SaveSystem.SetBool(bendKey, knowsBends = true);
             if (knowsBends) steers = 0;
         }
-        if (knowsBends || Clock.Now - toldOfBends < rarely) return;
+        if (knowsBends || !MayTellOfBends || Clock.Now - toldOfBends < rarely) return;
         if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
-        if (Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) toldOfBends = Clock.Now;
+        if (!Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) return;
+        toldOfBends = Clock.Now;
+        SaveSystem.SetInt(keys[(int)Hint.BendLeft], SaveSystem.GetInt(keys[(int)Hint.BendLeft]) + 1);
     }
+
+    /// Four times in his life, whichever side.
+    static bool MayTellOfBends => SaveSystem.GetInt(keys[(int)Hint.BendLeft]) < 4;
 
     /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
     void OfferCab(VehicleController truck)
@@ -102,7 +107,7 @@ public sealed partial class Hints
     /// In the yard he read which one he could take next, and drove off.
     void TellOfLoads()
     {
-        if (calm < quiet || !knowsBends && toldOfBends < 0 || !Jobs.NextLoad.MayChoose) return; // one lesson after the other
+        if (calm < quiet || !knowsBends && toldOfBends < 0 && MayTellOfBends || !Jobs.NextLoad.MayChoose) return; // one lesson after the other
         Teach(Hint.Load);
         knowsLoads = Knows(Hint.Load);
     }

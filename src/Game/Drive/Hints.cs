@@ -52,6 +52,7 @@ public sealed partial class Hints : Component
 
     readonly List<Hit> found = [];
     int toldOfWall; // since he last got on
+    bool toldBack; // the same
     float asks, calm, steers;
     double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, straight = double.NegativeInfinity;
     bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsLoads = Knows(Hint.Load), knowsHorn = Knows(Hint.Horn);
@@ -60,7 +61,8 @@ public sealed partial class Hints : Component
     public required TruckCruiseControlController cruise { get; init; }
 
     public static IEnumerable<UIPanelReference> Alerts() =>
-        all.Select(one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key })).Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
+        all.Select(static one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key }))
+            .Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
 
     static AlertScreen CruiseFrom() => new AlertScreen("cruise", Words.Of("hint.cruise")) { Stays = stays, Does = Controls.Accelerate }
         .Poll(static () => SpeedGauage.IsInMiles, static (alert, _) => alert.Title.Words = Words.Of("hint.cruise").With(TruckCruiseControlController.Shown((int)TruckCruiseControlController.minimumActivationSpeedKph)));
@@ -105,7 +107,8 @@ public sealed partial class Hints : Component
         TellOfMoreHelp(vehicle);
         bool isAsked = GameUiManager.Instance is { IsAsking: true }; // whether he parks at all
         if (isAsked) Close(Hint.BackUp);
-        if (vehicle.Speed < 1 && drive.Transmission.Direction > 0) Tell(isAsked || FirstMissionManager.Instance is { IsSpeaking: true } ? Hint.None : WhyBack, every: backs, reads: backs); // the guide says the same
+        if (vehicle.Speed > 1) toldBack = false;
+        if (vehicle.Speed < 1 && drive.Transmission.Direction > 0 && !isAsked && FirstMissionManager.Instance is not { IsSpeaking: true }) TellOfBack(); // the guide says the same
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed > 1 && drive.Transmission.Direction < 0) Close(Hint.DriveOn); // he backs up after all
         else if (drive.Transmission.Direction < 0)
@@ -137,6 +140,13 @@ public sealed partial class Hints : Component
                 if (Tell(isStubborn ? Hint.Cornered : why) && why == Hint.Blocked) toldOfWall++;
             }
         }
+    }
+
+    /// Who rests there needn't read it again and again.
+    void TellOfBack()
+    {
+        var why = WhyBack;
+        if (!(toldBack && why == Hint.BackUp) && Tell(why, every: backs, reads: backs)) toldBack = why == Hint.BackUp;
     }
 
     void AskForEngine()
