@@ -41,8 +41,8 @@ public sealed partial class Hints : Component
         [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
         [Hint.Bent] = ("truck", "hint.bent", null),
         [Hint.Horn] = ("horn", "hint.horn", Controls.Horn),
-        [Hint.Turns] = ("truck", "hint.turns.taken", Controls.Switches),
-        [Hint.Steers] = ("truck", "hint.help.taken", Controls.Switches),
+        [Hint.Turns] = ("truck", "hint.turns.why", Controls.Switches),
+        [Hint.Steers] = ("truck", "hint.help.why", Controls.Switches),
         [Hint.More] = ("trailer", "hint.help.more", Controls.Switches),
     };
 
@@ -61,7 +61,7 @@ public sealed partial class Hints : Component
     public required TruckCruiseControlController cruise { get; init; }
 
     public static IEnumerable<UIPanelReference> Alerts() =>
-        all.Select(static one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says)) { Stays = stays, Does = one.Value.Key }))
+        all.Select(static one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says), one.Key is Hint.Turns or Hint.Steers ? Words.Of("hint.help.change") : default) { Stays = stays, Does = one.Value.Key }))
             .Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
 
     static AlertScreen CruiseFrom() => new AlertScreen("cruise", Words.Of("hint.cruise")) { Stays = stays, Does = Controls.Accelerate }
