@@ -27,7 +27,9 @@ public sealed class WaitSign : Component
         if (isHeld) why = Why(truck!, truck!.RollGuard.Waits) ?? why ?? (truck.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
         else if (wantsOn && truck!.RollGuard.Slows is WaitFor.Gap or WaitFor.Halt) why ??= Why(truck, truck.RollGuard.Slows);
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
-        var next = (why, isHeld && (why is "hint.gap" or "jobs.arrived" or end or back or corner || truck!.RollGuard.Waits == WaitFor.Turn) || waits > patience && GameUiManager.Instance is not { DriverScreen.IsAnswerTaken: true }); // whose papers are wanted needn't break the bar
+        bool isAcross = why == queue && RoadNavigator.Instance is { IsTurning: true }; // he shouldn't stand there for long
+        bool isUpToHim = isAcross || why is "hint.gap" or "jobs.arrived" or end or back or corner || truck?.RollGuard.Waits == WaitFor.Turn;
+        var next = (why, isHeld && isUpToHim || waits > patience && GameUiManager.Instance is not { DriverScreen.IsAnswerTaken: true }); // whose papers are wanted needn't break the bar
         if (next == told) return;
         told = next;
         line.Close();
