@@ -25,7 +25,8 @@ public sealed class RigTests : DriveTest
         Couple(trailer);
         Press(Scan.Escape);
         Game.Run(1);
-        for (int i = 0; i < 3; i++) Press(Scan.Down);
+        Press(Scan.Down);
+        Press(Scan.Down);
         Press(Scan.Enter);
         RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu);
         Assert.Equal(GameScenes.Menu, Game.Scenes.Active.Name);
