@@ -86,7 +86,7 @@ public sealed unsafe class PlaythroughTests : IDisposable
         Tap(SDL_Scancode.SDL_SCANCODE_ESCAPE);
         Run(1);
         Picture("7 paused");
-        for (int i = 0; i < 3; i++) Tap(SDL_Scancode.SDL_SCANCODE_DOWN); // past jobs and settings
+        for (int i = 0; i < 2; i++) Tap(SDL_Scancode.SDL_SCANCODE_DOWN); // past settings
         Tap(SDL_Scancode.SDL_SCANCODE_RETURN);
         Until(() => game.Scenes.Active.Name == GameScenes.Menu && !IsLoading);
         Picture("8 home");
