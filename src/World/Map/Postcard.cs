@@ -191,6 +191,3 @@ public sealed class Postcard
 
     static SKColor Colour(Vector3 colour, float alpha = 1) => new((byte)(colour.X * 255), (byte)(colour.Y * 255), (byte)(colour.Z * 255), (byte)(alpha * 255));
 }
-
-/// Where words stand beside a picture.
-public enum WordsAt { None, Left, Right }

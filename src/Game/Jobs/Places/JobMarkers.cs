@@ -148,18 +148,3 @@ static class JobMarkers
         game.Add(new Thing("Eye", new Camera { FieldOfView = 46 }) { Position = new(-9, 5, 19), Angles = new(12, 155, 0) });
     }
 }
-
-/// Stays readable while the way there bends: out of a yard it does so just before the road.
-public sealed class FacesEye : Component
-{
-    protected override void OnUpdate()
-    {
-        if (Game.Stage.Eye is { } eye) Thing.WorldRotation = Turns.Looking((Thing.WorldPosition - eye.Thing.WorldPosition) with { Y = 0 });
-    }
-}
-
-/// Turns by itself, so that it is read from every side.
-public sealed class SlowTurn : Component
-{
-    protected override void OnUpdate() => Thing.Angles = new(0, Cycle.Wrap((float)Clock.Now * 50, 360), 0);
-}
