@@ -8,10 +8,11 @@ public sealed class MapView : Layer
     readonly List<MapPage> near = [];
     IReadOnlyList<Vector2> route = [], onward = [];
 
-    int waited;
-
-    public MapView() => this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = MapInk.Dark.Water }))
-        .Poll(() => IsWaiting ? ++waited : 0, static (map, _) => map.Spoil(Spoils.Picture));
+    public MapView()
+    {
+        this.Clip().Unmirrored().Looks(new Ui.Skin(new Paint { Fill = MapInk.Dark.Water }));
+        AwaitPicture(() => IsWaiting);
+    }
 
     /// Keys speak to whatever steers the map.
     public override bool TakesFocus => false;

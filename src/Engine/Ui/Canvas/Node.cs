@@ -143,6 +143,13 @@ public abstract partial class Node : IOwner
         Spoil(spoils);
     }
 
+    /// Draws it anew until what it shows is ready: that is made in the background.
+    protected void AwaitPicture(Func<bool> isWaiting)
+    {
+        int waited = 0;
+        this.Poll(() => isWaiting() ? ++waited : 0, static (node, _) => node.Spoil(Spoils.Picture));
+    }
+
     protected void Spoil(Spoils spoils)
     {
         if (spoils == Spoils.Layout)

@@ -9,12 +9,11 @@ sealed class JobLand : Drawn
     static readonly Color sun = new(0xFFB84A, .26f), none = new(0xFFB84A, 0);
     readonly string yard;
     bool isWaiting;
-    int waited;
 
     public JobLand(string yard)
     {
         this.yard = yard;
-        this.Poll(() => isWaiting ? ++waited : 0, static (land, _) => land.Spoil(Spoils.Picture));
+        AwaitPicture(() => isWaiting);
     }
 
     /// Without words beside it.
