@@ -40,7 +40,7 @@ public sealed class PopsTests
         return See(i, boards, isDark: change == Change.Darkens && isChanged);
     });
 
-    static Viewpoint View(int picture) => new(new(0, high, Eye(picture)), down, 1, new(0, 0, Eye(picture) + 12), Quaternion.Identity);
+    static Viewpoint View(int picture) => new(new(0, high, Eye(picture)), down, 1, new(0, 0, Eye(picture) + 12), Quaternion.Identity, Vector3.UnitY);
 
     static FilmPicture See(int picture, List<Board> boards, bool isDark)
     {
