@@ -3,11 +3,20 @@ namespace Roadmirth.Simulation;
 /// Which ways through junctions he takes or needs.
 sealed partial class PlayerWatch
 {
+    float idles;
+    bool isHeld;
+
+    /// He has stood still for so long, though no bar and no red light held him, that nobody waits for him any more.
+    public bool IsLeft => idles > 8 && !isHeld;
+
     /// Traffic expects him in a junction when he has priority and is near, when he can't stop any more,
     /// or when he has waited at the line for a few seconds.
     void Approach()
     {
         const float gains = 2, patience = 3; // m/s: he may have turned in a moment ago; seconds
+        isHeld = IsHeld();
+        if (rests == 0) idles = 0;
+        else if (!isHeld) idles += TrafficFlow.ThinkSeconds;
         int area = -1;
         float left = 0;
         if (Link >= 0)
@@ -23,6 +32,15 @@ sealed partial class PlayerWatch
         if (waited > 26) waited = -20; // he seems to rest there
         bool comes = speed > 2 && left < (first ? speed * 4.5f : speed * speed / 6 + 1);
         rights.LetPlayerIn(comes || waited > patience && mayGo ? area : -1, Link);
+    }
+
+    /// A bar or a red light ends his lane.
+    bool IsHeld()
+    {
+        if (Link < 0) return false;
+        foreach (int next in graph.Links[Link].Next)
+            if (graph.Links[next] is { Area: >= 0 and var area } way && (rights.IsShut(area, way.Slot) || graph.Areas[area].HasLights && !rights.IsFirst(area, Link))) return true;
+        return false;
     }
 
     /// Which lights he comes to next, and his group there. None far from any.

@@ -7,7 +7,7 @@ sealed partial class RightOfWay
     public void GiveBackIfStopping(TrafficVehicle car, int area, int slot, float distance, bool first)
     {
         int group = areas[area].Group[slot];
-        bool mayNot = Has(shut[area] | littered[area] | BlockedByPlayer(area), slot)
+        bool mayNot = Has(shut[area] | littered[area] | (car.GoesRound ? 0 : BlockedByPlayer(area)), slot)
             || Signals[areas[area], group] != Light.Green && !GetsOver(car, areas[area], group, distance);
         mayNot |= IsWaitedFor(areas[area], slot, car);
         bool stuck = !first || car.Speed < .3f && distance > 4; // behind somebody who gave his way back it would block everyone
@@ -38,7 +38,7 @@ sealed partial class RightOfWay
     Refusal Ask(TrafficVehicle car, ConflictArea area, int slot, float distance)
     {
         if (Has(shut[area.Id] | littered[area.Id], slot)) return Refusal.Closed;
-        if (Has(blocked[area.Id], slot) || blocked[area.Id] != 0 && MeetsPlayer(car, area, slot)) return Refusal.Player;
+        if (!car.GoesRound && (Has(blocked[area.Id], slot) || blocked[area.Id] != 0 && MeetsPlayer(car, area, slot))) return Refusal.Player;
         int group = area.Group[slot];
         var light = Signals[area, group];
         // Who has waited for a gap goes on yellow.

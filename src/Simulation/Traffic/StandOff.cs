@@ -20,7 +20,8 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         if (car.Speed < 1 && player.NeedsRoomOf(car)) car.MakesWay = 1;
         float waits = car.PlayerGap < touches ? hesitates : patience; // he wants to get away from there
         bool isFacing = car.PlayerGap < sees && Vector2.Dot(Bearing.Forward(car.Heading), player.View) < .5f, isWedged = car.PlayerGap < wedged && car.Idle > waits;
-        if (!isFacing && !isWedged || IsBehindOthers(car) || player.Velocity.LengthSquared() > 9 || player.Passes(car))
+        bool isLeft = player.IsLeft && car.Idle > waits && (car.PlayerGap < sees || car.Refused == Refusal.Player);
+        if (!isFacing && !isWedged && !isLeft || IsBehindOthers(car) || player.Velocity.LengthSquared() > 9 || player.Passes(car))
         {
             (car.FacingPlayer, car.Retreats, car.AsksRound) = (0, false, false);
             return;
@@ -29,7 +30,8 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         if (car.FacingPlayer < hesitates) return;
         var way = detour.Look(car);
         car.AsksRound = false;
-        car.Retreats = way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > waits || way == Detour.Way.Taken && car.FacingPlayer > despairs;
+        car.Retreats = way == Detour.Way.TooNear && car.FacingPlayer > waits || (isFacing || isWedged)
+            && (way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > waits || way == Detour.Way.Taken && car.FacingPlayer > despairs);
         // A hand's breadth farther back his way looks free again, and he would come at once.
         if (car.Retreats && car.PlayerGap < wedged) car.MakesWay = givesRoom;
         if (way == Detour.Way.Free) detour.Begin(car);

@@ -198,7 +198,8 @@ public sealed class TrafficFlow
         Overtaking.Think(car);
         standOff.Think(car);
         LetPlayerOn(car);
-        if (car.Refused == Refusal.NoRoom && car.Waited % givesUp > givesUp - ThinkSeconds) routes.Change(car);
+        float held = car.Refused == Refusal.NoRoom ? car.Waited : Watch.IsLeft && car.FacingPlayer > 0 ? car.Idle : 0;
+        if (held % givesUp > givesUp - ThinkSeconds) routes.Change(car);
     }
 
     /// Nobody is slow before him for minutes: at the next junction that one turns off. Who hears his horn keeps to the verge, and does so at once.

@@ -85,7 +85,7 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     internal float DropTo;
     /// It drives round a player who stands before it, and is back in its lane there.
     internal bool GoesRound;
-    internal float RoundUntil;
+    internal float RoundUntil, RoundBy;
     /// It has waited for that: those who come let it through.
     internal bool AsksRound;
     internal bool IsPassing => PassTarget != NoTarget;
