@@ -15,7 +15,13 @@ public static class JobPortraits
             var (all, tables) = (new Dictionary<string, Action<GameHost>>(), Content.Only<TrailerTables>());
             foreach (var trailer in tables.Trailers)
                 foreach (var cargo in Content.Only<CargoTables>().CargoDetails)
-                    if (cargo.GetTrailerPreviewIcon(trailer.trailerID) is { } name) all[name] = game => Show(game, trailer.trailerID, cargo.cargoID, null);
+                {
+                    if (cargo.GetTrailerPreviewIcon(trailer.trailerID) is not { } name) continue;
+                    all[name] = game => Show(game, trailer.trailerID, cargo.cargoID, null);
+                    // a scheme for one kind of trailer covers its sides, and no load hides them
+                    foreach (var skin in tables.Skins.Where(skin => skin.isCompanySpecific && skin.compatibleTrailerIDs is [var only] && only == trailer.trailerID))
+                        all[JobPictures.Painted(name, skin.skinId)] = game => Show(game, trailer.trailerID, cargo.cargoID, skin);
+                }
             foreach (var skin in tables.Skins) if (skin.previewIcon != "") all[skin.previewIcon] = game => Show(game, skin.compatibleTrailerIDs[0], "", skin);
             return all;
         }
