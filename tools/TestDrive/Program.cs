@@ -35,6 +35,7 @@ if (args is ["--keys", .. var keys])
 {
     if (keys is [var region])
     {
+        Novice.Print(region);
         TurnOffs.Print(region);
         Beginner.Print(region);
     }

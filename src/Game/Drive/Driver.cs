@@ -7,11 +7,11 @@ namespace Roadmirth.Game.Drive;
 [Order(-20)]
 public sealed class Driver : Component
 {
-    const string turnsKey = "TurnsTaken";
+    const string turnsKey = "TurnsTaken", bendsKey = "BendsSteered";
     const int learnt = 3; // turns that he has taken himself
 
     readonly Pedals pedals = new();
-    int turns = SaveSystem.GetInt(turnsKey);
+    int turns = SaveSystem.GetInt(turnsKey), bends = SaveSystem.GetInt(bendsKey);
     bool pulls; // the parking brake, if only for a moment
     double pressed = double.NegativeInfinity, insisted = double.NegativeInfinity;
     (int Side, double At) tapped = (0, double.NegativeInfinity);
@@ -120,7 +120,12 @@ public sealed class Driver : Component
         if (wish == 0 && Clock.Now - tapped.At < shortest) wish = tapped.Side;
         const float passes = 8; // seconds
         bool insists = Clock.Now - insisted < passes;
-        wish = RoadNavigator.Instance?.Lead(vehicle, wish, insists, Help) ?? wish;
+        if (RoadNavigator.Instance is { } navigator)
+        {
+            navigator.Practice.Bends = bends;
+            wish = navigator.Lead(vehicle, wish, insists, Help);
+            if (navigator.Practice.Bends != bends) SaveSystem.SetInt(bendsKey, bends = navigator.Practice.Bends);
+        }
         if (Help != DrivingHelp.None)
         {
             if (turns < learnt && RoadNavigator.Instance is { HasTurned: true }) SaveSystem.SetInt(turnsKey, ++turns);

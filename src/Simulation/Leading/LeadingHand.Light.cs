@@ -6,7 +6,7 @@ public sealed partial class LeadingHand
     /// He steers; it only keeps him off the verge, before what he has to stop for, and parks if he lets it.
     float LeadLightly(Moment now, float wish, Func<int, bool>? route)
     {
-        var truck = now.Truck;
+        var (truck, key) = (now.Truck, wish);
         bool isLed = truck.Input.IsReversing && wish == 0;
         if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
         bool isHelped = edges.HasRoom && wish == 0 && !truck.Input.IsReversing;
@@ -14,7 +14,7 @@ public sealed partial class LeadingHand
         if (isHelped) wish = 0;
         if (isLed) CanBackIn = backing.LeadsIn(truck);
         IsBacking = own.IsBacking;
-        bends.Takes(keeping.IsLeading ? keeping.Lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
+        bends.Takes(keeping.IsLeading ? keeping.Lane : null, key, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
         if (ComesBack(now, wish) || now.Insists) edges.Forget();
         else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
         if (keeping.Lane is not { } lane) return wish;

@@ -24,7 +24,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly ComingBack back = new(roads);
     readonly KerbKeeping kerbs = new(roads);
     EdgeKeeping edges => field ??= new(roads);
-    OwnHands own => field ??= new(roads, keeping, turning, backing);
+    OwnHands own => field ??= new(roads, keeping, turning, backing, Practice);
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
     /// Whether his GPS leads over a link, if it leads at all.
     Func<int, bool>? leads;
@@ -39,6 +39,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public Vector2? Goal { private get; set; }
 
     public DrivingHelp Help { get; set; } = DrivingHelp.Full;
+
+    /// In bends that he steers round himself.
+    public Practice Practice { get; init; } = new();
 
     /// Whoever stands ahead on his old lane doesn't concern him any more.
     public bool IsTurning => turning.IsTurning;

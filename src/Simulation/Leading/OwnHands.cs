@@ -4,17 +4,20 @@ namespace Roadmirth.Simulation;
 
 /// Who wants to steer himself still has keys that know only all or nothing. So they count beside the road's own way: held, they take him
 /// round a bend, a corner or across his lane, and once he lets go the truck runs along the road again. A bend that nobody steers round
-/// takes him onto the verge or the other lane. Backwards they say where the tail goes.
-public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing)
+/// takes him onto the verge or the other lane, once he has had some practice. Backwards they say where the tail goes.
+public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing, Practice practice)
 {
     const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .5f;       // 1/m, and what of a sharp bend a truck takes by itself
     const float beside = .8f, farthest = 2, stays = .8f;               // metres from his lane's middle: there the bend has him again; on a straight he stays there, off the verge with its posts
-    const float bears = 1.4f;                                           // of what his load may bear in a bend
+    const float drifts = .5f;                                           // metres by which it takes a beginner wide who doesn't steer
+    const float bears = 1.4f, calmly = .7f, forgets = 3;                // of what his load may bear in a bend; while a beginner doesn't steer; seconds
+    const float toVerge = .7f, toMiddle = .9f;                          // metres by which a beginner's key moves him on a straight
+    const float strolls = 5;                                            // m/s: slower, a key is his own
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
     const float inside = .5f, over = 12, most = .12f;                   // metres by which he gets to the inside of a bend, and in which; radians
     const float near = 8, perSpeed = .6f;                               // metres and seconds in which he points along the road again
     const float corner = 18, folds = .3f, mostFolded = .55f; // metres before a side street; radians a second, radians
-    float folded;
+    float folded, grip;
 
     public bool IsBacking { get; private set; }
 
@@ -28,15 +31,23 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         var forward = truck.Thing.Forward.Plan();
         float heading = Bearing.Of(forward), bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, steers: true, seconds);
         if (keeping.Lane is not { } lane) return wish;
-        if (Turn(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, heading, lane, ref wish, seconds, route) || !keeping.IsLeading || roads[lane.Link].Kind == LinkKind.Yard) return wish;
+        if (Turn(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, heading, lane, ref wish, seconds, route) || !keeping.IsLeading || roads[lane.Link].Kind == LinkKind.Yard)
+        {
+            practice.Forget();
+            return wish;
+        }
 
         float skew = Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), heading), soon = near + perSpeed * truck.Speed, off = -keeping.Left;
         float sharpness = Math.Clamp((MathF.Abs(bend) - gentle) / (sharp - gentle), 0, 1), along = 1 - Math.Clamp((MathF.Abs(skew) - straight) / (across - straight), 0, 1);
         bool isInBend = sharpness > 0 && wish == MathF.Sign(bend);
-        float where = isInBend ? wish * inside : Math.Clamp(off, -stays, stays), goes = MathF.Abs(off + skew * truck.Speed);
+        practice.Advance(sharpness > 0, isInBend, wish, off, seconds);
+        float carries = sharpness > 0 ? practice.Carries : 0, goes = MathF.Abs(off + skew * truck.Speed);
+        float where = isInBend ? wish * inside : float.Lerp(Math.Clamp(off, -stays, stays), -MathF.Sign(bend) * drifts, carries);
+        grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
         if (isInBend) (truck.Steering.Leans, sharpness, wish) = (wish, 0, 0);
-        else sharpness *= 1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1);
-        truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * bears);
+        else if (wish is 1 or -1 && truck.Speed > strolls && practice.IsSlip) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : -toMiddle, 0, 0);
+        else sharpness *= (1 - carries) * (1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1));
+        truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(bears, calmly, practice.Carries * (1 - grip)));
         float leads = bend + (Math.Clamp((where - off) / over, -most, most) - skew) / soon;
         truck.Steering.Follows = wish != 0 ? bend : along * float.Lerp(leads, idle * bend, sharpness);
         return wish;

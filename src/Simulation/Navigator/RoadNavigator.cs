@@ -160,6 +160,9 @@ public sealed class RoadNavigator : Component
     /// Nobody has touched the wheel for far too long, and the road bends.
     public bool MissesHands => hand is { MissesHands: true };
 
+    /// How well he steers round bends himself.
+    public Practice Practice { get; } = new();
+
     /// He is led round where he turns off.
     public bool IsTurning => hand is { IsTurning: true };
 
@@ -202,7 +205,7 @@ public sealed class RoadNavigator : Component
     /// Who wants to be led in another way, or not at all, has nothing to do any more with what was begun.
     public void LetGo()
     {
-        if (hand != null) hand = new(roads!);
+        if (hand != null) hand = new(roads!) { Practice = Practice };
     }
 
     /// The one that the player reaches first by road: what lies just across the river can be far.
@@ -241,7 +244,7 @@ public sealed class RoadNavigator : Component
         if (guidance == null)
         {
             if (roads is not { } known) return;
-            (guidance, hand) = (new(known), new(known));
+            (guidance, hand) = (new(known), new(known) { Practice = Practice });
             leads = guidance.Leads;
             Lead(); // he was asked before he knew the roads
         }

@@ -15,8 +15,27 @@ public sealed class OwnHandsTests : TrackTest
     public void Who_holds_the_key_gets_round_a_bend_and_who_does_not_lands_on_its_edge(int side, float radius, float kmh)
     {
         const float own = 2.5f, lane = .9f, road = 3.2f; // metres
-        Assert.InRange(Drive(side, radius, kmh, late: .35f, early: .3f), 0, own);
-        Assert.InRange(Drive(side, radius, kmh, late: null, early: 0), lane, road);
+        Assert.InRange(Drive(side, radius, kmh, late: .35f, early: .3f).Off, 0, own);
+        Assert.InRange(Drive(side, radius, kmh, late: null, early: 0).Off, lane, road);
+    }
+
+    /// He answers a second late, and holds on for a second too long; or he doesn't steer at all. After some practice that costs him the road, and is help again.
+    [Theory, InlineData(-1, 60, 45), InlineData(1, 60, 45), InlineData(-1, 120, 60), InlineData(1, 120, 60)]
+    public void A_beginner_stays_in_his_lane_however_he_steers(int side, float radius, float kmh)
+    {
+        const float least = .2f, most = 1.4f; // metres
+        Assert.InRange(Drive(side, radius, kmh, late: 1, early: -1, bends: 0).Off, 0, most);
+        Assert.InRange(Drive(side, radius, kmh, late: null, early: 0, bends: 0).Off, least, most);
+        Assert.InRange(Drive(side, radius, kmh, late: null, early: 0).Bends, 0, practised - 1);
+    }
+
+    [Fact]
+    public void Who_steers_round_bends_for_the_first_time_stays_on_the_road_and_soon_does_more_himself()
+    {
+        const int learnt = 8; // bends
+        var drive = Novice.Drive(RegionRecord.All.First(), DrivingHelp.Light, metres: 4000, seeds: 1).First();
+        Assert.Equal(0, drive.Early);
+        Assert.InRange(drive.Learnt, learnt, practised);
     }
 
     [Theory, InlineData(-1), InlineData(1)]
@@ -206,8 +225,10 @@ public sealed class OwnHandsTests : TrackTest
 
     static readonly Vector3 far = new(50_000, 0, 0); // from every road
 
-    /// Metres beside his lane's middle at most. He sees bends so many seconds too late, and their ends too early.
-    static float Drive(int side, float radius, float kmh, float? late, float early)
+    const int practised = 20; // bends
+
+    /// Metres beside his lane's middle at most, and what he has learnt. He sees bends so many seconds too late, and their ends too early.
+    static (float Off, int Bends) Drive(int side, float radius, float kmh, float? late, float early, int bends = practised)
     {
         const int runUp = 60, runOut = 60; // metres
         var (link, along) = (from lane in Enumerable.Range(0, roads.Count) where roads[lane] is { Kind: LinkKind.Lane, Twin: >= 0 }
@@ -216,7 +237,7 @@ public sealed class OwnHandsTests : TrackTest
         using var track = new Track();
         var rig = new Rig(track, trailer: "box", tonnes: 30, turn: Turns.Of(0, roads[link].HeadingAt(along - runUp) * 180 / MathF.PI));
         rig.Launch(kmh);
-        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, new Vector3(start.X, roads[link].HeightAt(along), start.Y) - rig.Truck.Thing.WorldPosition);
+        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, new Vector3(start.X, roads[link].HeightAt(along), start.Y) - rig.Truck.Thing.WorldPosition);
         float most = 0, s = along - runUp;
         for (float t = 0; t < 30 && s < along + runOut; t += step)
         {
@@ -228,6 +249,6 @@ public sealed class OwnHandsTests : TrackTest
             s = Enumerable.Range((int)s - 3, 10).MinBy(metres => Vector2.DistanceSquared(roads.PointAt(link, metres), here));
             most = MathF.Max(most, MathF.Abs(Vector2.Dot(here - roads.PointAt(link, s), Bearing.Right(roads[link].HeadingAt(s)))));
         }
-        return most;
+        return (most, hand.Practice.Bends);
     }
 }

@@ -1,0 +1,42 @@
+namespace Roadmirth.Simulation;
+
+/// Who takes the wheel for the first time answers bends late and keeps a key too long. So his truck still carries most of them: less with each
+/// that he has steered round himself, and more again after one that he has lost.
+public sealed class Practice
+{
+    const int enough = 20, loses = 2; // bends
+    const float counts = .5f, own = .3f, lost = 1.4f; // seconds that a bend takes at least, the share of it for which he holds its key, and metres beside his lane's middle
+    const float patience = 4; // seconds
+    float seconds, held, strays;
+    bool isLost;
+
+    /// Bends that he has steered round, less those that he has lost.
+    public int Bends { get; set; }
+
+    /// What his truck still does for him: 1 is all, 0 nothing.
+    public float Carries => 1 - Math.Clamp(Bends / (float)enough, 0, 1);
+
+    /// A key that the road doesn't ask for only moves him within his lane: he may be early, or late. Who holds it longer means it.
+    public bool IsSlip => strays < Carries * patience;
+
+    /// One step on a road. `isKey` says that he holds that of the bend, `off` how many metres he is to the right of his lane's middle.
+    public void Advance(bool isBend, bool isKey, float wish, float off, float step)
+    {
+        strays = wish == 0 || isKey ? 0 : strays + step;
+        if (off > lost || isBend && off < -lost) // on the other lane he may overtake
+        {
+            if (!isLost) Bends = Math.Max(0, Bends - loses);
+            isLost = true;
+        }
+        if (isBend) (seconds, held) = (seconds + step, held + (isKey ? step : 0));
+        else if (seconds > 0)
+        {
+            if (!isLost && seconds > counts && held > own * seconds) Bends = Math.Min(enough, Bends + 1);
+            Forget();
+        }
+        else isLost &= MathF.Abs(off) > lost / 2;
+    }
+
+    /// He turns off, or leaves the road: that was no bend.
+    public void Forget() => (seconds, held) = (0, 0);
+}

@@ -1,0 +1,102 @@
+using System.Globalization;
+
+namespace Roadmirth.TestDrive;
+
+/// Somebody at the wheel for the first time. He holds W, answers bends late, and now and then keeps a key a second too long.
+public sealed class Novice
+{
+    const float quickest = .3f, slowest = 1, tooLong = 1, soon = .2f, step = .02f; // seconds
+    const float bends = 4, straight = 1, looks = 1.2f; // degrees by which his way leads aside in so many seconds: he presses, and lets go
+    const float lost = 9, patience = 12; // metres beside his way, seconds: then he begins anew
+    const int early = 10, start = 30, end = 100, far = 12; // bends, metres
+    const float bent = 1 / 220f, touches = .4f; // 1/m; seconds on grass that count
+
+    /// How many bends he came to, how often he left the road, and how often of that in the first ten; his time in seconds, and that on grass; what he has learnt.
+    public readonly record struct Result(int Bends, int Off, int Early, float Seconds, float Beside, int Learnt);
+
+    readonly Rig rig;
+    readonly Vector3[] line;
+    readonly Chance chance;
+    float waits, stands, grass;
+    int near, seen, pressed, met;
+    bool isBent;
+
+    Novice(Rig rig, Vector3[] line, ulong seed)
+    {
+        (this.rig, this.line, chance) = (rig, line, new(seed));
+        Begin(start);
+    }
+
+    /// Along the roads of a region, with each help.
+    public static void Print(string region)
+    {
+        foreach (var help in (ReadOnlySpan<DrivingHelp>)[DrivingHelp.None, DrivingHelp.Light, DrivingHelp.ButTurns, DrivingHelp.Full])
+        {
+            Result[] all = [.. Drive(RegionRecord.All.First(record => record.Id.EndsWith(region, StringComparison.Ordinal)), help, metres: 1500, seeds: 2)];
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"novice, help {help,-8} off the road {all.Sum(static one => one.Off)} times in {all.Sum(static one => one.Bends)} bends, {all.Sum(static one => one.Early)} times in the first {early} of {all.Length} drives, {100 * all.Sum(static one => one.Beside) / all.Sum(static one => one.Seconds):0.0} % of his time"));
+        }
+    }
+
+    /// Along all roads of a region that are so long, in both directions.
+    public static IEnumerable<Result> Drive(RegionRecord region, DrivingHelp help, int metres, int seeds)
+    {
+        using var land = new EmptyRegion(region);
+        foreach (var way in Way.Roads(LaneGraphBuilder.Build(land.Region.Layout, withYards: false)).Where(way => way.Line.Length > metres))
+            for (int seed = 1; seed <= seeds; seed++)
+            {
+                var rig = new Rig(land.Track, "juniper", "box", 25);
+                yield return new Novice(rig, way.Line, (ulong)seed).Drive(land, new(land.Roads) { Help = help });
+                foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+            }
+    }
+
+    Result Drive(EmptyRegion land, LeadingHand hand)
+    {
+        var did = default(Result);
+        for (; near < line.Length - end; did = did with { Seconds = did.Seconds + step })
+        {
+            while (near < line.Length - 1 && Away(near + 1) < Away(near)) near++;
+            Count();
+            land.Hold(rig, hand, 1, null, Key());
+            bool wasOff = grass > touches;
+            grass = rig.Truck.Wheels.Any(static wheel => wheel is { IsGrounded: true, Radius: > .1f } && wheel.Ground != Surfaces.Road && wheel.Ground != Surfaces.DirtRoad) ? grass + step : 0;
+            if (grass > touches) did = did with { Beside = did.Beside + step };
+            if (grass > touches && !wasOff) did = did with { Off = did.Off + 1, Early = did.Early + (met <= early ? 1 : 0) };
+            stands = rig.Truck.Speed < .5f ? stands + step : 0;
+            if (Away(near) > lost * lost || stands > patience || rig.Truck.Flip.IsFlipped) Begin(near + far);
+        }
+        return did with { Bends = met, Learnt = hand.Practice.Bends };
+    }
+
+    void Begin(int at)
+    {
+        (near, stands, pressed, seen, grass) = (at, 0, 0, 0, 0);
+        rig.Place(line[at] + new Vector3(0, .15f, 0), Turns.Looking(line[at + 1] - line[at - 1]));
+        foreach (var vehicle in rig.All) vehicle.Launch(8);
+        rig.Truck.Cruise!.IsActive = false;
+    }
+
+    void Count()
+    {
+        const int piece = 15; // metres
+        if (near + piece >= line.Length) return;
+        float bend = MathF.Abs(Bearing.Turn(Heading(near), Heading(near + piece))) / piece;
+        if (bend > bent && !isBent) met++;
+        isBent = bend > (isBent ? bent / 2 : bent);
+    }
+
+    int Key()
+    {
+        int there = Math.Min(line.Length - 1, near + (int)Math.Max(8, rig.Truck.Speed * looks));
+        float heading = Bearing.Of(rig.Truck.Thing.Forward.Plan()) + soon * rig.Truck.Body.AngularVelocity.Y;
+        float aside = Bearing.Turn(heading, Bearing.Of((line[there] - rig.Position).Plan())) * 180 / MathF.PI;
+        int wish = MathF.Abs(aside) > bends ? MathF.Sign(aside) : pressed != 0 && aside * pressed > straight ? pressed : 0;
+        if (wish != seen) (seen, waits) = (wish, wish != 0 ? chance.Between(quickest, slowest) : chance.Index(4) == 0 ? tooLong : chance.Between(0, quickest));
+        if ((waits -= step) <= 0) pressed = seen;
+        return pressed;
+    }
+
+    float Heading(int at) => Bearing.Of(WideTurn.Ahead(line, at).Plan());
+    float Away(int at) => Vector2.DistanceSquared(line[at].Plan(), rig.Position.Plan());
+}
