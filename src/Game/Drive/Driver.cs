@@ -139,10 +139,13 @@ public sealed class Driver : Component
             Brakes = Holds ? 1 : brakes,
             Steering = wish != 0 ? wish : pedals.Direction < 0 && RoadNavigator.Instance is not { IsBacking: true } ? Straighten(vehicle) : 0,
             Handbrake = pulls || input[Controls.ParkingBrake].IsHeld ? 1 : 0,
+            EngineBrake = throttle == 0 && gears.IsAutomatic && pedals.Direction > 0 && vehicle.Cruise is not { IsActive: true } ? vehicle.RigMass / heavy : 0,
             Horn = input[Controls.Horn].IsHeld,
         };
         pulls = false;
     }
+
+    const float heavy = 45_000; // kilograms that take all of the engine's brake: without it a truck rolls on for half a minute
 
     /// Backwards a trailer folds more and more by itself. Who lets go of the keys backs straight on, as he would without one.
     static float Straighten(VehicleController truck)

@@ -92,6 +92,20 @@ public sealed class DriverTests : TrackTest
         Assert.InRange(Vector3.Distance(from, rig.Position), 1, 5);
     }
 
+    /// In town and in the country. He notices it, and still rolls a good way.
+    [Theory, InlineData(10, null, 0), InlineData(10, "box", 30), InlineData(10, "box", 40), InlineData(20, "box", 30)]
+    public void Whoever_takes_his_foot_off_is_slowed_down_by_his_engine(float speed, string? trailer, float tonnes)
+    {
+        const float seconds = 8, least = 2, most = 6; // m/s
+        using var road = new Track(cells: 100);
+        var rig = new Rig(road, trailer: trailer, tonnes: tonnes);
+        road.Game.Add(new Driver()).Vehicle = rig.Truck;
+        rig.Launch(speed * 3.6f);
+        rig.Truck.Cruise!.IsActive = false;
+        road.Run(seconds);
+        Assert.InRange(speed - rig.Truck.Speed, least, most);
+    }
+
     [Fact]
     public void A_gamepad_does_things_by_halves()
     {

@@ -7,6 +7,8 @@ public record struct InputState
     /// −1 left to 1 right.
     public float Steering;
     public float Throttle, Brakes, Clutch, Handbrake;
+    /// How hard the engine slows the truck down that gets no throttle.
+    public float EngineBrake;
     public bool Horn;
 
     public bool LeftBlinker, RightBlinker, Hazards, LowBeam, HighBeam, ExtraLights;
@@ -22,6 +24,7 @@ public record struct InputState
         Brakes = Finite(Brakes, 0),
         Clutch = Finite(Clutch, 0),
         Handbrake = Finite(Handbrake, 0),
+        EngineBrake = Finite(EngineBrake, 0),
     };
 
     static float Finite(float value, float least) => float.IsFinite(value) ? Math.Clamp(value, least, 1) : 0;
@@ -29,6 +32,6 @@ public record struct InputState
     /// What is held goes on, what was pressed is done.
     internal readonly InputState Held() => new()
     {
-        Steering = Steering, Throttle = Throttle, Brakes = Brakes, Clutch = Clutch, Handbrake = Handbrake, Horn = Horn,
+        Steering = Steering, Throttle = Throttle, Brakes = Brakes, Clutch = Clutch, Handbrake = Handbrake, EngineBrake = EngineBrake, Horn = Horn,
     };
 }
