@@ -11,7 +11,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     const float beside = .8f, farthest = 2, stays = .8f;               // metres from his lane's middle: there the bend has him again; on a straight he stays there, off the verge with its posts
     const float drifts = .5f;                                           // metres by which it takes a beginner wide who doesn't steer
     const float bears = 1.4f, calmly = .7f, forgets = 3;                // of what his load may bear in a bend; while a beginner doesn't steer; seconds
-    const float toVerge = .7f, toMiddle = .9f;                          // metres by which a beginner's key moves him on a straight
+    const float toVerge = .7f, toMiddle = .9f, other = 3.4f;            // metres by which a beginner's key moves him on a straight, and to the other lane
     const float strolls = 5;                                            // m/s: slower, a key is his own
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
     const float inside = .5f, over = 12, most = .12f;                   // metres by which he gets to the inside of a bend, and in which; radians
@@ -45,7 +45,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         float where = isInBend ? wish * inside : float.Lerp(Math.Clamp(off, -stays, stays), -MathF.Sign(bend) * drifts, carries);
         grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
         if (isInBend) (truck.Steering.Leans, sharpness, wish) = (wish, 0, 0);
-        else if (wish is 1 or -1 && truck.Speed > strolls && practice.IsSlip) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : -toMiddle, 0, 0);
+        else if (wish is 1 or -1 && truck.Speed > strolls && practice.IsSlip) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : practice.IsMeant ? -other : -toMiddle, 0, 0);
         else sharpness *= (1 - carries) * (1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1));
         truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(bears, calmly, practice.Carries * (1 - grip)));
         float leads = bend + (Math.Clamp((where - off) / over, -most, most) - skew) / soon;
