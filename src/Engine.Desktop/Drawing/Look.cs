@@ -37,4 +37,6 @@ enum Look
     Closed = 1 << 24,
     /// What the driver sees of his own truck: varnish, paint and chrome there mirror the last picture. Only on strong computers.
     Enamel = 1 << 25,
+    /// The level of detail that goes: one sees only what reaches beyond the new one.
+    Going = 1 << 26,
 }

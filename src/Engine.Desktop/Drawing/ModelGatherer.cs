@@ -72,7 +72,7 @@ sealed class ModelGatherer
             shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds * Quick);
             if (hidden > 0) { Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading | Look.Thin, hidden); continue; }
             Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, shown.Missing > 0 ? look | Look.Fading : look, shown.Missing);
-            if (shown.Left > 0 && shown.Before < model.Levels.Length) Take(sight, view, shown.Before, world, shown.Gone > 0 ? look | Look.Fading : look, shown.Gone);
+            if (shown.Left > 0 && shown.Before < model.Levels.Length) Take(sight, view, shown.Before, world, shown.Gone > 0 ? look | Look.Fading | Look.Going : look, shown.Gone);
         }
     }
 

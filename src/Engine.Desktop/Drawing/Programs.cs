@@ -61,7 +61,7 @@ sealed class Programs(GL gl)
     /// Looks that don't differ in a shader share it: without a graphics card each takes a tenth of a second to build.
     (Look, int) Simplest(string fragment, Look look)
     {
-        look &= ~Look.Thin;
+        look &= ~(Look.Thin | Look.Going);
         if (IsSoftware && fragment == "scenery" && look.HasFlag(Look.Prop | Look.Fine)) look |= look.HasFlag(Look.Hall) ? Look.Night : 0;       // a garage shows few plants
         else if (fragment != "sky") look &= ~Look.Night;
         if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Unshaded | (fragment == "depth" ? Look.None : Look.Fading)), fragment == "sunbeams" ? Maps : 0);

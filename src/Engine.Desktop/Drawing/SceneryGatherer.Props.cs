@@ -58,7 +58,8 @@ sealed partial class SceneryGatherer
             }
             if (missing != 0)
             {
-                foreach (ref readonly var thing in things) Take(run.Prop, thing, Level(run.Prop, Vector3.Distance(thing.Position, eye) * sight.Farther), missing, look, buckets);
+                var change = cell.Tile!.Shown.Level < cell.Tile.Levels.Length ? Look.Going : Look.None;
+                foreach (ref readonly var thing in things) Take(run.Prop, thing, Level(run.Prop, Vector3.Distance(thing.Position, eye) * sight.Farther), missing, look, buckets, change);
                 continue;
             }
             if (run.Prop.Small && distance < Bare) { Mow(run.Prop, level, things, look, buckets); continue; }
@@ -121,15 +122,15 @@ sealed partial class SceneryGatherer
             if (one.Hidden > 0) { Take(prop, thing, one.Level, one.Hidden, look | Look.Thin, buckets); continue; }
             if (one.Left == 0) { Take(prop, thing, one.Level, 0, look, buckets); continue; }
             Take(prop, thing, one.Level, one.Missing, look, buckets);
-            Take(prop, thing, one.Before, one.Gone, look, buckets);
+            Take(prop, thing, one.Before, one.Gone, look, buckets, Look.Going);
         }
     }
 
-    static void Take(Prop prop, in Placed thing, int level, float missing, Look look, Buckets<Placed> buckets)
+    static void Take(Prop prop, in Placed thing, int level, float missing, Look look, Buckets<Placed> buckets, Look change = Look.None)
     {
         if (level >= prop.Levels.Length || missing > .98f) return;
         if (missing == 0) buckets[prop.Levels[level], look].Take(1)[0] = thing;
-        else buckets[prop.Levels[level], look | Look.Fading].Take(1)[0] = thing with { Missing = missing };
+        else buckets[prop.Levels[level], look | Look.Fading | change].Take(1)[0] = thing with { Missing = missing };
     }
 
     static Bucket<Placed> Of(Prop prop, int level, Look look, Buckets<Placed> buckets)

@@ -97,14 +97,14 @@ sealed partial class SceneryGatherer(Sheets sheets)
     {
         ref readonly var shown = ref chunk.Shown;
         Take(sight, chunk, number, shown.Level, shown.Missing, distance);
-        if (shown.Left > 0) Take(sight, chunk, number, shown.Before, shown.Gone, distance);
+        if (shown.Left > 0) Take(sight, chunk, number, shown.Before, shown.Gone, distance, Look.Going);
     }
 
-    void Take(Sight sight, Chunk chunk, int number, int level, float missing, float distance)
+    void Take(Sight sight, Chunk chunk, int number, int level, float missing, float distance, Look change = Look.None)
     {
         if (level >= chunk.Levels.Length || chunk.Levels[level] is not { } mesh) return;
         var look = LightOn(sight, chunk.Min, chunk.Max, distance);
-        if (missing != 0) look |= Look.Fading;
+        if (missing != 0) look |= Look.Fading | change;
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
         if (isFine && mesh.HasRock) look |= Look.Hewn;
         sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing, distance));

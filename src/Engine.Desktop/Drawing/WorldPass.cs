@@ -140,15 +140,19 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.Enable(EnableCap.PolygonOffsetFill);
-        gl.PolygonOffset(-1, -10); // where both have the same faces
-        gl.DepthMask(false);
-        DrawChunks(sight, stage, Ground.Soil, isFading: true); // any nearer than it is, it would hide the feet of grass
-        foreach (bool isSeen in depthFirst)
+        foreach (var kind in (ReadOnlySpan<Look>)[Look.Fading, Look.Fading | Look.Going])
         {
-            Write(isSeen);
-            DrawChunks(sight, stage, Ground.Solid, isFading: true);
-            DrawParts(sight.Parts, stage, Look.Fading);
-            for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i, Look.Fading);
+            if (kind == Look.Fading) gl.PolygonOffset(-1, -10); // where both have the same faces
+            else gl.PolygonOffset(1, 600); // or all that has just come would go once more
+            gl.DepthMask(false);
+            DrawChunks(sight, stage, Ground.Soil, kind); // any nearer than it is, it would hide the feet of grass
+            foreach (bool isSeen in depthFirst)
+            {
+                Write(isSeen);
+                DrawChunks(sight, stage, Ground.Solid, kind);
+                DrawParts(sight.Parts, stage, kind);
+                for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i, kind);
+            }
         }
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.Disable(EnableCap.Blend);
@@ -188,7 +192,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         uint picture = 0;
         foreach (var bucket in parts.Used)
         {
-            if ((bucket.Look & (Look.Glass | Look.Fading | Look.Thin)) != kind) continue;
+            if ((bucket.Look & (Look.Glass | Look.Fading | Look.Thin | Look.Going)) != kind) continue;
             if (bucket.Look != look) programs.Use("part", "part", common | (look = bucket.Look));
             uint wanted = bucket.Picture is { } painted ? pictures.Get(painted, stage.Settings.MipLimit) : white;
             if (wanted != picture) gpu.Bind(Programs.Unit("Picture"), picture = wanted);
@@ -211,7 +215,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         var look = (Look)(-1);
         foreach (var bucket in buckets.Used)
         {
-            if ((bucket.Look & (Look.Fading | Look.Thin)) != kind) continue;
+            if ((bucket.Look & (Look.Fading | Look.Thin | Look.Going)) != kind) continue;
             if (bucket.Look != look) brush.Place(programs.Use("scenery", "scenery", common | (look = bucket.Look)), scenery);
             brush.Draw(bucket);
         }
@@ -249,7 +253,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.Disable(EnableCap.Blend);
     }
 
-    void DrawChunks(Sight sight, Stage stage, Ground layer, bool isFading = false)
+    void DrawChunks(Sight sight, Stage stage, Ground layer, Look changes = Look.None)
     {
         // far ground is coarse; what lies on it must win
         float pull = layer switch { Ground.Yard => -30, Ground.Road => -60, Ground.Repairs => -75, Ground.Marks => -90, _ => 0 };
@@ -272,7 +276,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         var (look, scenery) = ((Look)(-1), -1);
         foreach (var call in sight.Chunks)
         {
-            if (call.Ground != layer || call.Missing > 0 != isFading) continue;
+            if (call.Ground != layer || (call.Look & (Look.Fading | Look.Going)) != changes) continue;
             var wanted = common | kind | call.Look;
             if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
