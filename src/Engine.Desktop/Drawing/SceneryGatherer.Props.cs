@@ -165,15 +165,15 @@ sealed partial class SceneryGatherer
             float staying = blends > 0 && own < coarsest ? (prop.Until[own] * props - away) / blends : 1;
             if (staying < 1)
             {
-                Melt(own, 1 - 2 * staying, thing);
-                Melt(own + 1, 2 * staying - 1, thing);
+                Melt(own, 1 - 2 * staying, thing, Look.Going);
+                Melt(own + 1, 2 * staying - 1, thing, Look.None);
                 continue;
             }
             if (bucket == null || own != level) bucket = Of(prop, level = own, look, buckets);
             bucket.Take(1)[0] = thing;
         }
 
-        void Melt(int level, float missing, in Placed thing) => Of(prop, level, missing > 0 ? look | Look.Fading : look, buckets).Take(1)[0] = thing with { Missing = Math.Max(0, missing) };
+        void Melt(int level, float missing, in Placed thing, Look change) => Of(prop, level, missing > 0 ? look | Look.Fading | change : look, buckets).Take(1)[0] = thing with { Missing = Math.Max(0, missing) };
     }
 
     /// Grass right before the eye would stand there like trees.

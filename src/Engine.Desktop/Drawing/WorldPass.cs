@@ -46,9 +46,12 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.Disable(EnableCap.CullFace);
         DrawDecals(sight.Decals);
         // blades of grass are single triangles, and would smear contact shadows if they left depth behind
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        gl.Enable(EnableCap.Blend);
+        for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i, Look.Fading | Look.Going); // below what comes in their place
+        gl.Disable(EnableCap.Blend);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
         gl.Enable(EnableCap.Blend);
-        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i, Look.Fading);
         DrawThin(sight, stage);
         DrawChunks(sight, stage, Ground.Fall);
