@@ -126,8 +126,7 @@ public sealed partial class CameraFollow
         isWall ??= collider => IsWall(collider) && !IsBelow(collider);
         isHouse ??= collider => collider.Tag == Tags.Wall && !IsSlim(collider) && !isSlab(collider) && !IsBelow(collider);
         if (Game.Physics.Sweep(radius, pivot, way, distance, out var hit, Layers.Ground, isWall)) distance = hit.Distance;
-        // roofs reach out beyond their walls
-        if (Game.Physics.Sweep(eaves, pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = hit.Distance;
+        if (Game.Physics.Sweep(Eaves, pivot, way, distance, out hit, Layers.Ground, isHouse)) distance = hit.Distance;
         // and rock stands out from the slope that carries it
         if (Game.Physics.Ray(pivot, way, distance + crags, out hit, Layers.Ground, isGround) && hit.Normal.Y < sheer) distance = hit.Distance - crags;
         return distance;
@@ -137,7 +136,17 @@ public sealed partial class CameraFollow
     float looksOver;
     bool IsBelow(Collider collider) => collider is Box box && box.Thing.WorldPosition.Y + box.Centre.Y + box.Size.Y / 2 < looksOver;
 
-    const float eaves = 1.1f, leaves = 2.2f, crags = 2.6f, sheer = .75f;
+    /// Roofs reach out beyond their walls. In a yard the camera may swing right past their corners; beside a gallery's pillars it has less room.
+    float Eaves
+    {
+        get
+        {
+            const float least = 1.1f, most = 2, drives = 6; // metres; m/s
+            return IsUnderRoof ? least : Math.Max(least, most - (most - least) * engineController.Speed / drives);
+        }
+    }
+
+    const float leaves = 2.2f, crags = 2.6f, sheer = .75f;
     static readonly Func<Collider, bool> isGround = static collider => collider is Triangles;
     /// Under a flat roof the camera finds room.
     static readonly Func<Collider, bool> isSlab = static collider => collider is Box { Size: { X: > slim, Y: < slim, Z: > slim } };
