@@ -4,7 +4,9 @@ namespace Roadmirth.Simulation;
 sealed class Population
 {
     const float near = 170, viewRange = 500, stuckSeconds = 40, wreckSeconds = 12;
-    const int wanted = 18;
+    /// As many as are wanted on the player's road: on a short one they would only stand in a queue.
+    const int most = 18;
+    const float lanePerCar = 250; // metres
 
     /// Metres ahead of the player, and whether it comes towards him.
     static readonly (float, bool)[] company = [(65, false), (110, true), (230, true), (360, true)];
@@ -17,6 +19,7 @@ sealed class Population
     readonly PlayerWatch player;
     readonly TrafficVehicle[] cars;
     readonly LanePlace[] places;
+    readonly Dictionary<string, int> wanted;
     readonly Chance chance;
     float farthest = 620, apart = closest;
 
@@ -28,6 +31,7 @@ sealed class Population
             if (link.ForTraffic && link.Kind is LinkKind.Lane or LinkKind.Scenery)
                 for (float at = 30; at < link.Length - 60; at += 12) list.Add(new(link.Id, at));
         places = [.. list];
+        wanted = graph.Links.Where(link => link.ForTraffic).GroupBy(link => link.Road).ToDictionary(road => road.Key, road => (int)MathF.Min(most, road.Sum(link => link.Length) / lanePerCar));
     }
 
     /// More vehicles need more road.
@@ -60,7 +64,7 @@ sealed class Population
     {
         place = new(-1, 0);
         if (places.Length == 0) return false;
-        string? road = player.Link >= 0 && OnRoad(graph.Links[player.Link].Road) < wanted ? graph.Links[player.Link].Road : null;
+        string? road = player.Link >= 0 && graph.Links[player.Link].Road is var his && OnRoad(his) < wanted.GetValueOrDefault(his) ? his : null;
         for (int i = 0; i < 40; i++)
         {
             place = places[chance.Index(places.Length)];
