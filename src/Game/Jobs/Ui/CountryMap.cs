@@ -13,6 +13,7 @@ public sealed class CountryMap : Layer
     readonly MapView map = new MapView { RoadWidth = 2.5f, RouteWidth = 5 }.Looks(new Skin(new Paint()));
     readonly WorldJobLocationPin[] pins;
     readonly MapMark truck = MapMark.Truck();
+    readonly JobPanelUI panel;
 
     public IEnumerable<string> Towns => pins.Select(static pin => pin.regionID);
     public JobMapUIController Routes { get; }
@@ -28,6 +29,7 @@ public sealed class CountryMap : Layer
 
     public CountryMap(JobPanelUI panel)
     {
+        this.panel = panel;
         var drawer = new MiniMapRouteDrawer(map);
         Routes = new(drawer, null);
         pins = [.. from region in RegionRecord.All from town in region.Towns let at = Plan(region, town.X, town.Z) orderby at.X select new WorldJobLocationPin(panel, town.Id, at)];
@@ -64,7 +66,12 @@ public sealed class CountryMap : Layer
         else pins.ElementAtOrDefault(at + by)?.OnPinPressed();
     }
 
-    public void OpenNearest() => Array.Find(pins, pin => pin.regionID == Ways.Town)?.OnPinPressed();
+    public void OpenNearest()
+    {
+        if (Array.Find(pins, pin => pin.regionID == Ways.Town) is not { } nearest) return;
+        panel.FillTowns(but: nearest.regionID);
+        nearest.OnPinPressed();
+    }
 
     static Vector2 Plan(RegionRecord region, double x, double z) => region.Placement.WorldPosition.At.Plan() + new Vector2((float)x, (float)z);
 }

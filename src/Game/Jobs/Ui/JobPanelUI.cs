@@ -74,7 +74,7 @@ public sealed class JobPanelUI : Layer
         (currentRegionID.Now, currentLocationID) = ("", jobs.currentLocationID ?? "");
         var yard = LocationDatabase.Instance?.GetByID(currentLocationID);
         name.Words = yard?.regionName ?? "";
-        FillTowns(jobs, but: yard?.regionID); // or his yard's own board would be made anew
+        FillTowns(but: yard?.regionID); // or his yard's own board would be made anew
         Read();
     }
 
@@ -83,14 +83,14 @@ public sealed class JobPanelUI : Layer
         if (JobsManager.Instance is not { } jobs) { Log.Error("[JobPanelUI] JobsManager.Instance is null."); return; }
         (currentRegionID.Now, currentLocationID, name.Words) = (regionID, "", regionID);
         jobs.SelectRegionAndOpenBoard(regionID);
-        FillTowns(jobs, but: regionID);
         Read();
     }
 
     /// The map shows where special jobs wait, so they have to hang there before he opens a town.
-    void FillTowns(JobsManager jobs, string? but)
+    internal void FillTowns(string? but)
     {
-        foreach (string town in Map.Towns) if (town != but && CanShowWorldJobs()) jobs.SetRegionBoardData(town);
+        if (JobsManager.Instance is not { } jobs || !CanShowWorldJobs()) return;
+        foreach (string town in Map.Towns) if (town != but) jobs.SetRegionBoardData(town);
     }
 
     /// What hangs there now.
