@@ -146,7 +146,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         foreach (var kind in (ReadOnlySpan<Look>)[Look.Fading, Look.Fading | Look.Going])
         {
             if (kind == Look.Fading) gl.PolygonOffset(-1, -10); // where both have the same faces
-            else gl.PolygonOffset(1, 600); // or all that has just come would go once more
+            else gl.PolygonOffset(1, 60); // or all that has just come would go once more
             gl.DepthMask(false);
             DrawChunks(sight, stage, Ground.Soil, kind); // any nearer than it is, it would hide the feet of grass
             foreach (bool isSeen in depthFirst)
