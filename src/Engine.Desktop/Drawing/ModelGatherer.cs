@@ -34,7 +34,7 @@ sealed class ModelGatherer
             world.Translation -= origin;
             var model = view.Model;
             var middle = Vector3.Transform((model.Min + model.Max) / 2, world);
-            float radius = Vector3.Distance(model.Min, model.Max) * .6f + .5f, distance = Vector3.Distance(middle, sight.Eye);
+            float radius = Vector3.Distance(model.Min, model.Max) * .6f * new Vector3(world.M11, world.M12, world.M13).Length() + .5f, distance = Vector3.Distance(middle, sight.Eye);
             if (distance - radius > view.Reach || !sight.Frustum.Sees(middle, radius + view.Spread)) continue;
             var more = new Vector3(view.Spread + Doors);
             if (!new Frustum(world * sight.View).Sees(model.Min - more, model.Max + more)) continue;
