@@ -22,7 +22,7 @@ sealed partial class HouseMason
             float lit = isShaded ? eave - underEave : eave;
             if (mesh == distant)
             {
-                mesh.Face(s.Out, Mix(wall, wallsAfar, .3), s.At(-s.Half, 0), s.At(s.Half, 0), s.At(s.Half, lit), s.At(-s.Half, lit));
+                mesh.Face(s.Out, Mix(wall, wallsAfar, .3), s.At(-s.Half, -plinth), s.At(s.Half, -plinth), s.At(s.Half, lit), s.At(-s.Half, lit));
                 mesh.Fabric = Fabric.None;
                 for (float y = 1.65f; y + .8f <= eave; y += 2.6f) Band(mesh, s, .3f - s.Half, y, s.Half - .3f, y, 1.6f, Mix(wall, Mix(shutter, litAfar, .5), .7)); // its windows
                 mesh.Fabric = fabric;
