@@ -40,7 +40,7 @@ sealed class ModelGatherer
             if (!new Frustum(world * sight.View).Sees(model.Min - more, model.Max + more)) continue;
             var (least, most) = view.Bounds;
             if (sight.Hides((least, most), origin, view.Spread) || sight.Nearer.Hold(least - origin - more, most - origin + more)) continue;
-            float hidden = sight.Watched != null || sight.IsShadow ? view.HiddenWhole : 0; // a breath of shade stays below it: somebody is still there
+            float hidden = sight.IsShadow ? view.Sunk : sight.Watched != null ? view.HiddenWhole : 0; // a breath of shade stays below it: somebody is still there
             if (!sight.IsShadow) view.IsSeen = true;
             if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max, 1 - Gone * hidden);
             if (hidden >= 1) continue;

@@ -90,7 +90,8 @@ sealed partial class SceneryGatherer
     {
         for (int i = 0; i < things.Length; i++)
         {
-            float hidden = shown[i].IsWatched(frame) ? shown[i].Hidden : 0;
+            // behind the eye it stays away until its shadow is out of sight, too
+            float hidden = shown[i].Hidden * (shown[i].IsWatched(frame) ? 1 : Math.Clamp(2 - Vector3.Distance(things[i].Position, eye) / Watch, 0, 1));
             if (hidden < 1 && IsSeen(sight, prop, things[i])) buckets[mesh, look].Take(1)[0] = hidden > 0 ? Sunk(things[i], hidden * prop.Levels[0].Max.Y) : things[i];
         }
     }

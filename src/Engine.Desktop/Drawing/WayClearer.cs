@@ -23,6 +23,7 @@ sealed class WayClearer
             view.InWay = isInWay ? view.InWay + seconds : 0;
             float hidden = Veil.Hidden(view.Hidden, isInWay && view.InWay >= (whole.Get<Body>() == null ? 0 : passes) ? 1 : 0, view.IsSeen, seconds);
             view.Hidden = hidden > veil && touched.Contains(whole) ? Math.Max(veil, Veil.Hidden(view.Hidden, 0, view.IsSeen, seconds)) : hidden;
+            if (view.IsSeen) view.Sunk = view.HiddenWhole;
         }
     }
 

@@ -94,6 +94,8 @@ public sealed class ModelView : Component
     /// Share of it that makes way, so that the player sees his truck; of a frame, its roof's. Written by whoever draws.
     public float Hidden { get; set; }
     public float HiddenWhole => IsFrame ? 0 : Hidden;
+    /// Share by which its shadow has shrunk. Where one sees that alone, it stays as it is.
+    public float Sunk { get; set; }
     /// What this object alone shows besides, near by: meshes that change. None for most.
     public List<LiveMesh>? Live { get; private set; }
     Shown shown;
