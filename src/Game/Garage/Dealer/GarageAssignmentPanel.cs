@@ -36,9 +36,10 @@ public sealed class GarageAssignmentPanel : Screen
     public void Refresh()
     {
         listRoot.Clear();
-        titleText.Words = pendingTruck is { } truck ? Words.Fixed("Assign {0}").With(truck.ShownName) : Words.Fixed("Assign Truck");
         var garages = Trucks?.GetOwnedGarages();
-        emptyMessageText.Words = garages switch { null => Words.Fixed("Garage system is not ready."), [] => Words.Fixed("Buy a garage before purchasing a truck."), _ => G.Place.With(MoneyFormatter.Format(pendingTruck?.price ?? 0)) };
+        // who owns a single garage has nothing to choose, and only says yes
+        titleText.Words = pendingTruck is not { } truck ? Words.Fixed("Assign Truck") : garages?.Count == 1 ? truck.ShownName : Words.Fixed("Assign {0}").With(truck.ShownName);
+        emptyMessageText.Words = garages switch { [_] => MoneyFormatter.Format(pendingTruck?.price ?? 0), null => Words.Fixed("Garage system is not ready."), [] => Words.Fixed("Buy a garage before purchasing a truck."), _ => G.Place.With(MoneyFormatter.Format(pendingTruck?.price ?? 0)) };
         foreach (var garage in garages ?? [])
         {
             var row = new GarageAssignmentItemUI();
