@@ -165,7 +165,7 @@ public sealed class CustomizationShopTests : GameTest
         Assert.True(Shop.Screen.engineDetailsPanel.Visible);
         Press(Scan.E, Scan.Right, Scan.Right, Scan.Enter);
         Assert.Equal("forest", Cart.GetItems()[^1].itemId);
-        Press(Scan.Escape, Scan.Escape);
+        Press(Scan.Escape);
         Assert.True(Shop.ExitConfirm.PromptOpen);
         Press(Scan.Escape);
         Assert.True(Shop.Screen.IsOpen);

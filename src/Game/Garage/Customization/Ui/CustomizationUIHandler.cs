@@ -80,15 +80,17 @@ public sealed partial class CustomizationUIHandler : Component
         customizationManager.OpenCustomizationCategory(category, GarageCameraMode.FreeOrbit, null);
     }
 
-    /// Out of the category, out of the cab, out of the shop.
+    /// Out of the category, out of the cab, out of the shop. Engines and paints have tabs of their own: there he is no deeper inside.
     public void GoBack()
     {
+        bool isDeeper = currentCategory is { categoryId: not ("Engine" or "Paint") };
         if (currentCategory != null)
         {
             CloseCategoryUI();
             if (customizationManager.CurrentViewMode == GarageViewMode.Exterior) Screen.SetButtonHighlight(0);
         }
-        else if (customizationManager.CurrentViewMode == GarageViewMode.Interior) OnExteriorButton();
+        if (isDeeper) return;
+        if (customizationManager.CurrentViewMode == GarageViewMode.Interior) OnExteriorButton();
         else if (!(LeavesLights?.Invoke() ?? false)) ExitConfirm.RequestExit();
     }
 
