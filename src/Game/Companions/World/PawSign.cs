@@ -1,3 +1,5 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Companions;
 
 /// A paw over the pet that somebody on foot is looking for; at the edge of the picture while he looks elsewhere.
@@ -5,15 +7,15 @@ sealed class PawSign : Screen
 {
     sealed class Paw : Drawn
     {
-        const float size = 46;
-        static readonly Skin disc = new(new Paint { Fill = new(0x1F1D1F, .86f), Radius = size / 2 });
+        public const float Size = 46;
+        static readonly Skin disc = new(new Paint { Fill = new(0x1F1D1F, .86f), Radius = Size / 2 });
 
         public Vector2? At { get; set => Change(ref field, value, Spoils.Picture); }
 
         protected override void Draw(Pen pen)
         {
             if (At is not { } at) return;
-            var box = new Rect(at.X - size / 2, at.Y - size / 2, size, size);
+            var box = new Rect(at.X - Size / 2, at.Y - Size / 2, Size, Size);
             pen.Box(box, disc.Rest);
             pen.Stencil(CompanionArt.Paw, box.Grown(-11), Look.Road);
         }
@@ -39,6 +41,7 @@ sealed class PawSign : Screen
         var at = new Vector2(seen.X, seen.Y) / canvas.PixelsPerUnit;
         if (seen.Z <= 0) at.Y = canvas.Size.Y / 2; // behind him
         at = Vector2.Clamp(at, new(edge), canvas.Size - new Vector2(edge));
+        if (GameUiManager.Instance is { } ui) at = ui.DriverScreen.Beside(at, Paw.Size / 2);
         paw.At = new(MathF.Round(at.X), MathF.Round(at.Y));
     }
 }

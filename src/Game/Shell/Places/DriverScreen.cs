@@ -87,6 +87,21 @@ public sealed partial class DriverScreen : Screen
         }
     }
 
+    /// What is drawn over the world makes way for what he reads: the same point, or the nearest with so much room around it.
+    public Vector2 Beside(Vector2 at, float room)
+    {
+        var middle = Canvas!.Size / 2;
+        foreach (var place in (ReadOnlySpan<Node>)[Sign, Here, Panel, Walking, around, Purse])
+        {
+            if (!place.Visible || place is Stand { Top: null }) continue;
+            var (x, y, width, height) = place.OnScreen.Grown(room);
+            if (at.X < x || at.Y < y || at.X > x + width || at.Y > y + height) continue;
+            var free = new Vector2(x + width / 2 > middle.X ? x : x + width, y + height / 2 > middle.Y ? y : y + height);
+            at = MathF.Abs(free.X - at.X) < MathF.Abs(free.Y - at.Y) ? at with { X = free.X } : at with { Y = free.Y };
+        }
+        return at;
+    }
+
     /// Between an offer's line and what stands above it.
     public static Node RoomForPads() => new Layer().Height(pads).Poll(static () => PointerWatch.IsTouched, static (room, isTouched) => room.Visible = isTouched);
 
