@@ -33,8 +33,10 @@ public sealed class Novice
         foreach (var help in (ReadOnlySpan<DrivingHelp>)[DrivingHelp.None, DrivingHelp.Light, DrivingHelp.ButTurns, DrivingHelp.Full])
         {
             Result[] all = [.. Drive(RegionRecord.All.First(record => record.Id.EndsWith(region, StringComparison.Ordinal)), help, metres: 1500, seeds: 2)];
+            int off = all.Sum(static one => one.Off), begun = all.Sum(static one => one.Early), met = all.Sum(static one => one.Bends);
+            float share = 100 * all.Sum(static one => one.Beside) / all.Sum(static one => one.Seconds);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"novice, help {help,-8} off the road {all.Sum(static one => one.Off)} times in {all.Sum(static one => one.Bends)} bends, {all.Sum(static one => one.Early)} times in the first {early} of {all.Length} drives, {100 * all.Sum(static one => one.Beside) / all.Sum(static one => one.Seconds):0.0} % of his time"));
+                $"novice, help {help,-8} off the road {off} times in {met} bends, {begun} times in the first {early} of {all.Length} drives, {share:0.0} % of his time"));
         }
     }
 
