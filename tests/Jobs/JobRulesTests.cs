@@ -1,4 +1,5 @@
 using Roadmirth.Game.Jobs;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -113,8 +114,12 @@ public sealed class JobRulesTests : JobsTest
         Assert.True(JobGenerationScorer.GetFrustrationRecoveryScore(20, 5, player, null) > JobGenerationScorer.GetFrustrationRecoveryScore(120, 40, player, null) + .5f);
     }
 
-    /// New loads, trailers and paints: `tools/JobContent pictures` takes what is missing.
+    /// New loads, trailers, paints and towns: `tools/JobContent pictures` and `posters` take what is missing.
     [Fact]
-    public void Every_job_card_has_its_picture() =>
+    public void Every_job_has_its_pictures()
+    {
         Assert.All(JobPortraits.All.Keys, static name => Assert.True(File.Exists(Content.File($"pictures/jobs/{name}.png")), name));
+        Assert.All(RigPortraits.All.Keys, static name => Assert.True(File.Exists(RigPictures.Vehicle(name)), name));
+        Assert.All(RegionRecord.All.SelectMany(static region => region.Towns), static town => Assert.True(File.Exists(RigPictures.Road(town.Id)), town.Id));
+    }
 }

@@ -6,6 +6,8 @@ namespace Roadmirth.Game.Jobs;
 /// One job as a row: picture, load and way, pay at the end.
 public abstract class JobCard : Layer
 {
+    static readonly Skin look = new(Look.Card.Rest with { Fill = JobPoster.Card }) { Hover = Look.Card.Hover, Chosen = Look.Card.Chosen };
+
     protected Layer Picture { get; }
     /// What else there is to say stands beside the load.
     protected Layer Note { get; } = new();
@@ -23,6 +25,6 @@ public abstract class JobCard : Layer
                 new Row(8, new Way(job.originLocationName, job.destinationLocationName, gap: 4).Grow(),
                     new Text(UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0.0"), Font.Small.Figures).Faint().Whole())).Grow()));
         if (NightHours.EndsByNight(job)) Picture.Add(new Layer(new Sign("rest", 18).Pin()).Size(28, 28).Looks(Look.Ghost.Round(8)).Pin(end: -5, top: -7));
-        this.Pad(7, 0, 18, 0).Height(80).Looks(Look.Card);
+        this.Pad(7, 0, 18, 0).Height(80).Looks(look);
     }
 }

@@ -5,16 +5,24 @@ namespace Roadmirth.Game.Jobs;
 /// The picture of a job on its card: the trailer as it will stand there.
 static class JobPictures
 {
-    static readonly ConcurrentDictionary<string, Picture?> known = [];
+    static readonly ConcurrentDictionary<string, Picture> known = [];
+
+    public static Picture? Of(string trailerSkinId, string cargoDetailID, string trailerID) =>
+        NameOf(trailerSkinId, cargoDetailID, trailerID) is { } name ? known.GetOrAdd(name, static name => new Picture(PathOf(name))) : null;
 
     /// The first that there is: of the load on this trailer, of the paint, of the trailer, of the load.
-    public static Picture? Of(string trailerSkinId, string cargoDetailID, string trailerID) =>
-        (CargoDetailDatabase.Instance?.GetTrailerPreviewIcon(cargoDetailID, trailerID) is { } loaded ? Named(Painted(loaded, trailerSkinId)) ?? Named(loaded) : null) ?? Named(TrailerSkinDatabase.Instance?.GetPreviewIcon(trailerSkinId))
-        ?? Named(TrailerDatabase.Instance?.GetByID(trailerID)?.trailerIcon) ?? Named(CargoDetailDatabase.Instance?.GetIcon(cargoDetailID));
+    public static string? NameOf(string trailerSkinId, string cargoDetailID, string trailerID)
+    {
+        string? loaded = CargoDetailDatabase.Instance?.GetTrailerPreviewIcon(cargoDetailID, trailerID);
+        return new[]
+        {
+            loaded == null ? null : Painted(loaded, trailerSkinId), loaded, TrailerSkinDatabase.Instance?.GetPreviewIcon(trailerSkinId),
+            TrailerDatabase.Instance?.GetByID(trailerID)?.trailerIcon, CargoDetailDatabase.Instance?.GetIcon(cargoDetailID),
+        }.FirstOrDefault(static name => !string.IsNullOrEmpty(name) && File.Exists(PathOf(name)));
+    }
 
     /// The same load on a trailer in its owner's colours, where these stand beside it.
     public static string Painted(string loaded, string trailerSkinId) => $"{loaded}-{trailerSkinId}";
 
-    static Picture? Named(string? name) => string.IsNullOrEmpty(name) ? null
-        : known.GetOrAdd(name, static name => Content.File($"pictures/jobs/{name}.png") is var file && File.Exists(file) ? new Picture(file) : null);
+    static string PathOf(string name) => Content.File($"pictures/jobs/{name}.png");
 }

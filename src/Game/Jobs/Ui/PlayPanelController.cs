@@ -10,12 +10,18 @@ namespace Roadmirth.Game.Jobs;
 public sealed class PlayPanelController : Screen
 {
     const int activeTab = 0, quickTab = 1, careerTab = 2;
+    const float trayHeight = 80, stripHeight = 172, bottom = 68, gap = 8;
+    /// Where the map lies: high beside the running job, a strip below the picture of a chosen one.
+    static readonly (Vector2 Room, Anchors Place, float Height)
+        whole = (new(460), Ui.Anchors.Pinned(664, 104, 48, bottom), float.NaN), strip = (new(500, 150), Ui.Anchors.Pinned(664, null, 48, bottom + trayHeight + gap), stripHeight);
     static readonly Font chosen = new(22, 28, 700);
 
     readonly PopupBase question;
     readonly Layer tray = new();
+    readonly JobPoster poster = new();
     readonly Node quickKeys, activeKeys, careerKeys, chart;
     readonly JobMapUIController jobMap;
+    readonly MiniMapZoomPan pan;
     bool hasArrived;
 
     public Tabs Tabs { get; }
@@ -36,19 +42,20 @@ public sealed class PlayPanelController : Screen
         this.question = question;
         Map = new MapView { Eye = .42f, RoadWidth = 3.5f, RouteWidth = 6 }.Looks(new Skin(new Paint()));
         var drawer = new MiniMapRouteDrawer(Map);
-        jobMap = new(drawer, new MiniMapZoomPan(Map, TruckLocationSave.OnPlan() ?? default) { minZoom = .3f });
+        jobMap = new(drawer, pan = new(Map, TruckLocationSave.OnPlan() ?? default) { minZoom = .28f });
         var open = new Live<int>(quickTab);
         (quickJobsUI, activeJobPanel, Boards) = (new(this, jobMap), new(this, jobMap), new(this));
         Boards.Started.Listen(this, Close);
         jobStartButton = new Button(J.Start, quickJobsUI.OnQuickJobStarted).Big().Go().Height(60);
 
-        Behind = new Dusk();
+        Behind = new Layer(new Dusk(), poster);
         Content = new Layer(
             Bars.Top(this, J.Title, Tabs = new Tabs(open, J.ActiveJob, J.QuickJobs, J.Career), Bars.Money(money, MoneyFormatter.Format)),
             quickJobsUI.Width(592).Pin(start: 48, top: 104),
             activeJobPanel.Width(592).Pin(start: 48, top: 104),
             Boards.Pin(start: 48, top: 104, end: 48, bottom: 68),
-            chart = new Layer(new MapSurroundings(Map), Map, new MapNames(Map, drawer).Untouchable(), tray.Pin(start: 16, end: 16, bottom: 16)).Clip().Looks(Look.Panel).Pin(start: 664, top: 104, end: 48, bottom: 68),
+            chart = new Layer(new MapSurroundings(Map), Map, new MapNames(Map, drawer).Untouchable()).Clip().Looks(Look.Panel),
+            tray.Height(trayHeight).Pin(start: 664, end: 48, bottom: bottom),
             quickKeys = Bars.Keys((Key.Accept, J.KeyStart), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)),
             careerKeys = Bars.Keys((Key.Accept, J.KeyStart), (Key.Left, J.KeyTown), (Key.Up, J.KeyChoose), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)),
             activeKeys = Bars.Keys((Key.Accept, T.KeySelect), (Key.Up, T.KeyMove), (Key.TabLeft, J.KeyPages), (Key.Back, J.KeyBack)));
@@ -76,7 +83,10 @@ public sealed class PlayPanelController : Screen
     void Show(int tab)
     {
         (activeJobPanel.Visible, activeKeys.Visible) = (tab == activeTab, tab == activeTab);
-        (quickJobsUI.Visible, quickKeys.Visible, tray.Visible) = (tab == quickTab, tab == quickTab, tab == quickTab);
+        quickJobsUI.Visible = quickKeys.Visible = tray.Visible = poster.Visible = tab == quickTab;
+        var map = tab == quickTab ? strip : whole;
+        pan.focusReferenceSize = map.Room;
+        chart.Placed(map.Place).Height(map.Height);
         (Boards.Visible, careerKeys.Visible, chart.Visible) = (tab == careerTab, tab == careerTab, tab != careerTab);
         if (tab == activeTab) activeJobPanel.Refresh();
         else if (tab == quickTab) quickJobsUI.Refresh();
@@ -105,11 +115,12 @@ public sealed class PlayPanelController : Screen
     /// The chosen job and the way on.
     Node Tray()
     {
-        var (cargo, truck) = (new Text("", chosen), new Text("", Font.Small).Dim().Lines(2));
-        return new Row(16, new Column(cargo, truck).Grow(), jobStartButton).Pad(22, 18, 18, 18).Looks(Look.Tray).Follow(quickJobsUI.currentSelectedJob, (box, job) =>
+        var (cargo, truck, look) = (new Text("", chosen), new Text("", Font.Small).Dim().Lines(2), new Skin(Look.Tray.Rest with { Fill = JobPoster.Card }));
+        return new Row(16, new Column(cargo, truck).Grow(), jobStartButton).Pad(22, 18, 18, 18).Looks(look).Follow(quickJobsUI.currentSelectedJob, (box, job) =>
         {
             box.Visible = job != null;
             if (job == null) return;
+            poster.Show(job, job.trailerID, job.truckID);
             cargo.Words = J.Load(job.cargoDisplayName, job.cargoWeightTons);
             truck.Words = J.YourLentTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
         });

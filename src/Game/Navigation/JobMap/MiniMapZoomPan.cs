@@ -29,7 +29,8 @@ public sealed class MiniMapZoomPan
     public Vector2 dragBoundsX { get; init; } = new(-1800, 1800);
     public Vector2 dragBoundsY { get; init; } = new(-800, 800);
     public float focusPadding { get; init; } = 80;
-    public float focusReferenceSize { get; init; } = 460;
+    /// Room for places that are all to be seen, padding included.
+    public Vector2 focusReferenceSize { get; set; } = new(460);
 
     public float Scale { get; private set; }
     /// Where the middle of the country lies, from the middle of the view; upwards counts.
@@ -48,8 +49,8 @@ public sealed class MiniMapZoomPan
     public void FocusOnPoints(IReadOnlyList<Vector2> points)
     {
         if (points.Count == 0) return;
-        Vector2 low = points.Aggregate(Vector2.Min), high = points.Aggregate(Vector2.Max), size = (high - low) / Unit;
-        float scale = Math.Clamp(focusReferenceSize / Math.Max(1, Math.Max(size.X, size.Y) + focusPadding), minZoom, maxZoom);
+        Vector2 low = points.Aggregate(Vector2.Min), high = points.Aggregate(Vector2.Max), room = focusReferenceSize / ((high - low) / Unit + new Vector2(focusPadding));
+        float scale = Math.Clamp(Math.Min(room.X, room.Y), minZoom, maxZoom);
         Set(scale, -(low + high) / 2 / Unit * scale);
     }
 
