@@ -5,9 +5,10 @@ namespace Roadmirth.Engine.Desktop;
 /// Draws single buckets and meshes with the program in use, and counts them.
 sealed unsafe class Brush(Gpu gpu, Meshes meshes, Store store)
 {
-    /// Without a graphics card the driver finds corners on our thread, and colours pixels on others, which wait until it
-    /// hands them something: so many triangles at a time. Each handover costs them a little, too.
-    const int Handful = 24_000;
+    /// Without a graphics card the driver finds corners on one thread, and colours pixels on others, which wait until it
+    /// hands them something: so many triangles at a time. It takes but a few handovers ahead: with more in a picture our own
+    /// thread waits for it, and the game's next picture begins late.
+    const int Handful = 45_000;
     readonly GL gl = gpu.Gl;
     readonly DriverTime driver = gpu.Driver;
     readonly uint bare = gpu.Gl.GenVertexArray();
