@@ -6,7 +6,7 @@ namespace Roadmirth.Engine.Desktop;
 /// one of the land all around.
 sealed unsafe partial class ShadowMaps(Gpu gpu)
 {
-    const float TowardsSun = 160, Beyond = 60, SoftTexels = 2, TexelWidth = 1.9f, Lift = 1.6f;
+    const float TowardsSun = 320, Beyond = 60, SoftTexels = 2, TexelWidth = 1.9f, Lift = 1.6f;
     /// By moon and below clouds edges are wide, and need no fine texels: the first map reaches so much of the way to the end of the second.
     const float Widened = .8f;
     /// Beside where one map gives way to the next, both are asked: metres.

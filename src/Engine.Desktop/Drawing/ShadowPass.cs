@@ -6,7 +6,7 @@ namespace Roadmirth.Engine.Desktop;
 sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants constants)
 {
     /// In steps of the map's depth, about half a metre: coarse soil fills shallow cuttings, and railways lay there in the dark.
-    const float Sinks = 90;
+    const float Sinks = 60;
     readonly GL gl = gpu.Gl;
 
     /// Around a hall the land throws no shadows.
