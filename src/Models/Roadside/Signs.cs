@@ -112,9 +112,10 @@ public static class Signs
 
     static void Stake(Forge f, Kind kind, float low, float top)
     {
+        const float thin = .045f, texel = .088f; // of weak computers' shadows, which show the farther level: a thinner post's would be there and gone
         f.With(Slot.Steel);
         f.Keep = true; // or the plate floats from afar
-        foreach (float x in kind.Posts) f.Rod(new(x, low, 0), new(x, top, 0), .045f, 8);
+        foreach (float x in kind.Posts) f.Rod(new(x, low, 0), new(x, top, 0), f.Level == 2 ? texel : thin, 8);
         f.Keep = false;
     }
 

@@ -11,14 +11,14 @@ out vec3 vLeaf;                         // where in the picture of leaves; if it
 #endif
 
 #if defined(PROP) && !defined(FINE)
-// Posts and poles are one or two texels wide, however they stand among them: others would be one wide here and two there. They stand a little
-// nearer to the sun, so that their shadows begin at their feet. Ahead.w: here a texel, as a share of the map.
+// Posts and poles are one or two texels wide, however they stand among them, and wherever the sun does: others would be one wide here and two
+// there. They stand a little nearer to the sun, so that their shadows begin at their feet. Ahead.w: here a texel, as a share of the map.
 void slim(vec3 at, float middle) {
     const float NEARER = 0.16;                              // metres
-    float aside = gl_Position.x - middle, wide = abs(aside) / Ahead.w;
+    float wide = length(aPosition.xz) * iPlace.w * length(vec3(View[0].x, View[1].x, View[2].x)) / Ahead.w;
     if (wide >= 2.0) return;
     gl_Position = View * vec4(at + ToSun.xyz * NEARER, 1.0);
-    gl_Position.x = middle + sign(aside) * Ahead.w * (wide < 1.5 ? 1.0 : 2.0);
+    gl_Position.x = middle + sign(gl_Position.x - middle) * Ahead.w * (wide < 1.7 ? 1.0 : 2.0);
 }
 #endif
 
