@@ -59,9 +59,16 @@ sealed partial class SceneryGatherer(Sheets sheets)
     Look LightOn(Sight sight, Vector3 min, Vector3 max, float distance)
     {
         if (sight.IsShadow) return Look.None;
-        var look = distance > sight.ShadowsUntil ? Look.Unshaded : Look.None;
+        var look = (isFine ? distance : Ahead(min, max)) > sight.ShadowsUntil ? Look.Unshaded : Look.None;
         foreach (var (at, reach) in beams) if (Distance(at, min, max) < reach) return look | Look.Lamped;
         return look;
+    }
+
+    /// How far ahead of the eye a box begins: as far away as that, whatever lies aside, shadows fade on weak computers.
+    float Ahead(Vector3 min, Vector3 max)
+    {
+        var ahead = new Vector3(view.M14, view.M24, view.M34);
+        return Vector3.Dot((min + max) / 2, ahead) + view.M44 - Vector3.Dot((max - min) / 2, Vector3.Abs(ahead));
     }
 
     void Take(Sight sight, Chunk chunk, int number)
