@@ -79,7 +79,7 @@ public static class Services
     {
         f.Keep = true;
         f.With(Slot.Marker);
-        foreach (int side in (ReadOnlySpan<int>)[0, 180]) f.Figures(figures, new(0, 0, side == 0 ? aside : -aside), side, high, .01f);
+        foreach (int side in (ReadOnlySpan<int>)[0, 180]) f.Figures(figures, new(0, 0, side == 0 ? aside : -aside), side, high);
     }
 
     /// Truck wash: a gantry that rolls over the whole rig on rails, with jets on all its arms. The floor below it can be wet.

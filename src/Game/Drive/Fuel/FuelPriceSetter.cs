@@ -52,6 +52,8 @@ public sealed class FuelPriceSetter : Component
 public sealed class WorldFigures : Component
 {
     static readonly Color lit = new(0xFFD27A);
+    /// So many times as far away as they are high: beyond, they would be a few specks that come and go.
+    const float legible = 160;
 
     public required float High { get; init; }
     public required float Aside { get; init; }
@@ -62,7 +64,7 @@ public sealed class WorldFigures : Component
         {
             var model = Casting.Once($"price {value} {High} {Aside}", f => Services.Price(f, value, High, Aside));
             if (Thing.Get<ModelView>() is { } old) old.Model = model;
-            else Thing.Add(new ModelView(model) { CastsShadow = false, Reach = High * 400 });
+            else Thing.Add(new ModelView(model) { CastsShadow = false, Reach = High * legible });
             Thing.Get<ModelView>()![Slot.Marker] = new(lit.AsVector(), .1f, Glow: .4f);
         }
     }
