@@ -118,7 +118,8 @@ sealed partial class SceneryGatherer
             ref var one = ref shown[i];
             bool wasSeen = one.IsWatched(sight.Frame.Number);
             one.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
-            one.Hidden = Veil.Hidden(one.Hidden, isVeiled ? veil.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, isSign) : 0, wasSeen, sight.Frame.Seconds);
+            float covers = isVeiled ? veil.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, isSign, prop.Levels[0].Clear * thing.Scale) : 0;
+            one.Hidden = Veil.Hidden(one.Hidden, covers, wasSeen, sight.Frame.Seconds);
             if (one.Hidden >= 1) continue;
             if (one.Hidden > 0) { Take(prop, thing, one.Level, one.Hidden, look | Look.Thin, buckets); continue; }
             if (one.Left == 0) { Take(prop, thing, one.Level, 0, look, buckets); continue; }

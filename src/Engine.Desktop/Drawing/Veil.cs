@@ -13,6 +13,8 @@ sealed class Veil
     const float before = 3;
     /// So does a crown right below it: up to that share of a tree's height.
     const float below = 1.25f;
+    /// So far above the eye a crown may hang: it won't grow into the room.
+    const float overhead = 1;
     /// Half of the picture's height, as a slope.
     const float half = .4f;
     /// Share of a sign's height below its board. Without them it looks right.
@@ -36,14 +38,14 @@ sealed class Veil
         foreach (var at in rig) Reach = Math.Max(Reach, Vector3.Distance(at, eye));
     }
 
-    /// Which share of the truck it covers, for something upright: its foot, its reach around that, its height. Of a sign the picture's
-    /// lower edge would leave only the top: that counts as all.
-    public float Over(Vector3 foot, float wide, float high, bool isSign)
+    /// Which share of the truck it covers, for something upright: its foot, its reach around that, its height, and up to where that is but a stem.
+    /// Of a sign the picture's lower edge would leave only the top: that counts as all.
+    public float Over(Vector3 foot, float wide, float high, bool isSign, float clear = 0)
     {
         if (Reach == 0) return 0;
         float away = Vector2.Distance(new(foot.X, foot.Z), new(eye.X, eye.Z));
         var (reach, top) = room > 0 ? (wide + room, high) : (wide + before, below * high);
-        float near = eye.Y > foot.Y + top ? 0 : Math.Clamp((reach - away) / soft, 0, 1);
+        float near = eye.Y > foot.Y + top || room > 0 && eye.Y + overhead < foot.Y + clear ? 0 : Math.Clamp((reach - away) / soft, 0, 1);
         if (rig.Count == 0) return near;
         float covered = Math.Max(near, isSign ? Cut(foot, high) : 0) * rig.Count;
         foreach (var at in rig)

@@ -16,6 +16,8 @@ public sealed class Mesh
     public int Triangles { get; private set; }
     /// How far up its steepest corner looks, from 1 to −1.
     public float Steepest { get; private set; } = 1;
+    /// So high up it begins to reach farther out than a stem; 0 if it never does.
+    public float Clear { get; private set; }
     /// There is rock in it, if it is a piece of scenery.
     public bool HasRock { get; private set; }
     /// Some of it is neither plant nor plain, if it stands around.
@@ -75,12 +77,15 @@ public sealed class Mesh
     {
         (Corners, Triangles) = (vertices.Length, indices / 3);
         if (vertices.IsEmpty) return;
-        (Min, Max, Steepest, HasRock, IsHewn) = (new(float.MaxValue), new(float.MinValue), 1, false, false);
+        const float stem = 1;
+        (Min, Max, Clear, Steepest, HasRock, IsHewn) = (new(float.MaxValue), new(float.MinValue), float.MaxValue, 1, false, false);
         foreach (ref readonly var corner in vertices)
         {
             (Min, Max, Steepest) = (Vector3.Min(Min, corner.Position), Vector3.Max(Max, corner.Position), Math.Min(Steepest, corner.Up));
+            if (corner.Position.Y < Clear && corner.Position.X * corner.Position.X + corner.Position.Z * corner.Position.Z > stem * stem) Clear = corner.Position.Y;
             HasRock |= corner.InScenery == Fabric.Rock;
             IsHewn |= corner.AsProp is >= Fabric.Rock and <= Fabric.Boards;
         }
+        if (Clear == float.MaxValue) Clear = 0;
     }
 }
