@@ -43,7 +43,7 @@ sealed class BeamChooser
             float opening = beam.Angle >= 180 ? -1 : MathF.Cos(beam.Angle * MathF.PI / 180);
             frame.Beams[i * 3] = new(at, 1 / (beam.Reach * beam.Reach));
             float shown = next > 0 ? Math.Clamp((all[i].Score / next - 1) * 3, 0, 1) : 1;
-            frame.Beams[i * 3 + 1] = new(beam.Colour * beam.Strength * shown * (stage.Air.Dark - Dusk) * stage.Air.Dark * float.Lerp(1.1f, 1.8f, frame.High.W), 1 / Math.Max(.001f, 1 - opening));
+            frame.Beams[i * 3 + 1] = new(beam.Colour * beam.Strength * shown * (stage.Air.Dark - Dusk) * stage.Air.Dark * float.Lerp(1.1f, 1.8f, frame.High.W), beam.Pool);
             frame.Beams[i * 3 + 2] = new(ahead, opening);
             // a cone fits into a ball that begins where it does: whoever has head lamps isn't lit by them
             Chosen.Add(beam.Angle < 60 ? (at + ahead * beam.Reach * .53f, beam.Reach * .53f) : (at, beam.Reach));

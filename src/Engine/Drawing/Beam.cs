@@ -10,6 +10,9 @@ public sealed class Beam : Component
     /// Half the opening, in degrees; 180 shines all round.
     public float Angle { get; set; } = 36;
 
+    /// So many metres ahead it lights the ground most.
+    public float Pool { get; init; } = 17;
+
     /// From so many metres away one sees its light in the night's thin haze.
     public float ShaftReach { get; init; } = 160;
 

@@ -41,7 +41,7 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
         Thing.Add(new AiVehicleCustomizer { targetRenderers = { view }, vehicleMaterials = ModelPaints.Of(model.Name), Liveries = ModelPaints.LiveriesOf(model.Name) });
         if (isTrailer) return;
         float front = model.Max.Z - axle - middle;
-        Thing.Add(new Thing("Head lamps", beam = new Beam { Enabled = false, Strength = .6f, Reach = 45, Angle = 24 }) { Position = new(0, lampHeight, front), Angles = new(3, 0, 0) });
+        Thing.Add(new Thing("Head lamps", beam = new Beam { Enabled = false, Strength = .6f, Reach = 45, Angle = 24, Pool = 6 }) { Position = new(0, lampHeight, front), Angles = new(3, 0, 0) });
     }
 
     protected override void OnUpdate()

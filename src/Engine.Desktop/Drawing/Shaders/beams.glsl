@@ -1,13 +1,18 @@
-// Lamps that move. Those with an opening are head lamps: they throw a pool of light seventeen metres ahead, which
+// Lamps that move. Those with an opening are head lamps: they throw a pool of light so many metres ahead, which
 // thins out from there, and leave what is above their axis darker, or they would blind whoever comes towards them.
 vec3 lamp(vec4 place, vec4 colour, vec4 way, vec3 at, vec3 normal) {
     vec3 to = place.xyz - at;
-    float q = dot(to, to), near = max(1.0 - q * place.w, 0.0), back = inversesqrt(q), pool = 17.0 * back, upright = 1.0 - normal.y * normal.y;
+    float q = dot(to, to), near = max(1.0 - q * place.w, 0.0), back = inversesqrt(q), pool = colour.w * back;
+#ifdef PART
+    const float upright = 1.0;                              // a car's bonnet, too: it went dark before the rest
+#else
+    float upright = 1.0 - normal.y * normal.y;
+#endif
     to *= back;
-    float a = near, facing = max(dot(to, normal), 0.0), ahead = -dot(to, way.xyz), rim = clamp((ahead - way.w) * colour.w, 0.0, 1.0);
+    float a = near, facing = max(dot(to, normal), 0.0), ahead = -dot(to, way.xyz), rim = clamp((ahead - way.w) / (1.0 - way.w), 0.0, 1.0);
     // what stands upright leaves the light as slowly as it comes by, and is last lit from the side: a car's white went grey at once
     rim = max(rim, ahead * upright * clamp(pool - 1.0, 0.0, 1.0));
-    pool = pool > 1.0 ? mix(max(0.08, pool * (2.0 - pool)), q * back / 17.0, upright) : pool * (2.0 - pool);
+    pool = pool > 1.0 ? mix(max(0.08, pool * (2.0 - pool)), 1.0 / pool, upright) : pool * (2.0 - pool);
 #ifdef FINE
     pool *= 0.40 + 0.60 * pool;                             // and softly goes over into the night
 #endif

@@ -18,7 +18,7 @@ layout(std140) uniform Frame {
     vec4 Up;            // w: what the sky writes as alpha; 0 keeps its stars from being smoothed
     vec4 Ahead;         // w: size of a pixel one metre ahead
     vec4 Shadows[12];   // three rows for each map
-    vec4 Beams[24];     // place, and one over the square of its reach; colour and how steeply its rim fades; direction and opening
+    vec4 Beams[24];     // place, and one over the square of its reach; colour and how far ahead its pool of light lies; direction and opening
     vec4 Many;          // how many beams; wind x, z; how high the eye is above the road, or 0 if nothing mirrors the last picture
     vec4 Room[3];       // to the sun's view of the cab
     vec4 Cab;           // where the cab looks; size of a pixel in that view
