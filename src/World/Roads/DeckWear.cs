@@ -13,8 +13,10 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
     /// Between two joints.
     public void Build(double from, double to)
     {
-        var mesh = pieces.Mesh();
-        Joint(mesh, from);
+        var (mesh, joint, farJoint) = (pieces.Mesh(), pieces.Mesh(), pieces.Mesh());
+        Bands(joint, from, -5, 5, -.62, [(-.24, mortar), (-.16, gap), (-.06, steel), (.06, gap), (.16, steel), (.24, gap), (.62, mortar)]);
+        Bands(farJoint, from, -5, 5, -.62, [(-.24, mortar), (.24, Vector3.Lerp(steel, gap, .58f)), (.62, mortar)]); // thinner than a pixel its irons would flicker
+        pieces.Add(Engine.Ground.Repairs, [joint, farJoint], [22, 150]);
         foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Oil(mesh, Math.Round(from), way);
         for (double s = from + 10; s < to - 2; s += 20) Drains(mesh, s);
         pieces.Add(Engine.Ground.Repairs, mesh, 150);
@@ -26,9 +28,6 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             Bands(mesh, s, side * 4.82 - .15, side * 4.82 + .15, -.42, [(-.36, steel), (-.06, gap), (.06, steel), (.36, gap), (.42, steel)]);
     }
-
-    void Joint(MeshBuilder mesh, double s) =>
-        Bands(mesh, s, -5, 5, -.62, [(-.24, mortar), (-.16, gap), (-.06, steel), (.06, gap), (.16, steel), (.24, gap), (.62, mortar)]);
 
     /// Side by side: if one lay on another, they would flicker.
     void Bands(MeshBuilder mesh, double s, double left, double right, double from, ReadOnlySpan<(double To, Vector3 Colour)> bands)
