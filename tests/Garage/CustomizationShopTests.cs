@@ -170,8 +170,8 @@ public sealed class CustomizationShopTests : GameTest
         Press(Scan.Escape);
         Assert.True(Shop.Screen.IsOpen);
         Cart.EmptyCart();
-        Press(Scan.Escape);
-        Assert.False(Shop.Screen.IsOpen);
+        Press(Scan.E, Scan.Escape); // out of the cab as well
+        Assert.Equal((false, GarageViewMode.Exterior), (Shop.Screen.IsOpen, Manager.CurrentViewMode));
     }
 
     [Fact]

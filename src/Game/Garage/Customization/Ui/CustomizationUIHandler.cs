@@ -80,7 +80,7 @@ public sealed partial class CustomizationUIHandler : Component
         customizationManager.OpenCustomizationCategory(category, GarageCameraMode.FreeOrbit, null);
     }
 
-    /// Out of the category, out of the cab, out of the shop. Engines and paints have tabs of their own: there he is no deeper inside.
+    /// Out of the category, out of the shop. Engines and paints have tabs of their own: there he is no deeper inside.
     public void GoBack()
     {
         bool isDeeper = currentCategory is { categoryId: not ("Engine" or "Paint") };
@@ -89,9 +89,7 @@ public sealed partial class CustomizationUIHandler : Component
             CloseCategoryUI();
             if (customizationManager.CurrentViewMode == GarageViewMode.Exterior) Screen.SetButtonHighlight(0);
         }
-        if (isDeeper) return;
-        if (customizationManager.CurrentViewMode == GarageViewMode.Interior) OnExteriorButton();
-        else if (!(LeavesLights?.Invoke() ?? false)) ExitConfirm.RequestExit();
+        if (!isDeeper && !(LeavesLights?.Invoke() ?? false)) ExitConfirm.RequestExit();
     }
 
     /// The lamps' own mode ends first.
