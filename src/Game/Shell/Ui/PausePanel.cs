@@ -32,7 +32,7 @@ public sealed class PausePanel : Screen
             PlayerEconomyManager.Instance is { } wallet ? Bars.Money(wallet.Money, MoneyFormatter.Format).Pin(end: 48, top: 28) : null,
             // its other corners lie beyond the screen
             worldMapView == null ? null : new Layer(worldMapView.View.Pin(start: edge, top: 0, end: 0, bottom: edge)).Clip().Looks(Look.Panel).Pin(start: -edge, top: 108, end: mapEnd, bottom: -edge),
-            new Column(20,
+            new Column(16,
                 Resume = new Button(T.Resume, Close, "play").Big().Go().Letters(resume, iconSize: 28).Ends(new Spacer()).Height(72),
                 // what comes and goes stands below what stays: else a click on an old place does something new
                 new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu), Way("exit", T.KeyQuit, quit),
@@ -78,5 +78,5 @@ public sealed class PausePanel : Screen
     public override bool Press(Key key) => worldMapView?.Press(key) == true || base.Press(key);
 
     static Node Way(string icon, Words name, Action go) =>
-        new Row(16, new Sign(icon).In(Look.Cream2), new Text(name, way).Fits().Grow()) { Clicked = go, RingOnEdge = true }.Pad(20, 0).Height(56).Looks(Look.Row);
+        new Row(16, new Sign(icon).In(Look.Cream2), new Text(name, way).Fits().Grow()) { Clicked = go, RingOnEdge = true }.Pad(20, 0).Height(44).Looks(Look.Row);
 }
