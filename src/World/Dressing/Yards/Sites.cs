@@ -113,17 +113,22 @@ static class Sites
     static void Cabin(Pieces pieces, Mason m, Vector3 accent, char region)
     {
         var (wall, roof) = region switch { '1' => (Hex(0xB98A5C), Mason.Grey), '2' => (Hex(0xF3E6CC), Hex(0xB4623F)), '3' => (Hex(0xB2442F), Hex(0xA7B0B2)), _ => (Hex(0xD59A66), Hex(0xC58A58)) };
+        var sign = region == '4' ? new Vector3(0, 2.55f, m.Deep / 2 + .03f) : new(0, m.High + .14f, m.Deep / 2 + .5f);
         m.Walls(m.High, wall, 1.4f);
         if (region == '4')
         {
             m.Both(b => b.Box(new(0, m.High + .2f, 0), new(m.Wide + .12f, .5f, m.Deep + .12f), roof));
             for (float x = -m.Wide / 2 + .8f; x < m.Wide / 2; x += 1.5f) m.Near.Box(new(x, m.High - .25f, m.Deep / 2 + .2f), new(.18f, .18f, .6f), Mason.Timber);
         }
-        else m.Gable(m.High, m.High + 1.7f, wall, roof);
+        else
+        {
+            m.Gable(m.High, m.High + 1.7f, wall, roof);
+            m.Both(b => b.Box(sign, new(2.3f, .62f, .1f), accent)); // stands on the eaves, which would hide it on the wall
+        }
         m.Windows(1.1f, 2.2f, .5f);
         m.Near.Box(new(m.Wide / 2 + .02f, 1.05f, 0), new(.08f, 2.1f, .95f), accent);
         if (region == '4') m.Near.Box(new(m.Wide * .3f, m.High + .7f, 0), new(1.1f, .55f, .8f), Mason.Steel);
-        m.Write("Office", new(0, 2.55f, m.Deep / 2 + .09f), Vector3.UnitZ, .34f, accent);
+        m.Write("Office", sign + Vector3.UnitZ * .06f, Vector3.UnitZ, .38f, region == '4' ? accent : Mason.White);
         var end = new Vector3(-m.Wide / 2 - .04f, 1.65f, 0);
         m.Both(b =>
         {
