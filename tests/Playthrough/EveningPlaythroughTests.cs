@@ -94,7 +94,7 @@ public sealed class EveningPlaythroughTests : IDisposable
         play.Run(1);
         Assert.True(Money < before, "paint costs money");
         Assert.Equal(paint, Painted);
-        for (int i = 0; i < 2; i++) play.Tap(SDL_Scancode.SDL_SCANCODE_ESCAPE);
+        play.Tap(SDL_Scancode.SDL_SCANCODE_ESCAPE);
         play.Run(1);
     }
 

@@ -163,7 +163,7 @@ public sealed class MusicOnTheRoadTests : DriveTest
         Assert.NotNull(screen.Focus);
         Assert.Equal((0f, lit), (Truck.Brakes.Handbrake, Truck.Lights.LowBeam));
         Game.Input.Press(Pad.RightTrigger);
-        Game.Run(1);
+        Game.Run(.5); // before it changes up
         Assert.True(Truck.Powertrain!.Engine.Load > .2f);
         Tap(Pad.East);
         Game.Run(.5);
