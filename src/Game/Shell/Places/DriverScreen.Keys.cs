@@ -47,8 +47,15 @@ public sealed partial class DriverScreen
     internal void Listen(Component owner)
     {
         var input = GameHost.Current.Input;
-        input[Controls.Answer].Pressed.Listen(owner, () => turn.Answer?.Clicked?.Invoke());
-        input[Controls.SecondAnswer].Pressed.Listen(owner, () => turn.Second?.Clicked?.Invoke());
+        input[Controls.Answer].Pressed.Listen(owner, () => Now().Answer?.Clicked?.Invoke());
+        input[Controls.SecondAnswer].Pressed.Listen(owner, () => Now().Second?.Clicked?.Invoke());
+    }
+
+    /// Who has just closed the map may press before the next picture shows what asks.
+    Turn Now()
+    {
+        ShowUnlessAsked();
+        return Whose();
     }
 
     internal static void LetKeysGo()

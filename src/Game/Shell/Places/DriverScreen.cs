@@ -44,13 +44,15 @@ public sealed partial class DriverScreen : Screen
         instruments = new(Route, Dials);
         all = new(new TouchPads(), Notes.Poll(() => Driving.Visible || Walking.Visible, static (notes, isSeen) => notes.Visible = isSeen), instruments, Walking, around.Poll(() => Walking.Visible, static (map, isSeen) => map.Visible = isSeen), Sign, Here, Panel);
         Content = new Layer(all, Purse);
-        all.Poll(static () => HasQuestion && !IsRehearsal, static (part, isAsked) => part.Visible = !isAsked);
+        all.Poll(static () => HasQuestion && !IsRehearsal, (_, _) => ShowUnlessAsked());
         this.Poll(() => IsInBed, static (screen, isInBed) => screen.Route.Alpha = screen.Dials.Alpha = screen.Sign.Alpha = screen.Purse.Alpha = isInBed ? 0 : 1);
         this.Poll(() => (Canvas!.RightToLeft && IsInCab, PointerWatch.IsTouched, Panel.Top is Asking && !IsInReach), static (screen, now) => screen.Arrange(now.Item1, now.Item2, now.Item3));
         this.Poll(Whose, static (screen, now) => screen.GiveKeys(now));
     }
 
     public override bool Press(Key key) => false;
+
+    void ShowUnlessAsked() => all.Visible = !HasQuestion || IsRehearsal;
 
     /// He lies behind the seats: only the clock is left, and what he may do there.
     public bool IsInBed { get; set; }
