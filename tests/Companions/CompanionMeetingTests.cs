@@ -93,6 +93,28 @@ public sealed class CompanionMeetingTests : GameTest
         Assert.InRange(heard, 120, before + 40);
     }
 
+    /// While the sign was taken he has driven off.
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_sets_off_near_a_pet_hears_of_it_at_once_or_not_at_all(bool isBusy)
+    {
+        const float before = 120, waits = 3; // metres, seconds
+        Show("pet-map");
+        CompanionManager.HasPetted = true;
+        FirstMinutes.Skip();
+        GameUiManager.Instance!.TogglePausePanel(false);
+        var pet = NavigatorMap.Instance!.Markers.First(static marker => marker.Icon == "paw").Thing.WorldPosition;
+        Vector3[] its = [.. RoadNavigator.Instance!.LaneBeside(pet, Vector3.UnitZ, 0, 2)], lane = [.. RoadNavigator.Instance.LaneBeside(pet - Vector3.Normalize(its[1] - its[0]) * before, its[1] - its[0], 0, 2)];
+        if (isBusy) GameUiManager.Instance.ShowAlert("HintEngine", waits + 1, priority: AlertPriority.Critical);
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(lane[0], Turns.Looking(lane[1] - lane[0]));
+        Game.Run(waits);
+        Assert.Equal(!isBusy, IsTold());
+        VehicleManager.Instance!.ActiveVehicle!.vc!.Launch(12);
+        Game.Run(2);
+        Assert.False(isBusy && IsTold());
+
+        static bool IsTold() => Said().Any(static says => says == CompanionText.Right.Text || says == CompanionText.Left.Text || says == CompanionText.Near.Text);
+    }
+
     [Fact]
     public void Who_wins_a_pet_gives_it_a_name_and_takes_it_along()
     {

@@ -15,7 +15,7 @@ public sealed class CompanionPetHud : Component
     const string nearKey = "PetNear";
     const string reachedKey = "PetReached";
     const float near = 40, seen = 60, within = 160, ahead = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10; // metres; m/s; seconds; metres
-    const float brakes = 4, spare = 20, reads = 1.5f, looks = .5f; // m/s²; metres that are left to decide; seconds
+    const float brakes = 4, spare = 20, reads = 1.5f, looks = .5f, setsOff = 5, before = .6f; // m/s²; metres that are left to decide; seconds; m/s; cosine
 
     readonly FlyingHearts hearts = new();
     readonly PawSign sign = new();
@@ -95,16 +95,17 @@ public sealed class CompanionPetHud : Component
     /// sees the pet, while there is still time to stop beside it. So does everybody whose GPS leads there.
     void InviteOut()
     {
-        bool isLed = MapGps.Instance is { IsSet: true };
-        if (!FirstMinutes.HasDriven) return; // first he reads how to start
-        if (getOut.IsOpen || reached.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true } || CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver) return;
-        if (Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
-        if (pet != announced && driver.ComesTo(pet.Thing.WorldPosition)) Announce(driver, truck, pet);
-        bool isGoal = isLed && CompanionWorldSpawner.Flat(MapGps.Instance!.Target!.WorldPosition, pet.Thing.WorldPosition) < beside;
-        if (CompanionManager.HasPetted && !isGoal && pet != announced) return;
+        if (CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver || Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
         float speed = driver.GetVehicleSpeed(), stops = speed * speed / (2 * brakes);
-        bool isStanding = speed <= stands;
         var way = pet.Thing.WorldPosition - truck.WorldPosition;
+        bool startsNear = speed < setsOff && Vector3.Dot(Vector3.Normalize(way), truck.Forward) > before;
+        if (startsNear) startedNear = pet;
+        if (!FirstMinutes.HasDriven) return; // first he reads how to start
+        if (getOut.IsOpen || reached.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true }) return;
+        if (pet != announced && (startsNear || pet != startedNear && driver.ComesTo(pet.Thing.WorldPosition))) Announce(driver, truck, pet);
+        bool isGoal = MapGps.Instance is { IsSet: true, Target: { } goal } && CompanionWorldSpawner.Flat(goal.WorldPosition, pet.Thing.WorldPosition) < beside;
+        if (CompanionManager.HasPetted && !isGoal && pet != announced) return;
+        bool isStanding = speed <= stands;
         if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare + speed * reads)) || !isStanding && Vector3.Dot(way, truck.Forward) < (isGoal ? 0 : stops) || IsHidden(truck, pet)) return;
         reached.Message.Words = ((Words)"{0} · {1}").With(WorldScale.Distance(way.Length()), CompanionText.Halt);
         if (isGoal || CompanionManager.HasPetted) Say(reachedKey, reached, Side(driver, pet), pet, asksAgain, AlertPriority.High);
@@ -119,6 +120,8 @@ public sealed class CompanionPetHud : Component
     }
 
     WorldPet? announced { get => field.IfAlive; set; }
+    /// Who waited ahead when he set off: he hears of him then, or not at all.
+    WorldPet? startedNear { get => field.IfAlive; set; }
 
     /// He may turn off while he reads.
     void CorrectSide(AlertScreen alert)
