@@ -7,13 +7,14 @@ namespace Roadmirth.TestDrive;
 sealed class LifeWatch(Outing outing)
 {
     const float plain = 9; // pixels of 720 in height: who is smaller isn't seen plainly
-    const float fastest = 14, spins = 900, slides = .02f, closest = .38f, arm = .7f; // m/s, degrees a second, m, m, m
+    const float fastest = 14, spins = 900, slides = .02f, closest = .38f, arm = .7f, chest = .2f; // m/s, degrees a second, m, m, m, m
     const double calms = 3; // seconds after the eye was elsewhere
     const float flick = .9997f; // cosine of a good degree in a frame
     static readonly ConditionalWeakTable<SoftMesh, Limbs> limbs = [];
 
     readonly Roster<BodyView, Figure> all = new();
     readonly HashSet<(BodyView, BodyView)> touching = [];
+    readonly List<Hit> found = [];
     double calm = outing.Game.Clock.Now + calms;
     Vector3? eyeWas;
     Vector3 looked;
@@ -52,7 +53,7 @@ sealed class LifeWatch(Outing outing)
         public Vector3 At;
         public Quaternion Turn;
         public long Frame, Posed, Stepped;
-        public bool WasPlain, IsKnown, IsMet, Stays;
+        public bool WasPlain, IsKnown, IsMet, IsIn, Stays;
     }
 
     public void Look(double seconds)
@@ -150,6 +151,13 @@ sealed class LifeWatch(Outing outing)
                 if (Vector3.Distance(near[i].Value.At, near[k].Value.At) > closest) touching.Remove(pair);
                 else if (touching.Add(pair) && isCalm) Tell(eye, near[i].Key, $"{(Vector3.Dot(near[i].Key.Thing.Forward, near[k].Key.Thing.Forward) > 0 ? "walks into" : "walks through")} {near[k].Key.Thing.Name}");
             }
+        foreach (var (body, figure) in near)
+        {
+            outing.Game.Physics.Overlaps(figure.At + Vector3.UnitY, new(chest), Quaternion.Identity, found, World.Layers.Ground);
+            bool wasIn = figure.IsIn;
+            figure.IsIn = !figure.Stays && found.Exists(static hit => hit.Tag == World.Tags.Wall);
+            if (figure.IsIn && !wasIn && isCalm) Tell(eye, body, $"walks through {found.Find(static hit => hit.Tag == World.Tags.Wall).Thing.Name}");
+        }
     }
 
     /// Whoever goes on foot has room before his eyes; to those who stand or sit he came himself.
