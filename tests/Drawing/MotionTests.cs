@@ -132,6 +132,20 @@ public sealed class MotionTests : DrawingTest
         Assert.True(picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20);
     }
 
+    /// The trees that a far wood stands in for throw their own, and its own would vanish at once when one comes near.
+    [Fact]
+    public void WhatIsOnlySeenFromAfarThrowsNoShadowNearby()
+    {
+        const int row = 52; // of the ground 50 m away
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .5f, -1));
+        var scenery = Of(Box(new(0, -500, 0), 500, Vector3.One));
+        scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 14, 24), 3, Vector3.One)], [900], Shadow: true, From: 115));
+        Game.Add(scenery);
+        eye.Thing.Position = new(0, 4, 0);
+        using var picture = Picture();
+        Assert.Equal(picture.GetPixel(20, row).Green, picture.GetPixel(80, row).Green, tolerance: 3f);
+    }
+
     /// Until it is near: then it would begin all at once.
     [Theory]
     [InlineData("somebody", PicturePreset.Low)]

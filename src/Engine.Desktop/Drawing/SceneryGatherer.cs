@@ -79,7 +79,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         float distance = Distance(eye, chunk.Min, chunk.Max);
         if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil) || sight.Walls.Hides(chunk.Min, chunk.Max, view)) return;
         if (sight.IsShadow && chunk.CastsAsSeen) { Cast(sight, chunk, number, distance); return; }
-        int level = Level(chunk, distance * sight.Farther);
+        int level = Level(chunk, distance, sight.Farther);
         if (!isFine && distance > Grazed && chunk.Ground is > Ground.Soil and < Ground.Solid && IsLine(chunk)) return;
         if (sight.IsCoarse && level == 0 && chunk.Levels is [_, not null, ..]) level = 1;
         // what lies flat changes unseen
@@ -144,12 +144,12 @@ sealed partial class SceneryGatherer(Sheets sheets)
         return distance < chunk.Until[level] * detail + ahead && distance > (level == finest ? chunk.From : chunk.Until[level - 1]) * detail - ahead;
     }
 
-    /// As many as there are: none.
-    int Level(Chunk chunk, float distance)
+    /// As many as there are: none. Farther: it is seen as from so many times as far away, but doesn't begin any nearer, where what it stands in for is still there.
+    int Level(Chunk chunk, float distance, float farther = 1)
     {
         if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) >= tile.From * detail || distance < chunk.From * detail) return chunk.Levels.Length;
         int level = isFine ? 0 : chunk.LushLevels;
-        while (level < chunk.Levels.Length && distance >= chunk.Until[level] * detail) level++;
+        while (level < chunk.Levels.Length && distance * farther >= chunk.Until[level] * detail) level++;
         return level;
     }
 

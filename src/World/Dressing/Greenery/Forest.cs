@@ -15,9 +15,6 @@ static class Forest
     const float airy = .4f;
     const double fine = 7.2; // near a road one sees single trees: they grow close
 
-    /// In a tile with no more trees than these, one would see each one's shadow come.
-    const int few = 25;
-
     readonly record struct Tree(Vector3 Foot, float Tall, string Kind, int Shape, Vector3 Tint, float Heading, bool IsAlone, bool IsInOrchard);
 
     public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover cover, Clearings clearings, PowerLines lines)
@@ -33,7 +30,7 @@ static class Forest
         for (int k = 0; k < planted.Length; k++)
         {
             if (planted[k].Count == 0) continue;
-            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], Shadow: planted[k].Count < few, From: Near);
+            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], Shadow: true, From: Near);
             pieces.Chunks.Add(tile);
             foreach (var tree in planted[k])
             {
