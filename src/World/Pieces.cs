@@ -38,7 +38,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     public Pieces Like() => new(lamps, roofs, file);
 
     /// A builder whose corners know the lamps around them.
-    public MeshBuilder Mesh(float unevenness = 0, bool isLush = false) => new() { LampLight = lamps.At, IsCovered = roofs.Covers, Unevenness = unevenness, File = file, IsLush = isLush };
+    public MeshBuilder Mesh(float unevenness = 0, bool isLush = false, float hair = 0) => new() { LampLight = lamps.At, IsCovered = roofs.Covers, Unevenness = unevenness, File = file, IsLush = isLush, Hair = hair };
     /// One for a house, with the lamps that hang on it.
     public MeshBuilder House(LampField own, float unevenness = 0, bool isLush = false) => new() { LampLight = at => lamps.OnHouses(at, own), Unevenness = unevenness, File = file, IsLush = isLush };
     public MeshBuilder Rock(float unevenness) => new() { LampLight = lamps.At, Unevenness = unevenness, File = file, Fabric = Fabric.Rock };

@@ -15,7 +15,7 @@ static class Letters
         var right = Vector3.Normalize(Vector3.Cross(towards, Vector3.UnitY));
         mesh.Shine = shine;
         Span<Vector3> ring = stackalloc Vector3[4];
-        float wide = isCarved ? carved : bold;
+        float wide = Math.Max(isCarved ? carved : bold, board == null ? mesh.Hair / high : 0);
         bool isBlurred = board != null && high * wide < mesh.Hair;
         if (isBlurred) colour = Forge.Blurred(colour, board!.Value);
         foreach (var stroke in isBlurred ? Forge.Words(text, high) : Forge.Strokes(text, high, wide, isCarved || mesh.IsLush))

@@ -9,6 +9,8 @@ static class PlainsMarks
 
     /// Metres: the elevator is drawn so high, and grows evenly from there.
     public const float Elevated = 48;
+    /// So broad are the strokes of its name from afar, where finer ones would flicker.
+    public const float Stroke = .42f;
 
     /// A white tower with the town's name in tall red letters.
     public static void Elevator(MeshBuilder m)
