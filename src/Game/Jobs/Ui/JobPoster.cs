@@ -8,10 +8,10 @@ sealed class JobPoster : Drawn
 {
     /// Where lists and buttons lie: beside them the rig is seen.
     const float listEnds = 640, margin = 48, fades = .35f;
-    static readonly SKColor shade = new(0x24, 0x1A, 0x14, 0xC4), calm = shade.WithAlpha(0x70), none = shade.WithAlpha(0);
+    static readonly SKColor shade = new(0x1E, 0x1A, 0x22, 0xE2), calm = shade.WithAlpha(0x70), none = shade.WithAlpha(0);
 
-    /// What lies on it: warm, and a little clear.
-    public static readonly Color Card = new(0x2E2622, .93f);
+    /// What lies on it: a little clear.
+    public static readonly Color Card = new(0x262229, .94f);
 
     readonly record struct Ride(string Town, string? Trailer, string Truck);
 
@@ -80,7 +80,7 @@ sealed class JobPoster : Drawn
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         if (!RigPictures.Paint(surface.Canvas, frame.Size, frame.Middle, ride.Town, ride.Trailer, ride.Truck)) return null;
         Darken(new(0, 0), new(0, 150 * pixelsPerUnit), shade, calm, none);
-        Darken(new(0, height), new(0, height - 90 * pixelsPerUnit), shade, none);
+        Darken(new(0, height), new(0, height - 360 * pixelsPerUnit), shade, shade, none);
         float start = frame.Middle < .5f ? width : 0, end = Math.Abs(start - (listEnds + margin) * pixelsPerUnit);
         Darken(new(start, 0), new(end, 0), shade, shade, none);
         return new(surface.Snapshot());
