@@ -73,6 +73,28 @@ public sealed class MotionTests : DrawingTest
         }
     }
 
+    /// A yard at the end of sight would jump into the land.
+    [Fact]
+    public void WhatLiesFlatComesSoftly()
+    {
+        var scenery = Of(Box(new(0, -500, 0), 500, new(.3f)));
+        scenery.Chunks.Add(new(Ground.Yard, [Box(new(0, -9.9f, 30), 10, Vector3.UnitX)], [60]));
+        Game.Add(scenery);
+        eye.Thing.Angles = new(6, 0, 0);
+        using var easel = new Easel(Game);
+        var seen = new List<SKColor>();
+        for (int i = 0; i < 30; i++)
+        {
+            eye.Thing.Position = new(0, 4, i < 3 ? -20 : -10);
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            seen.Add(picture.GetPixel(80, 45));
+        }
+        Assert.Equal(["other", "red"], [Strongest(seen[0]), Strongest(seen[^1])]);
+        Assert.InRange(seen.Distinct().Count(), 6, seen.Count);
+    }
+
     /// Far from the middle of the world, too.
     [Fact]
     public void ShadowsStandStillWhileTheSunMoves()

@@ -80,10 +80,9 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil) || sight.Walls.Hides(chunk.Min, chunk.Max, view)) return;
         if (sight.IsShadow && chunk.CastsAsSeen) { Cast(sight, chunk, number, distance); return; }
         int level = Level(chunk, distance, sight.Farther);
-        if (!isFine && distance > Grazed && chunk.Ground is > Ground.Soil and < Ground.Solid && IsLine(chunk)) return;
+        if (!isFine && distance > Grazed && chunk.Ground is > Ground.Soil and < Ground.Solid && IsLine(chunk)) level = chunk.Levels.Length;
         if (sight.IsCoarse && level == 0 && chunk.Levels is [_, not null, ..]) level = 1;
-        // what lies flat changes unseen
-        if (sight.Frame.Number == 0 || chunk.Ground is not (Ground.Soil or Ground.Solid)) { Take(sight, chunk, number, level, 0, distance); return; }
+        if (sight.Frame.Number == 0 || chunk.Ground > Ground.Solid) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;
         if (!shown.IsWatched(sight.Frame.Number) && chunk.Together is { } whole && whole.Shown.IsWatched(sight.Frame.Number) && whole.Shown.Level < whole.Levels.Length)
             shown.Turn(chunk.Levels.Length - 1, sight.Frame.Number - 1, 0);         // until now it was seen as a part of that

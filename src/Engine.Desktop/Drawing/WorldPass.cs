@@ -7,6 +7,8 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
 {
     /// What lies above comes first: whatever it hides costs nothing.
     static readonly Ground[] layers = [Ground.Hall, Ground.Polished, Ground.Solid, Ground.Marks, Ground.Repairs, Ground.Road, Ground.Yard, Ground.Soil, Ground.Water];
+    /// What lies flat on the land, from below.
+    static readonly Ground[] lying = [Ground.Yard, Ground.Road, Ground.Repairs, Ground.Marks];
     readonly GL gl = gpu.Gl;
     readonly uint plain = gpu.Plain(), good = gpu.Plain(0xFF808080), white = gpu.Plain(0xFFFFFFFF);
     readonly MirroredLamps shore = new(static scenery => scenery.Mirrored, reach: 1500, strength: 1100, near: 400), street = new(static scenery => scenery.Halos, reach: 170, strength: 2600, near: 2600);
@@ -142,13 +144,13 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
     {
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        gl.Enable(EnableCap.PolygonOffsetFill);
         foreach (var kind in (ReadOnlySpan<Look>)[Look.Fading, Look.Fading | Look.Going])
         {
-            if (kind == Look.Fading) gl.PolygonOffset(-1, -10); // where both have the same faces
-            else gl.PolygonOffset(1, 60); // or all that has just come would go once more
             gl.DepthMask(false);
+            Shift(kind);
             DrawChunks(sight, stage, Ground.Soil, kind); // any nearer than it is, it would hide the feet of grass
+            foreach (var layer in lying) DrawChunks(sight, stage, layer, kind);
+            Shift(kind);
             foreach (bool isSeen in depthFirst)
             {
                 Write(isSeen);
@@ -160,6 +162,13 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
+    }
+
+    void Shift(Look kind)
+    {
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        if (kind == Look.Fading) gl.PolygonOffset(-1, -10); // where both have the same faces
+        else gl.PolygonOffset(1, 60); // or all that has just come would go once more
     }
 
     void Write(bool isSeen)
@@ -262,6 +271,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         float pull = layer switch { Ground.Yard => -30, Ground.Road => -60, Ground.Repairs => -75, Ground.Marks => -90, _ => 0 };
         if (pull != 0)
         {
+            if (changes != Look.None) pull += changes == Look.Fading ? -7 : 7; // of two levels with the same faces one lies above, but below the next layer
             gl.Enable(EnableCap.PolygonOffsetFill);
             gl.PolygonOffset(pull / 60, pull);
         }
