@@ -41,10 +41,9 @@ static class Landmarks
                 case "2 Observatory": BayMarks.Observatory(mesh, tall); break;
                 case "1 Chapel" or "2 Chapel" or "3 Chapel" or "2 Hermitage" or "2 Church" or "3 Church" or "4 Church": mesh.Pose = Matrix4x4.CreateFromQuaternion(Turns.Of(0, (float)mark.Heading)) * mesh.Pose; Chapel.Build(mesh, tall); break;
                 case "3 Elevator":
-                    plain = pieces.Mesh(.03f, hair: PlainsMarks.Stroke);
-                    mesh.Pose = plain.Pose = Matrix4x4.CreateScale(tall / PlainsMarks.Elevated) * mesh.Pose;
+                    mesh.Pose = Matrix4x4.CreateScale(tall / PlainsMarks.Elevated) * mesh.Pose;
                     PlainsMarks.Elevator(mesh);
-                    PlainsMarks.Elevator(plain);
+                    PlainsMarks.Name(pieces, mesh.Pose);
                     break;
                 case "3 WaterTower": PlainsMarks.WaterTower(mesh, tall); break;
                 case "3 RedSilo": PlainsMarks.RedSilo(mesh, tall); break;

@@ -9,10 +9,8 @@ static class PlainsMarks
 
     /// Metres: the elevator is drawn so high, and grows evenly from there.
     public const float Elevated = 48;
-    /// So broad are the strokes of its name from afar, where finer ones would flicker.
-    public const float Stroke = .42f;
 
-    /// A white tower with the town's name in tall red letters.
+    /// A white tower.
     public static void Elevator(MeshBuilder m)
     {
         const float tall = Elevated;
@@ -29,8 +27,6 @@ static class PlainsMarks
             m.Face(new(0, 0, s), White, new(0, tall + 3, s * 4.5f), new(-6, tall, s * 4.5f), new(6, tall, s * 4.5f));
             for (int i = -1; i < 2; i++) Arch(m, new(0, 0, s), Vector3.UnitX, new(i * 3.3f, tall * .75f, s * 4.56f), .7f, 2.6f);
             for (int i = 0; i < 3; i++) Arch(m, new(s, 0, 0), Vector3.UnitZ, new(s * 13.06f, tall * (.24f + .11f * i), 0), .8f, 2.8f);
-            Letters.Write(m, "Goldacre", new(s * 13.06f, tall * .62f, 0), new(s, 0, 0), 2.1f, red, 10);
-            Letters.Write(m, "Goldacre", new(0, tall * .86f, s * 4.56f), new(0, 0, s), 2.4f, red, 10);
         }
         // where lorries tip their grain
         var pose = m.Pose;
@@ -38,6 +34,23 @@ static class PlainsMarks
         PlainHouse.Build(m, new(9, 6, 10), 3.4f, White, red);
         m.Face(-Vector3.UnitX, teal, new(-4.56f, 0, -2.6f), new(-4.56f, 0, 2.6f), new(-4.56f, 5, 2.6f), new(-4.56f, 5, -2.6f));
         m.Pose = pose;
+    }
+
+    /// The town's name on each side of the elevator. Fine strokes would flicker from afar, and from farther away whole letters: there a red band is left.
+    public static void Name(Pieces pieces, Matrix4x4 pose)
+    {
+        MeshBuilder near = pieces.Mesh(), bold = pieces.Mesh(hair: .42f), band = pieces.Mesh(hair: 1);
+        foreach (var m in (ReadOnlySpan<MeshBuilder>)[near, bold, band])
+        {
+            m.Pose = pose;
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                Write(new(s * 13, Elevated * .62f, 0), new(s, 0, 0), 2.1f);
+                Write(new(0, Elevated * .86f, s * 4.5f), new(0, 0, s), 2.4f);
+            }
+            void Write(Vector3 wall, Vector3 towards, float high) => Letters.Write(m, "Goldacre", wall + towards * (m == near ? .06f : .3f), towards, high, red, 10, board: m == band ? red : null);
+        }
+        pieces.Add(Engine.Ground.Solid, [near, bold, band], [240, 450, float.MaxValue]);
     }
 
     /// A teal ball on six legs.
