@@ -24,6 +24,9 @@ public readonly struct Vertex(Vector3 position, Vector3 normal, float light, Vec
     public Fabric InScenery => (Fabric)(-light);
     public Fabric AsProp => (Fabric)(255 - share);
 
+    /// Everything but its place: corners look alike if this is the same.
+    public ulong Looks => (uint)((byte)nx | (byte)ny << 8 | (byte)nz << 16 | (byte)light << 24) | (ulong)(uint)(r | g << 8 | b << 16 | share << 24) << 32;
+
     /// The same corner elsewhere: colour and light go with it.
     public Vertex At(Vector3 position, Vector3 normal) => new(position, normal, this);
     public Vertex At(Vector3 position) => new(position, this);

@@ -23,16 +23,17 @@ public static class Blur
             }
         }
         var (kept, keptSpots, order) = (new List<Vertex>(), new List<Vector2>(), new List<uint>());
-        var (faces, moved) = (new HashSet<(int, int, int)>(), new Dictionary<uint, uint>());
+        var (faces, moved) = (new HashSet<(int, int, int)>(), new Dictionary<(int, ulong, Vector2), uint>());
         for (int i = 0; i < indices.Length; i += 3)
         {
             int a = met[indices[i]], b = met[indices[i + 1]], c = met[indices[i + 2]];
             if (a == b || b == c || c == a || !faces.Add(a < b && a < c ? (a, b, c) : b < c ? (b, c, a) : (c, a, b))) continue;
             foreach (uint old in indices.Slice(i, 3))
             {
-                if (!moved.TryGetValue(old, out uint number))
+                var corner = (met[old], vertices[(int)old].Looks, spots.IsEmpty ? default : spots[(int)old]); // those that are alike now are one
+                if (!moved.TryGetValue(corner, out uint number))
                 {
-                    moved[old] = number = (uint)kept.Count;
+                    moved[corner] = number = (uint)kept.Count;
                     kept.Add(vertices[(int)old].At(places[met[old]]));
                     if (!spots.IsEmpty) keptSpots.Add(spots[(int)old]);
                 }
