@@ -72,6 +72,21 @@ public sealed partial class MeshBuilder
         }
     }
 
+    /// A plainer one for a tree of a few pixels: nobody sees its edges, so its faces share their corners.
+    public void FarSpire(Vector3 from, Vector3 to, float radius, Vector3 foot, Vector3 tip, float turn)
+    {
+        const int sides = 3;
+        uint top = Corner(to, tip), first = top + 1;
+        for (int i = 0; i < sides; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / sides);
+            Corner(from + new Vector3(cos, 0, sin) * radius, foot);
+        }
+        for (uint i = 0; i < sides; i++) indices.AddRange([first + i, top, first + (i + 1) % sides]);
+
+        uint Corner(Vector3 at, Vector3 colour) => Add(at, Vector3.Normalize(.6f * Vector3.Normalize(at - from) + Vector3.Normalize(at - (Round ?? from))), colour);
+    }
+
     /// A rough ball of twenty faces (or eighty), lighter above than below. Worn: how softly light goes over its edges.
     public void Blob(Vector3 centre, Vector3 radii, Vector3 above, Vector3 below, float rough, int seed, bool fine = false, float worn = 0, Vector3? cap = null)
     {

@@ -122,7 +122,9 @@ static class Forest
             else if (kind.FarWide < .2f || tree.IsAlone && every > 5) // so far away a crown is a few pixels
             {
                 mesh.Round = tree.Foot - up * .25f; // as bright as boughs, which look up
-                if (every > 1) mesh.Spire(tree.Foot + up * (kind.FarWide < .2f ? kind.FarFoot : 0), tree.Foot + up, radius, sides, colour * .62f, colour * 1.12f, tree.Heading);
+                var crown = tree.Foot + up * (kind.FarWide < .2f ? kind.FarFoot : 0);
+                if (every > 5) mesh.FarSpire(crown, tree.Foot + up, radius, colour * .62f, colour * 1.12f, tree.Heading);
+                else if (every > 1) mesh.Spire(crown, tree.Foot + up, radius, sides, colour * .62f, colour * 1.12f, tree.Heading);
                 else
                 {
                     mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up * .76f, radius * 1.1f, 3, colour * .58f, colour * .92f, tree.Heading);
@@ -131,7 +133,7 @@ static class Forest
                 mesh.Round = null;
             }
             else TreeShapes.Round(mesh, tree.Foot, tree.Tall * foot, tree.Tall, radius, colour * (isAiry ? .8f : .58f), colour * (isAiry ? 1.2f : 1), tree.Heading, every > (tree.Tall < low ? 1 : 2));
-            if (kind.FarFoot <= .15f || kind.FarWide <= .2f || !hasStem) continue;
+            if (kind.FarFoot <= .15f || kind.FarWide <= .2f || !hasStem || tree.IsAlone && every > 5) continue; // from so far away its crown hides it
             float thick = isAiry ? .28f * MathF.Sqrt(every) : .2f; // the farther, the thicker: else its crown floats
             mesh.Tube(tree.Foot, tree.Foot + up * (foot + .04f), thick, thick * .8f, 3, Hex(0x7D5C49), false);
         }
