@@ -1,4 +1,7 @@
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
+using Roadmirth.Models;
+using Node = Roadmirth.Ui.Node;
 
 namespace Roadmirth.Tests;
 
@@ -25,6 +28,21 @@ public sealed class ActiveJobTests : JobsTest
         Assert.Equal(before, RecordJson.Write(Jobs.ActiveJobData!));
         Assert.Equal((true, "box", "northfield-market"), (Jobs.HasActiveQuickJob, Jobs.ActiveQuickJob!.trailerID, Jobs.GetOrResolveActiveTrailerSkinId()));
         Assert.StartsWith("CJ_", Jobs.ActiveJobData!.activeTruckInstanceID);
+    }
+
+    /// The jobs' pictures show it like that, before whichever trailer.
+    [Fact]
+    public void A_lent_truck_wears_its_own_paint_whoever_painted_the_trailer()
+    {
+        var offer = Offer("parcels", 9);
+        offer.originLocationID = "Area_Northfield_Market";
+        Assert.True(Jobs.StartQuickJob(offer));
+        Assert.All(CompanyTruckDatabase.Instance!.trucks, truck =>
+        {
+            var exterior = new ModelView(Fleet.Get(truck.truckID));
+            Game.Add(new Thing(truck.truckID, exterior, new VehicleCustomizer { vehicle = truck.truckID, vehicleID = offer.truckInstanceID, exterior = exterior }));
+            Assert.All([Slot.Paint, Slot.Paint2], slot => Assert.Equal(exterior.Model.Finishes[slot].Colour, exterior[slot].Colour));
+        });
     }
 
     [Fact]

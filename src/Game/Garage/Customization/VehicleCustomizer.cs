@@ -1,4 +1,3 @@
-using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 
@@ -13,7 +12,7 @@ public sealed partial class VehicleCustomizer : Component
 
     readonly Dictionary<string, CustomizationSlot> slotMap = [];
 
-    /// Whose record it shows. Trucks that are lent have none, and wear the colours of whoever lends them.
+    /// Whose record it shows. Trucks that are lent have none, and come as the factory made them: so the jobs' pictures show them.
     public string vehicleID { get; set; } = "";
     /// The name of its model.
     public required string vehicle { get; init; }
@@ -60,7 +59,7 @@ public sealed partial class VehicleCustomizer : Component
     {
         bool isHis = TruckCatalogue.Get(vehicleID) != null;
         namePlateText?.Show(isHis ? PlayerDataManager.Instance?.PlayerData.playerName : null);
-        if (!isHis) { ApplyFactory(); WearLent(); return; }
+        if (!isHis) { ApplyFactory(); return; }
         if (!SaveSystem.HasKey(PPSAVEKEY + vehicleID)) WriteDefaults();
         var record = CustomizationRecords.Read(vehicleID);
         ApplyFactory();
@@ -69,14 +68,6 @@ public sealed partial class VehicleCustomizer : Component
             if (entry.hasCustomColor && Color.Read(entry.colorHtml) is { } colour) ApplyCustomization(entry.categoryId, entry.selectedIndex, GetItemData(entry.categoryId, entry.selectedIndex), colour);
             else ApplyCustomization(entry.categoryId, entry.selectedIndex, GetItemData(entry.categoryId, entry.selectedIndex));
         Game.Log.Info($"Applied customization for Vehicle {vehicleID} ({record.appliedItems.Count} items)");
-    }
-
-    /// Truck and trailer of one company match.
-    void WearLent()
-    {
-        if (TrailerSkinDatabase.Instance?.GetById(JobRuntimeHandler.Instance?.GetOrResolveActiveTrailerSkinId())?.trailerMaterial is not { } paint) return;
-        ApplyPaintColor("Paint", paint.Sides);
-        ApplyPaintColor("Stripes", paint.Marks);
     }
 
     /// Once for each truck: what it left the factory with.
