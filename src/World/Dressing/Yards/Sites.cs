@@ -150,7 +150,9 @@ static class Sites
     {
         Hall(m, "", Mason.Timber, Mason.Grey, false);
         m.Name(name, m.High * .74f - .4f, .5f, Mason.White);
-        for (int i = 0; i < 5; i++) Streets.PutTable(pieces, i, Vector3.Transform(new(-m.Wide / 2 + 2 + i * m.Wide / 5.2f, 0, m.Deep / 2 + 3.1f + i % 2 * 1.6f), m.Pose), m.Heading);
+        const float before = 1.8f; // metres from its wall: trucks pass not much farther away
+        float[] tables = [-6.9f, -4.2f, -1.5f, 6.9f]; // between them stand those who talk, and the radio
+        for (int i = 0; i < tables.Length; i++) Streets.PutTable(pieces, i, Vector3.Transform(new(tables[i], 0, m.Deep / 2 + before), m.Pose), m.Heading);
     }
 
     const float tall = 6; // metres
