@@ -15,7 +15,7 @@ public static class MapGround
     const int size = 1536, plainSize = 1024;
     /// The country's picture has its middle in the middle of all regions.
     public const float CountryMetresPerPixel = 7;
-    static readonly Vector2 country = new(14_400, 10_400);
+    public static readonly Vector2 CountryMetres = new(14_400, 10_400);
     const string whole = "Country", plain = "Plain"; // what the files' names begin and go on with
     static readonly ConcurrentDictionary<(string Name, string Kind), Lazy<Task<Picture>>> painted = new();
     /// A hundred megabytes, and needed only while something is painted.
@@ -78,7 +78,7 @@ public static class MapGround
 
     // ---- Painting ----
 
-    static Picture PaintCountry() => new(MapPainter.Paint(Land, -country / 2, country, CountryMetresPerPixel));
+    static Picture PaintCountry() => new(MapPainter.Paint(Land, -CountryMetres / 2, CountryMetres, CountryMetresPerPixel));
 
     static Picture Paint(RegionRecord region, string kind)
     {

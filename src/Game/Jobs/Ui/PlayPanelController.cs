@@ -10,10 +10,12 @@ namespace Roadmirth.Game.Jobs;
 public sealed class PlayPanelController : Screen
 {
     const int activeTab = 0, quickTab = 1, careerTab = 2;
-    const float trayHeight = 80, stripHeight = 172, bottom = 68, gap = 8;
-    /// Where the map lies: high beside the running job, a strip below the picture of a chosen one.
-    static readonly (Vector2 Room, Anchors Place, float Height)
-        whole = (new(460), Ui.Anchors.Pinned(664, 104, 48, bottom), float.NaN), strip = (new(500, 150), Ui.Anchors.Pinned(664, null, 48, bottom + trayHeight + gap), stripHeight);
+    const float trayHeight = 80, width = 568, stripHeight = 172, bottom = 68, gap = 8;
+    /// Where the map lies, and in it a way: so much room it has, and so far below the middle it runs, since pins stand above their places.
+    sealed record Chart(Anchors Place, float Height, Vector2 Room, float Below, Vector2 View);
+    /// High beside the running job, and a strip below the picture of a chosen one.
+    static readonly Chart whole = new(Ui.Anchors.Pinned(664, 104, 48, bottom), float.NaN, new(460), 0, default),
+        strip = new(Ui.Anchors.Pinned(664, null, 48, bottom + trayHeight + gap), stripHeight, new(500, 96), 16, new(width, stripHeight));
     static readonly Font chosen = new(22, 28, 700);
 
     readonly PopupBase question;
@@ -42,7 +44,7 @@ public sealed class PlayPanelController : Screen
         this.question = question;
         Map = new MapView { Eye = .42f, RoadWidth = 3.5f, RouteWidth = 6 }.Looks(new Skin(new Paint()));
         var drawer = new MiniMapRouteDrawer(Map);
-        jobMap = new(drawer, pan = new(Map, TruckLocationSave.OnPlan() ?? default) { minZoom = .28f });
+        jobMap = new(drawer, pan = new(Map, TruckLocationSave.OnPlan() ?? default) { minZoom = .32f });
         var open = new Live<int>(quickTab);
         (quickJobsUI, activeJobPanel, Boards) = (new(this, jobMap), new(this, jobMap), new(this));
         Boards.Started.Listen(this, Close);
@@ -85,7 +87,7 @@ public sealed class PlayPanelController : Screen
         (activeJobPanel.Visible, activeKeys.Visible) = (tab == activeTab, tab == activeTab);
         quickJobsUI.Visible = quickKeys.Visible = tray.Visible = poster.Visible = tab == quickTab;
         var map = tab == quickTab ? strip : whole;
-        pan.focusReferenceSize = map.Room;
+        (pan.focusReferenceSize, pan.View, pan.Below) = (map.Room, map.View, map.Below);
         chart.Placed(map.Place).Height(map.Height);
         (Boards.Visible, careerKeys.Visible, chart.Visible) = (tab == careerTab, tab == careerTab, tab != careerTab);
         if (tab == activeTab) activeJobPanel.Refresh();

@@ -40,7 +40,7 @@ public sealed class MapNames(MapView map, MiniMapRouteDrawer route) : Drawn
             var at = town + corner;
             at.X = Math.Clamp(at.X, 8, Math.Max(8, Place.Width - size.X - 8)); // a name at the edge stays whole
             var room = new Rect(at.X, at.Y, size.X, size.Y);
-            if (IsTaken(room)) continue;
+            if (at.Y < 2 || at.Y + size.Y > Place.Height - 2 || IsTaken(room)) continue;
             taken.Add(room);
             pen.Text(block, at.X, at.Y, Look.Asphalt1, rim: 2.2f);
             pen.Text(block, at.X, at.Y, Look.Cream);

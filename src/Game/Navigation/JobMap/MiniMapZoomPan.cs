@@ -31,6 +31,10 @@ public sealed class MiniMapZoomPan
     public float focusPadding { get; init; } = 80;
     /// Room for places that are all to be seen, padding included.
     public Vector2 focusReferenceSize { get; set; } = new(460);
+    /// How far below the view's middle they lie.
+    public float Below { get; set; }
+    /// How much one sees: the map stays within the painted country, where that is large enough.
+    public Vector2 View { get; set; }
 
     public float Scale { get; private set; }
     /// Where the middle of the country lies, from the middle of the view; upwards counts.
@@ -51,7 +55,7 @@ public sealed class MiniMapZoomPan
         if (points.Count == 0) return;
         Vector2 low = points.Aggregate(Vector2.Min), high = points.Aggregate(Vector2.Max), room = focusReferenceSize / ((high - low) / Unit + new Vector2(focusPadding));
         float scale = Math.Clamp(Math.Min(room.X, room.Y), minZoom, maxZoom);
-        Set(scale, -(low + high) / 2 / Unit * scale);
+        Set(scale, -(low + high) / 2 / Unit * scale - new Vector2(0, Below));
     }
 
     public void ResetView() => Set(startScale, -home / Unit * startScale);
@@ -59,6 +63,8 @@ public sealed class MiniMapZoomPan
     void Set(float scale, Vector2 position)
     {
         (Scale, Position) = (scale, new(Math.Clamp(position.X, dragBoundsX.X, dragBoundsX.Y), Math.Clamp(position.Y, dragBoundsY.X, dragBoundsY.Y)));
-        (map.Zoom, map.Focus) = (Scale / Unit, -Position / Scale * Unit);
+        var frame = new MapFrame(-Position / Scale * Unit, Scale / Unit);
+        if (View != default) frame = frame.Within(-World.MapGround.CountryMetres / 2, World.MapGround.CountryMetres / 2, View);
+        (map.Zoom, map.Focus, Position) = (frame.Zoom, frame.Focus, -frame.Focus * frame.Zoom);
     }
 }

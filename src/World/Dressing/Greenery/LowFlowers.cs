@@ -59,11 +59,9 @@ static class LowFlowers
     /// It leans to one side, so that it fills as much of the picture as what it is farther away: a single triangle, which in headlights must not glare out of the grass.
     static void Cup(MeshBuilder b, Vector3 at, float wide, Vector3 bloom)
     {
-        var low = at - Vector3.UnitY * wide * .3f;
+        var (heart, shade) = (at + Vector3.UnitY * wide * .1f, bloom * .55f); // else those before a walker's feet would be scraps of paper
         Vector3[] rim = [at + new Vector3(-wide, wide * .4f, 0), at + new Vector3(0, wide * -.3f, -wide), at + new Vector3(wide, wide * .4f, 0), at + new Vector3(0, wide * 1.1f, wide)];
-        for (int k = 0; k < 4; k++) b.Blade(rim[k], rim[(k + 1) % 4], low, bloom, bloom * .86f);
-        b.Blade(rim[0], rim[1], rim[2], bloom, bloom);
-        b.Blade(rim[0], rim[2], rim[3], bloom, bloom);
+        for (int k = 0; k < 4; k++) b.Blade(rim[k], rim[(k + 1) % 4], heart, k % 2 == 0 ? bloom : bloom * .88f, shade);
     }
 
     static void Speck(MeshBuilder b, Vector3 at, float wide, Vector3 bloom) =>
