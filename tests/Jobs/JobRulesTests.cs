@@ -1,4 +1,6 @@
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Models;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;
@@ -121,5 +123,18 @@ public sealed class JobRulesTests : JobsTest
         Assert.All(JobPortraits.All.Keys, static name => Assert.True(File.Exists(Content.File($"pictures/jobs/{name}.png")), name));
         Assert.All(RigPortraits.All.Keys, static name => Assert.True(File.Exists(RigPictures.Vehicle(name)), name));
         Assert.All(RegionRecord.All.SelectMany(static region => region.Towns), static town => Assert.True(File.Exists(RigPictures.Road(town.Id)), town.Id));
+    }
+
+    /// A load's picture shows its trailer's own paint, unless there is one in its sender's.
+    [Fact]
+    public void Trailers_are_painted_as_their_pictures_show_them()
+    {
+        var tables = Content.Only<TrailerTables>();
+        Assert.All(
+            from trailer in tables.Trailers where trailer.supportsSkins
+            from cargo in Content.Only<CargoTables>().CargoDetails let loaded = cargo.GetTrailerPreviewIcon(trailer.trailerID) where loaded != null
+            from skin in tables.Skins where TrailerSkinDatabase.IsCompatibleWithTrailer(skin, trailer.trailerID) && !JobPortraits.All.ContainsKey(JobPictures.Painted(loaded, skin.skinId))
+            select (Model: Fleet.Get(TrailerTemplate.ModelOf(trailer.trailerID)), skin.trailerMaterial!.Livery),
+            static painted => Assert.Same(painted.Model.Picture, Liveries.Get(painted.Livery, painted.Model.Name)));
     }
 }
