@@ -109,6 +109,22 @@ public class RegionTests : GameTest
 
     static readonly HashSet<string> soft = ["bush", "low", "hedge", "briar", "broom", "agave", "boulder", "barley", "wheat", "maize", "rape", "sunflowers", "lavender", "vines"];
 
+    /// Tables before a café, planters, those who talk before a booth: trucks need the whole lane.
+    [Theory, MemberData(nameof(Regions))]
+    public void Nothing_stands_on_the_lane_through_a_yard(string id)
+    {
+        var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
+        var inWay = new SortedSet<string>();
+        foreach (var place in region.Layout.Places)
+        {
+            var record = region.Layout.LaneOf(place);
+            var lane = region.Layout.Roads[record.Id];
+            foreach (var (what, at) in region.Breakables.Select(one => (one.Prop.Name, one.At)).Concat(region.People.Select(one => ("somebody", one.At))))
+                if (lane.Nearest(at.X, at.Z).Distance < record.Width / 2) inWay.Add($"{what} at {place.Id}, {at:0}");
+        }
+        Assert.True(inWay.Count == 0, string.Join("\n", inWay));
+    }
+
     /// Houses, yards' buildings and barns: their middles, and just inside their corners. Of landmarks, every wall that one sees.
     [Theory, MemberData(nameof(Regions))]
     public void No_truck_drives_through_a_building(string id)

@@ -150,7 +150,8 @@ static class YardClutter
         var yard = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
         var mason = new Mason(new(), new(), house, yard);
         double heading = Math.Atan2(mason.Front.X, mason.Front.Z) * 180 / Math.PI;
-        for (int i = 0; i < 2; i++) Folk.PutWorker(pieces, i + (int)place.X, Vector3.Transform(new(.8f + i * 1.3f, 0, mason.Deep / 2 + 2.1f + .4f * i), mason.Pose), heading + 70 + i * 200);
+        float before = house.Id == "Booth" ? .8f : 2.1f; // trucks roll onto the scales right beside it
+        for (int i = 0; i < 2; i++) Folk.PutWorker(pieces, i + (int)place.X, Vector3.Transform(new(.8f + i * 1.3f, 0, mason.Deep / 2 + before + .4f * i), mason.Pose), heading + 70 + i * 200);
         var (spots, parked) = (new List<Pose>(), new List<Prop>());
         for (int i = 0; i < 4; i++)
         {
