@@ -27,6 +27,7 @@ public sealed class DeliveryTests : FirstJobTest
         Couple();
         Game.Run(.2);
         Assert.Equal((false, null), (job.isFreshJob, origin.currentPickupMarker));
+        Trailer.Get<TrailerSkinApplier>()!.ApplySkin("northfield-sawmill"); // which the reward's picture shows, too
         Truck.Damage.Amount += .1f;
 
         var bay = Bay.Thing;
