@@ -32,10 +32,16 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
         frame.View = sight.View;
         constants.Send(frame);
         var (look, scenery) = ((Look)(-1), -1);
-        if (sight.IsCoarse) gl.Enable(EnableCap.PolygonOffsetFill);
+        bool sinks = false;
+        gl.PolygonOffset(0, Sinks);
         foreach (var call in sight.Chunks)
         {
-            if (sight.IsCoarse) gl.PolygonOffset(0, call.Ground == Ground.Soil ? Sinks : 0);
+            if (sinks != (sight.IsCoarse && call.Ground == Ground.Soil))
+            {
+                sinks = !sinks;
+                if (sinks) gl.Enable(EnableCap.PolygonOffsetFill);
+                else gl.Disable(EnableCap.PolygonOffsetFill);
+            }
             var wanted = land | call.Look & Look.Fading;
             if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
