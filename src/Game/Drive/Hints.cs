@@ -112,7 +112,7 @@ public sealed partial class Hints : Component
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed > 1 && drive.Transmission.Direction < 0) Close(Hint.DriveOn); // he backs up after all
         else if (drive.Transmission.Direction < 0)
-            Tell(RoadNavigator.Instance switch { { HasToDriveOn: true } => Hint.DriveOn, { HasTrailer: true } => Hint.Hangs, _ => Hint.None }, every: backs, reads: backs);
+            Tell(RoadNavigator.Instance switch { { HasToDriveOn: true } => Hint.DriveOn, { HasTrailer: true } => Hint.Hangs, _ => StopsShort(vehicle) ? Hint.AlmostThere : Hint.None }, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         else TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;
@@ -159,6 +159,10 @@ public sealed partial class Hints : Component
 
     static bool HitsTrailer(VehicleController truck) =>
         truck is { Powertrain.Transmission.Direction: < 0, Hitch: { IsAttached: false, Nearest: { } pin } } && pin.Way.Length() < touches;
+
+    /// He has let go of the key a moment early: from above it looks as if the trailer hung on his truck, and he would drive off without it.
+    bool StopsShort(VehicleController truck) =>
+        truck is { Speed: < .1f, Hitch: { IsAttached: false } hitch } && !Game.Input[Controls.Brake].IsHeld && hitch.Nearest is { } pin && pin.Way.Length() < touches && ForCoupling(isAttached: false, truck.Speed, pin) == Hint.AlmostThere;
 
     /// Something stands against the truck or a trailer; else only the ground keeps them.
     bool IsHeld(VehicleController truck)
