@@ -16,11 +16,11 @@ public sealed class WaitSignTests : WorldTest
 
     Vector3 At(int link, float along) => RoadNavigator.Instance!.WorldRoot!.ToWorld(new(roads.PointAt(link, along).X, roads[link].HeightAt(along), roads.PointAt(link, along).Y));
 
-    [Fact]
-    public void Who_waits_for_a_gap_reads_it_and_goes_when_he_presses_twice()
+    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
+    public void Who_waits_for_a_gap_reads_it_and_goes_when_he_presses_twice(DrivingHelp help)
     {
         Drive();
-        Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Full;
+        Game.Find<Game.Drive.Driver>()!.Help = help;
         var record = RegionRecord.All.First();
         Regions.instance!.Add(new RegionLanes(Lanes.Of(record.Id)));
         var traffic = TrafficSimulation.Instance!;
@@ -40,6 +40,7 @@ public sealed class WaitSignTests : WorldTest
         Assert.True(traffic.Flow!.Graph.Nearest(mouth.Plan(), Bearing.Forward(roads[road].HeadingAt(3)), out var main, true, mouth.Y));
         var car = traffic.Flow.Cars.First(static one => one is { Active: true, HasTrailer: false });
 
+        if (help == DrivingHelp.Light) Game.Input.Press(roads[roads.Ways(lane)[0]].Turn == TurnWay.Right ? Scan.D : Scan.A);
         Game.Input.Press(Scan.W);
         Meet(12);
         Assert.True(IsTold);

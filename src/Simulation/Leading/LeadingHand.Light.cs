@@ -15,11 +15,12 @@ public sealed partial class LeadingHand
         if (isLed) CanBackIn = backing.LeadsIn(truck);
         IsBacking = own.IsBacking;
         bends.Takes(keeping.IsLeading ? keeping.Lane : null, key, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
+        GiveWay(now);
         if (ComesBack(now, wish) || now.Insists) edges.Forget();
         else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
         if (keeping.Lane is not { } lane) return wish;
         if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
-        Announce(truck, lane, route);
+        Announce(truck, lane, IsForLoad(roads.YardAt(now.Place.Plan())) ? nowhere : route); // else he reads of the way out before he has his trailer
         return wish;
     }
 

@@ -111,6 +111,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, null, -1);
+        if (!turning.IsLeading) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
         return Help switch
         {
@@ -128,7 +129,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, hands.Astray, seconds);
         hands.Advance(Help == DrivingHelp.ButTurns && !bends.IsGuarded, HasToSteer, isOnRoad, wish, bends.IsInBend, truck.SignedSpeed, seconds);
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
-        bool isForLoad = Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null;
+        bool isForLoad = IsForLoad(inside);
         if (yards.HaltsAhead || isForLoad) route = nowhere; // else it leads out and round to what stands behind him
         leads = route;
         float key = wish;
@@ -137,7 +138,6 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, isForBend ? 0 : wish, seconds, route, byItself: true), most = truck.Steering.Sideways;
         if (Help == DrivingHelp.ButTurns) WaitForKey(now, key, route);
         if (turning.TakesKey || isForBend) wish = 0; // who overtakes does so on a straight
-        if (!turning.IsLeading) crossing.Forget();
         float aside = turning.IsAsked ? 0 : GoAside(now, ref wish, steersAlong);
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
         (keeping.Wide, keeping.IsHeld) = (hands.Wide, steersAlong);
@@ -169,6 +169,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (!now.Insists && !steers && (yard != null || isLetGo || back.IsLeading || back.IsOff)) KeepOffWalls(now, inside);
         return wish;
     }
+
+    /// What he wants stands in this yard: a trailer, or a bay for his own.
+    bool IsForLoad(Yard? inside) => Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null;
 
     /// The road bends soon, and no street is near into which a key would turn him off.
     bool HasToSteer => bends.Bend != 0 && keeping.Lane is { } lane && !roads.TurnsOff(lane, asks).Any();
@@ -205,8 +208,14 @@ public sealed partial class LeadingHand(RoadNetwork roads)
             if (!side.IsOut) pace = MathF.Min(pace, SignKeeping.Pace(roads, lane, truck));
             if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin), WaitFor.Halt);
         }
-        if (turning.Round is { } round && crossing.Pace(truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) truck.RollGuard.Allow(gap, crossing.IsIn ? WaitFor.Queue : WaitFor.Gap);
+        GiveWay(now);
         return pace;
+    }
+
+    /// Where he turns off he waits until nobody comes.
+    void GiveWay(Moment now)
+    {
+        if (turning.Round is { } round && crossing.Pace(now.Truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) now.Truck.RollGuard.Allow(gap, crossing.IsIn ? WaitFor.Queue : WaitFor.Gap);
     }
 
     /// The front wheels, in radians to the right.

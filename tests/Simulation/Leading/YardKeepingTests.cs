@@ -16,6 +16,21 @@ public sealed class YardKeepingTests : TrackTest
         Assert.Empty(visits.SelectMany(static visit => visit.Faults));
     }
 
+    /// Who steers himself is told of the way out once he has his trailer, and not before.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_wants_a_trailer_there_does_not_read_of_the_way_out(bool wants)
+    {
+        const float before = 30; // metres
+        var roads = RoadNetwork.Whole;
+        var (lane, spot) = Enumerable.Range(0, roads.Count).Where(link => roads[link] is { Kind: LinkKind.Yard, Length: > before } && roads[roads.Ways(link)[0]].Turn != TurnWay.Straight)
+            .Select(link => (link, roads.YardOf(link)?.Spots.FirstOrDefault())).First(static one => one.Item2 != null);
+        var place = roads.PointAt(lane, roads[lane].Length - before);
+        var rig = new Rig(track, turn: Turns.Of(0, roads[lane].HeadingAt(roads[lane].Length - before) * 180 / MathF.PI));
+        var hand = new LeadingHand(roads) { Help = DrivingHelp.Light, Goal = wants ? spot!.Middle.Plan() + roads.YardOf(lane)!.Shift : null };
+        hand.Lead(rig.Truck, new(place.X, roads[lane].Heights[0], place.Y), 0, .02f, _ => true);
+        Assert.Equal(wants, hand.Asks == null);
+    }
+
     /// Also where it would only break.
     [Theory, InlineData(false), InlineData(true)]
     public void Who_only_backs_up_there_halts_before_a_fence(bool breaks)
