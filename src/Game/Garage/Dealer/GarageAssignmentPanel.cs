@@ -21,7 +21,7 @@ public sealed class GarageAssignmentPanel : Screen
     public GarageAssignmentPanel()
     {
         Behind = new Shade(new(0x181619, .25f), new(0x181619, .45f));
-        closeButton = new Button(Words.Of("close"), Close).Big();
+        closeButton = new Button(Words.Of("close"), Close);
         Content = new Layer(new Column(16, titleText, emptyMessageText, listRoot, closeButton).Pad(28).Width(480).Looks(Look.Panel).Pin(end: 48, top: 112));
         Closed.Listen(this, () => (pendingTruck, onPurchaseCompleted) = (null, null));
     }
@@ -73,7 +73,7 @@ public sealed class GarageAssignmentItemUI : Layer
     public Text regionText { get; } = new Text("", Font.Small).Dim().Fits();
     public Text capacityText { get; } = new Text("", Font.Head.Figures).Whole();
     public Node fullBadge { get; } = new Chip(G.Full, Look.ChipBad);
-    readonly Node buys = new Chip(G.BuyTruck, Look.Go.Round(8));
+    readonly Node buys = new Layer(new Text(G.BuyTruck, Font.Strong).Whole()).Pad(16, 12).Looks(Look.Go.Round(12));
 
     public GarageAssignmentItemUI()
     {
