@@ -1,7 +1,7 @@
 namespace Roadmirth.TestDrive;
 
 /// Turns into every yard and holds W until he stands, then S until he has his trailer or has parked it, and W again until he is out on
-/// the road; he never steers. With less help he steered himself until he stood before it, and lets go of the wheel for S.
+/// the road. He never steers, and holds a key only where he is asked which way he turns off.
 public sealed class YardVisits
 {
     const float rolls = .08f, atMark = 4; // m/s, metres
@@ -72,11 +72,11 @@ public sealed class YardVisits
         readonly Inspector watch;
         readonly Thing seat;
         readonly Link turn;
-        readonly DrivingHelp backwards;
+        readonly DrivingHelp help;
 
         public Visit(YardVisits of, Way way, int mouth, Link turn, Vector3 goal, string? trailer)
         {
-            (region, this.turn, Goal, backwards, hand) = (of.region, turn, goal, of.help, new(of.region.Roads));
+            (region, this.turn, Goal, help, hand) = (of.region, turn, goal, of.help, new(of.region.Roads));
             Rig = new(region.Track, of.truck, trailer, trailer == null ? 0 : 25);
             new RoadDriver(Rig, way.Line, 0) { Limit = 8 }.Begin(Math.Max(5, mouth - before));
             seat = new("Inspector", watch = new(Rig) { From = before, MindsGrass = false });
@@ -106,7 +106,7 @@ public sealed class YardVisits
         {
             hand.Help = DrivingHelp.ButTurns;
             region.Hold(Rig, hand, 1, static _ => true);
-            hand.Help = DrivingHelp.Full;
+            hand.Help = help;
             return hand is { IsPastSpot: true, Asks: not null };
         }
 
@@ -115,11 +115,11 @@ public sealed class YardVisits
             const float patience = 3; // seconds
             float stands = -4;
             Rig.Truck.Input.State = default;
-            hand.Help = way < 0 ? backwards : DrivingHelp.Full;
+            hand.Help = help;
             hand.Goal = Goal == default ? null : (Goal + region.Shift).Plan();
             for (float seconds = 0; seconds < mostSeconds && stands < patience && watch.Fault == null && !isDone(); seconds += EmptyRegion.Step)
             {
-                region.Hold(Rig, hand, way, route);
+                region.Hold(Rig, hand, way, route, hand.Asks switch { TurnWay.Left => -1, TurnWay.Right => 1, _ => 0 });
                 stands = Rig.Truck.Speed < rolls ? stands + EmptyRegion.Step : Math.Min(stands, 0);
             }
             return watch.Fault;

@@ -1,15 +1,35 @@
+using Roadmirth.World;
+
 namespace Roadmirth.Simulation;
 
 /// For who steers himself.
 public sealed partial class LeadingHand
 {
+    const float near = 45, pauses = 2; // metres before a turn; seconds
+    float rests = float.MaxValue; // seconds since he steered
+
+    /// Nobody wants to search his way between fences: with his hands off the wheel he is led there, and out onto the road. A key is his own, and so is what he does for a while after it.
+    /// And as long as he learns to steer, he turns off as he is used to: the truck waits for his key, and takes him round.
+    bool IsLedHere(Moment now, float wish, Func<int, bool>? route)
+    {
+        bool isInYard = turning.LeavesYard || !turning.IsAsked && (roads.IsInYard(now.Place.Plan()) || keeping.Lane is { } lane && roads[lane.Link].Kind == LinkKind.Yard);
+        rests = wish == 0 || turning.IsAsked || turning.TakesKey ? rests + now.Seconds : 0;
+        if (isInYard) return rests > pauses;
+        return Practice.Carries > 0 && !now.Truck.Input.IsReversing && (turning.IsAsked || route != null && TurnsOffSoon(route));
+    }
+
+    bool TurnsOffSoon(Func<int, bool> route) => keeping is { IsLeading: true, Lane: { } on } && turning.Next(on, near, route) != null;
+
     /// He steers; it only keeps him off the verge, before what he has to stop for, and parks if he lets it.
     float LeadLightly(Moment now, float wish, Func<int, bool>? route)
     {
         var (truck, key) = (now.Truck, wish);
+        yards.Forget();
+        rigs.Forget();
         bool isLed = truck.Input.IsReversing && wish == 0;
         if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
         bool isHelped = edges.HasRoom && wish == 0 && !truck.Input.IsReversing;
+        own.IsForBend = bends.IsHeldOn && route != null && !TurnsOffSoon(route);
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
         if (isLed) CanBackIn = backing.LeadsIn(truck);
@@ -20,6 +40,7 @@ public sealed partial class LeadingHand
         else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
         if (keeping.Lane is not { } lane) return wish;
         if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
+        if (route != null && Practice.Carries > 0) truck.RollGuard.Pace = turning.Pace(lane, truck.Speed, truck.Steering.Sideways, route);
         Announce(truck, lane, IsForLoad(roads.YardAt(now.Place.Plan())) ? nowhere : route); // else he reads of the way out before he has his trailer
         return wish;
     }

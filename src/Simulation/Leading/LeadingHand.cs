@@ -24,12 +24,14 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly ComingBack back = new(roads);
     readonly KerbKeeping kerbs = new(roads);
     EdgeKeeping edges => field ??= new(roads);
-    OwnHands own => field ??= new(roads, keeping, turning, backing, Practice);
+    OwnHands own => field ??= new(roads, keeping, turning, backing, Practice) { CanPass = CanPass };
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
     /// Whether his GPS leads over a link, if it leads at all.
     Func<int, bool>? leads;
     /// His lane has ended, and he hasn't steered since: he goes on slowly, or he'd hit what stands in the yard.
     bool isLetGo;
+    /// In this step his way is the truck's business, but for the keys that he presses.
+    bool isLed;
     /// The key of a turn, and the truck is about to take it.
     bool holds;
     /// He has steered or braked near a price tag, and may want to halt there, unless he is here for a load.
@@ -51,7 +53,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public bool IsCornered => yards.IsCornered || rigs.IsCornered;
 
     /// He has backed out of a corner, off the road's edge or under his trailer, or backs up too early: he only has to drive on now, and is led.
-    public bool HasToDriveOn => yards.HasBackedOut || rigs.HasBackedOut || HasTrailer && Help != DrivingHelp.Light || backing.IsEarly || edges.HasRoom;
+    public bool HasToDriveOn => yards.HasBackedOut || rigs.HasBackedOut || HasTrailer && isLed || backing.IsEarly || edges.HasRoom;
 
     /// He has backed under his trailer and still presses the pedal.
     public bool HasTrailer => backing.HasTrailer;
@@ -113,12 +115,10 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         (IsBlocked, IsBacking, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, null, -1);
         if (!turning.IsLeading) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
-        return Help switch
-        {
-            DrivingHelp.None => Watch(now, wish, route),
-            DrivingHelp.Light => LeadLightly(now, wish, route),
-            _ => LeadFully(now, wish, route),
-        };
+        (leads, side.Shift) = (route, now.Origin);
+        isLed = Help switch { DrivingHelp.None => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
+        if (isLed && Help == DrivingHelp.Light) edges.Forget();
+        return isLed ? LeadFully(now, wish, route) : Help == DrivingHelp.None ? Watch(now, wish, route) : LeadLightly(now, wish, route);
     }
 
     float LeadFully(Moment now, float wish, Func<int, bool>? route)
@@ -136,7 +136,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         bool isForBend = bends.IsInBend || bends.IsHeldOn && inside == null && (turning.IsAsked || route != null && keeping.IsLeading); // without a route only he knows where to
         float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, isForBend ? 0 : wish, seconds, route, byItself: true), most = truck.Steering.Sideways;
-        if (Help == DrivingHelp.ButTurns) WaitForKey(now, key, route);
+        if (Help == DrivingHelp.ButTurns || Help == DrivingHelp.Light && inside == null && !turning.LeavesYard) WaitForKey(now, key, route);
         if (turning.TakesKey || isForBend) wish = 0; // who overtakes does so on a straight
         float aside = turning.IsAsked ? 0 : GoAside(now, ref wish, steersAlong);
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
@@ -184,7 +184,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     float GoAside(Moment now, ref float wish, bool steersAlong)
     {
         var truck = now.Truck;
-        float aside = side.Aside(truck, keeping.Lane, keeping.Left, wish, now.Seconds, now.Origin);
+        float aside = side.Aside(truck, keeping.Lane, keeping.Left, wish, now.Seconds);
         if (!now.Insists && !truck.Input.IsReversing) truck.RollGuard.Allow(side.Pace, WaitFor.Gap);
         if (side.TakesKey && keeping.IsLeading) wish = 0;
         else if (!side.IsOut)

@@ -18,8 +18,13 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     const float near = 8, perSpeed = .6f;                               // metres and seconds in which he points along the road again
     const float corner = 18, folds = .3f, mostFolded = .55f; // metres before a side street; radians a second, radians
     float folded, grip;
+    bool passes;
 
     public bool IsBacking { get; private set; }
+    /// One touch to the left would take him past somebody.
+    public required Func<VehicleController, bool> CanPass { private get; init; }
+    /// He has pressed his key for a bend, and doesn't want into the next street.
+    public bool IsForBend { private get; set; }
 
     /// What is left of his wish is the truck's own steering.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, Vector2? goal)
@@ -43,9 +48,10 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         practice.Advance(sharpness > 0, isInBend, wish, off, seconds);
         float carries = sharpness > 0 ? practice.Carries : 0, goes = MathF.Abs(off + skew * truck.Speed);
         float where = isInBend ? wish * inside : float.Lerp(Math.Clamp(off, -stays, stays), -MathF.Sign(bend) * drifts, carries);
+        passes = wish < 0 && (passes || practice.IsMeant && CanPass(truck)); // who holds his key too long may meet somebody there
         grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
         if (isInBend) (truck.Steering.Leans, sharpness, wish) = (wish, 0, 0);
-        else if (wish is 1 or -1 && truck.Speed > strolls && practice.IsSlip) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : practice.IsMeant ? -other : -toMiddle, 0, 0);
+        else if (wish is 1 or -1 && truck.Speed > strolls && practice.IsSlip) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : passes ? -other : -toMiddle, 0, 0);
         else sharpness *= (1 - carries) * (1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1));
         truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(bears, calmly, practice.Carries * (1 - grip)));
         float leads = bend + (Math.Clamp((where - off) / over, -most, most) - skew) / soon;
@@ -56,7 +62,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     /// Round a corner as wide as his trailer needs it, if he holds the key until he is half round. Who holds it longer doesn't mean the meadow.
     bool Turn(VehicleController truck, Vector2 front, float heading, LanePlace lane, ref float wish, float seconds, Func<int, bool>? route)
     {
-        float side = wish == 0 || turning.IsAsked || turning.TakesKey || roads.HasTurnOff(lane, truck.Wheels[0].Axle.Z + corner, wish > 0 ? TurnWay.Right : TurnWay.Left) ? wish : 0;
+        float side = wish == 0 || turning.IsAsked || turning.TakesKey || !IsForBend && roads.HasTurnOff(lane, truck.Wheels[0].Axle.Z + corner, wish > 0 ? TurnWay.Right : TurnWay.Left) ? wish : 0;
         float points = turning.Steer(truck, front, heading, lane, side, seconds, route, byItself: false);
         if (turning.TakesKey) wish = 0;
         truck.RollGuard.Pace = turning.Pace(truck, truck.Steering.Sideways);

@@ -13,7 +13,6 @@ public sealed class OwnSide(RoadNetwork roads)
     const float drives = 8, follows = 3, begins = 1.2f; // m/s, m/s behind somebody, metres to the left: slower or nearer, his key steers
     const float turnsIn = 6; // m/s: who stands doesn't get back
     readonly Passing passing = new(roads);
-    Vector3 shift;
     float free;
     bool passes, returns;
 
@@ -22,6 +21,9 @@ public sealed class OwnSide(RoadNetwork roads)
 
     /// Metres until his route leaves the road after a place: he has to be back by then.
     public required Func<LanePlace, float> TurnsOff { private get; init; }
+
+    /// Leads from the plan into the world.
+    public Vector3 Shift { private get; set; }
 
     public bool IsPassing => passes;
 
@@ -34,16 +36,16 @@ public sealed class OwnSide(RoadNetwork roads)
     /// Metres a second at which he gets back to his own side in time.
     public float Pace { get; private set; }
 
-    /// Metres to the left of his lane where he wants to drive; `left` is where he does. `wish` is what he steers, `shift` leads from the plan into the world.
-    public float Aside(VehicleController truck, LanePlace? lane, float left, float wish, float seconds, Vector3 shift)
+    /// Metres to the left of his lane where he wants to drive; `left` is where he does. `wish` is what he steers.
+    public float Aside(VehicleController truck, LanePlace? lane, float left, float wish, float seconds)
     {
-        (this.shift, Pace) = (shift, float.MaxValue);
+        Pace = float.MaxValue;
         if (lane is not { } his || !passes && wish >= 0 && left < other)
         {
             (TakesKey, passes, returns, free, IsOut) = (false, false, false, 0, false);
             return Beside(left);
         }
-        passing.Look(truck, his, shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff(his));
+        passing.Look(truck, his, Shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff(his));
         bool isMeant = truck.Speed > (passing.IsBehind ? follows : drives) && (TakesKey || left > begins || passing is { IsBehind: true, IsMet: true });
         TakesKey = wish == -1 && (isMeant || TakesKey && returns);
         if (TakesKey) wish = 0;
@@ -63,7 +65,7 @@ public sealed class OwnSide(RoadNetwork roads)
     public bool CanPass(VehicleController truck, LanePlace lane, float left)
     {
         if (left > other) return false;
-        passing.Look(truck, lane, shift, left, ahead + perSpeed * truck.Speed, TurnsOff(lane));
+        passing.Look(truck, lane, Shift, left, ahead + perSpeed * truck.Speed, TurnsOff(lane));
         return passing is { IsBeside: true, IsMet: false, IsQueue: false };
     }
 }

@@ -37,7 +37,8 @@ public sealed class TurningOff(RoadNetwork roads)
     /// So far he has pressed a key only to correct his way a little.
     public bool IsTouch => wishes.IsTouch;
 
-    /// No lane keeping leads him to its gate.
+    /// His way out of a yard. No lane keeping leads him to its gate.
+    public bool LeavesYard => IsAsked && IsInYard;
     bool IsInYard => roads[roads.Before(turn)].Kind == LinkKind.Yard;
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them; `route` says whether his

@@ -47,8 +47,8 @@ public sealed class YardKeeping(RoadNetwork roads)
     public float Steer(VehicleController truck, Vector2 front, float heading, Yard? yard, Vector2? goal, bool steers, float seconds)
     {
         rests = steers ? 0 : rests + seconds;
-        if (yard == null || steers || !Follows(front)) course = null;
-        if (yard == null || steers) { (backs, thinks) = (null, null); return 0; }
+        if (yard == null || steers) { Forget(); return 0; }
+        if (!Follows(front)) course = null;
         if (backs is { Metres: < nearly }) backs = null;
         if (backs != null) return 0;
         bool begins = !IsLeading && Begin(truck, front, heading, yard) || goal != this.goal;
@@ -62,6 +62,8 @@ public sealed class YardKeeping(RoadNetwork roads)
         turns = float.Lerp(swift, slow, Math.Clamp(MathF.Abs(Math.Clamp(turn, -sharp, sharp) - truck.Steering.Angle * MathF.PI / 180) / late, 0, 1));
         return turn;
     }
+
+    public void Forget() => (course, backs, thinks) = (null, null, null);
 
     public float Pace(VehicleController truck)
     {

@@ -149,7 +149,7 @@ public sealed class OwnHandsTests : TrackTest
             var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, lane.HeadingAt(lane.Length - before) * 180 / MathF.PI));
             rig.Launch(50);
             rig.Truck.Cruise!.IsActive = false;
-            var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, new Vector3(start.X, lane.Heights[^1], start.Y) - rig.Truck.Thing.WorldPosition);
+            var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light, Practice = { Bends = practised } }, new Vector3(start.X, lane.Heights[^1], start.Y) - rig.Truck.Thing.WorldPosition);
             float held = 0;
             Drive(25, () => Beyond() > -3 && held < holds);
             Assert.InRange(rig.Truck.Speed, 0, .1f);
@@ -178,9 +178,9 @@ public sealed class OwnHandsTests : TrackTest
         }
     }
 
-    /// Its rim halts him like a road's edge, but nobody leads him there.
+    /// Its rim halts him like a road's edge, but nobody leads him there as long as he touches his keys now and then.
     [Fact]
-    public void In_a_yard_he_backs_up_as_long_as_he_holds_the_pedal()
+    public void In_a_yard_who_steers_himself_backs_up_as_long_as_he_holds_the_pedal()
     {
         const float runs = 20, backs = 8, far = 10; // seconds, metres
         var region = RegionRecord.All.First();
@@ -199,7 +199,7 @@ public sealed class OwnHandsTests : TrackTest
             for (float t = 0; t < seconds; t += step)
             {
                 rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
-                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null);
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t % 1 < step ? .01f : 0, step, null);
                 track.Step(step);
             }
         }

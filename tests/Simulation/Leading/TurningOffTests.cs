@@ -44,13 +44,13 @@ public sealed class TurningOffTests : TrackTest
 
     static Func<float, float> Holds(float way, float seconds) => t => t < seconds ? way : 0;
 
-    [Fact]
-    public void Who_holds_the_key_comes_round_into_the_new_lane_also_when_he_lets_go_halfway()
+    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
+    public void Who_holds_the_key_comes_round_into_the_new_lane_also_when_he_lets_go_halfway(DrivingHelp help)
     {
         foreach (float seconds in new[] { 2.5f, 8 })
             foreach (var (link, way) in new[] { (right, 1), (left, -1) })
             {
-                var (turned, beside) = Drive(link, walk, Holds(way, seconds));
+                var (turned, beside) = Drive(link, walk, Holds(way, seconds), help: help);
                 Assert.InRange(turned * way, 60, 110);
                 Assert.InRange(beside, 0, 1.2f);
             }

@@ -7,16 +7,16 @@ namespace Roadmirth.Tests;
 /// Somebody who turns in at a gate and steers no more.
 public sealed class YardKeepingTests : TrackTest
 {
-    /// Who steers himself only has to get before it.
-    [Theory, InlineData("Market", DrivingHelp.Full), InlineData("PumpValley", DrivingHelp.Full), InlineData("Market", DrivingHelp.Light)]
-    public void W_and_S_alone_lead_to_what_he_wants_there_and_out_again(string place, DrivingHelp backwards)
+    /// Also who steers himself on roads.
+    [Theory, InlineData("Market", DrivingHelp.Full), InlineData("PumpValley", DrivingHelp.Full), InlineData("Market", DrivingHelp.Light), InlineData("PumpValley", DrivingHelp.Light)]
+    public void W_and_S_alone_lead_to_what_he_wants_there_and_out_again(string place, DrivingHelp help)
     {
-        var visits = YardVisits.Drive(RegionRecord.All.First(), "box", place, help: backwards).ToList();
+        var visits = YardVisits.Drive(RegionRecord.All.First(), "box", place, help: help).ToList();
         Assert.True(visits.Sum(static visit => visit.All) > 1);
         Assert.Empty(visits.SelectMany(static visit => visit.Faults));
     }
 
-    /// Who steers himself is told of the way out once he has his trailer, and not before.
+    /// He is told of the way out once he has his trailer, and not before.
     [Theory, InlineData(true), InlineData(false)]
     public void Who_wants_a_trailer_there_does_not_read_of_the_way_out(bool wants)
     {
@@ -26,8 +26,8 @@ public sealed class YardKeepingTests : TrackTest
             .Select(link => (link, roads.YardOf(link)?.Spots.FirstOrDefault())).First(static one => one.Item2 != null);
         var place = roads.PointAt(lane, roads[lane].Length - before);
         var rig = new Rig(track, turn: Turns.Of(0, roads[lane].HeadingAt(roads[lane].Length - before) * 180 / MathF.PI));
-        var hand = new LeadingHand(roads) { Help = DrivingHelp.Light, Goal = wants ? spot!.Middle.Plan() + roads.YardOf(lane)!.Shift : null };
-        hand.Lead(rig.Truck, new(place.X, roads[lane].Heights[0], place.Y), 0, .02f, _ => true);
+        var hand = new LeadingHand(roads) { Help = DrivingHelp.ButTurns, Goal = wants ? spot!.Middle.Plan() + roads.YardOf(lane)!.Shift : null };
+        for (int step = 0; step < 2; step++) hand.Lead(rig.Truck, new(place.X, roads[lane].Heights[0], place.Y), 0, .02f, _ => true);
         Assert.Equal(wants, hand.Asks == null);
     }
 
