@@ -15,6 +15,11 @@ public abstract class WorldTest : DriveTest
     protected void DriveWithTrailer()
     {
         Drive();
+        TakeTrailer();
+    }
+
+    protected void TakeTrailer()
+    {
         var all = new List<Trailer>();
         RunUntil(() => { all.Clear(); Game.All(all); return all.Count > 0; });
         Couple(all[0].Thing);

@@ -27,18 +27,29 @@ public sealed partial class Hints
         else if (RoadNavigator.Instance is not { IsOnLane: true }) steers = 0; // he has cut it
         else if (side == 0 && steers > 0)
         {
-            if (steers > round && Tell(Hint.Bent, knowsBends ? seldom : asksAgain)) SaveSystem.SetBool(bendKey, knowsBends = true);
+            if (steers > round && Tell(Hint.Bent, knowsBends ? seldom : asksAgain, priority: InBends)) SaveSystem.SetBool(bendKey, knowsBends = true);
             if (knowsBends) steers = 0;
         }
+        if (side == 0 && isShownBend) TellWhoSteered();
         if (knowsBends || !MayTellOfBends || Clock.Now - toldOfBends < rarely) return;
         if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
-        if (!Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) return;
-        toldOfBends = Clock.Now;
+        if (!Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads, priority: InBends)) return;
+        (toldOfBends, isShownBend) = (Clock.Now, true);
         SaveSystem.SetInt(keys[(int)Hint.BendLeft], SaveSystem.GetInt(keys[(int)Hint.BendLeft]) + 1);
     }
 
     /// Four times in his life, whichever side.
     static bool MayTellOfBends => SaveSystem.GetInt(keys[(int)Hint.BendLeft]) < 4;
+
+    /// Who has let a bend pass that he was shown believes that he steers already, or that the truck still does all of it.
+    void TellWhoSteered()
+    {
+        isShownBend = false;
+        if (steers > 0 || Help != DrivingHelp.Light) return;
+        Close(Hint.BendLeft);
+        Close(Hint.BendRight);
+        Tell(Hint.Carried, priority: InBends);
+    }
 
     /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
     void OfferCab(VehicleController truck)
@@ -62,47 +73,10 @@ public sealed partial class Hints
             && RoadNavigator.Instance is not { WayBack: not null }; // nor beside the road
     }
 
-    /// Who has steered round a bend, or made his first delivery, may want to steer all the way, and would hardly look for that among the settings. Before his trailer he reads how to couple it.
-    void TellOfHelp()
-    {
-        if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } || !knowsBends && PlayerDataManager.Instance!.PlayerData.missionsCompleted == 0 || Game.Find<Driver>() is not { IsReadyForMore: true } || RoadNavigator.Instance is not { Bend: 0 } || IsKeyTaken) return;
-        if (!Knows(Hint.Help) && Tell(Hint.Help, reads: thinks)) Learn(Hint.Help); // once for each step: the pause offers it, too
-    }
-
-    /// Who steers himself would hardly guess that this is what gets others under their trailers.
-    void TellOfMoreHelp(VehicleController vehicle)
-    {
-        if (vehicle is { Speed: < rolls, Hitch.IsAttached: false } && RoadNavigator.Instance is { IsAtTrailer: true, IsBacking: false, CanBackIn: false }
-            && Help == DrivingHelp.Light && FirstMissionManager.Instance is not { IsSpeaking: true }) Teach(Hint.More);
-    }
-
     /// A check or a place asks for the key that takes up an offer.
     static bool IsKeyTaken => GameUiManager.Instance is { DriverScreen.IsAnswerTaken: true };
 
     const float thinks = 30; // seconds: he has to read, and to look for the key
-
-    static AlertScreen OfferWheel() => new AlertScreen("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal,
-        new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = thinks }
-            .Poll(static () => IsLed, static (alert, isLed) => alert.Message.Words = Words.Of(isLed ? "hint.turns.why" : "hint.help.why"))
-            .Poll(static () => IsKeyTaken, static (alert, waits) => alert.Visible = !waits);
-
-    /// One step at a time: first the turns, then the rest of the road.
-    public static void TakeWheel()
-    {
-        const float reads = 8; // seconds
-        bool wasLed = IsLed;
-        SaveSystem.SetInt(keys[(int)Hint.Help], wasLed ? 0 : taught);
-        Close(Hint.Help);
-        GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(wasLed ? DrivingHelp.ButTurns : DrivingHelp.Light);
-        Tell(wasLed ? Hint.Turns : Hint.Steers, replaces: true, reads: reads);
-    }
-
-    static DrivingHelp? Help => (DrivingHelp?)GameHost.Current.Find<SettingsUIManager>()?.Data?.laneKeeping;
-    /// Everywhere, and unasked.
-    static bool IsLed => Help == DrivingHelp.Full;
-
-    /// Also for who has let the offer pass.
-    public static bool MayTakeWheel => Help is DrivingHelp.Full or DrivingHelp.ButTurns;
 
     /// In the yard he read which one he could take next, and drove off.
     void TellOfLoads()

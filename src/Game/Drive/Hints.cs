@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, More }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Wheel, Carried }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -43,7 +43,7 @@ public sealed partial class Hints : Component
         [Hint.Horn] = ("horn", "hint.horn", Controls.Horn),
         [Hint.Turns] = ("truck", "hint.turns.why", Controls.Switches),
         [Hint.Steers] = ("truck", "hint.help.why", Controls.Switches),
-        [Hint.More] = ("trailer", "hint.help.more", Controls.Switches),
+        [Hint.Carried] = ("truck", "hint.carried", null),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -51,6 +51,7 @@ public sealed partial class Hints : Component
     const int enough = 2, givesUp = 8; // times
 
     readonly List<Hit> found = [];
+    bool isShownBend;
     int toldOfWall; // since he last got on
     bool toldBack; // the same
     float asks, calm, steers;
@@ -62,7 +63,7 @@ public sealed partial class Hints : Component
 
     public static IEnumerable<UIPanelReference> Alerts() =>
         all.Select(static one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says), one.Key is Hint.Turns or Hint.Steers ? Words.Of("hint.help.change") : default) { Stays = stays, Does = one.Value.Key }))
-            .Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
+            .Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Wheel], GiveWheel()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
 
     static AlertScreen CruiseFrom() => new AlertScreen("cruise", Words.Of("hint.cruise")) { Stays = stays, Does = Controls.Accelerate }
         .Poll(static () => SpeedGauage.IsInMiles, static (alert, _) => alert.Title.Words = Words.Of("hint.cruise").With(TruckCruiseControlController.Shown((int)TruckCruiseControlController.minimumActivationSpeedKph)));
@@ -79,6 +80,7 @@ public sealed partial class Hints : Component
 
     protected override void OnCreated()
     {
+        SaveSystem.SetBool(HelpSteps.WheelKey, SaveSystem.GetBool(HelpSteps.WheelKey, otherwise: IsOnFirstDelivery));
         Game.Input[Controls.Couple].Pressed.Listen(this, () =>
         {
             if (truck is { IsOnFoot: false, vc: { Hitch: { IsCoupling: false } hitch } vehicle }) Tell(ForCoupling(hitch.IsAttached, vehicle.Speed, hitch.Nearest), every: 0, replaces: true);
@@ -104,7 +106,6 @@ public sealed partial class Hints : Component
         }
         if (cruise.IsRefused) Tell(Hint.Cruise);
         OfferWalk(vehicle);
-        TellOfMoreHelp(vehicle);
         bool isAsked = GameUiManager.Instance is { IsAsking: true }; // whether he parks at all
         if (isAsked) Close(Hint.BackUp);
         if (vehicle.Speed > 1) toldBack = false;

@@ -73,7 +73,12 @@ public sealed partial class SettingsUIManager
         else record.steeringControlSensitivity = sensitivity;
     });
 
-    public void SetDrivingHelp(DrivingHelp help) => Set(record => record.laneKeeping = (int)help);
+    public void SetDrivingHelp(DrivingHelp help)
+    {
+        SaveSystem.SetBool(HelpSteps.WheelKey, false);
+        Set(record => record.laneKeeping = (int)help);
+    }
+
     public void SetDriverHands(int id) => Set(record => record.driverHands = id);
     public void SetSteerRotation(int id) => Set(record => record.steerRotation = id);
     public void SetAutoAttachTrailer(int id) => Set(record => record.autoAttachTrailer = id);

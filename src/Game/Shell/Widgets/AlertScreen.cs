@@ -7,6 +7,7 @@ public sealed class AlertScreen : Asking
     static readonly Skin critical = new(Look.Hud.Rest with { Line = Look.Bad, LineWidth = 2 });
     readonly Bar time = new(Look.Cream, 3) { Track = default };
     readonly Row row;
+    readonly Column words;
 
     public Text Title { get; }
     public Text Message { get; }
@@ -18,6 +19,17 @@ public sealed class AlertScreen : Asking
     /// What helps; its key is shown.
     public Control? Does { init { if (value != null) row.Add(Key = new KeyCap(Drive.KeyHint.Label(value))); } }
     public Node? Key { get; private init; }
+    /// Keys that his hands rest on from now on. They are its picture.
+    public Control[] Holds
+    {
+        init
+        {
+            row.Remove(row.Children[0]);
+            words.Clear();
+            words.Add(new Row(6, [.. value.Select(static control => new KeyCap(Drive.KeyHint.Label(control))), Title.Grow()]));
+            words.Add(Message);
+        }
+    }
 
     public AlertScreen(string icon, Words title, Words message = default, AlertPriority priority = AlertPriority.Normal, params ReadOnlySpan<Button> answers)
     {
@@ -28,7 +40,7 @@ public sealed class AlertScreen : Asking
         Message.Visible = !string.IsNullOrEmpty(message.Text);
         row = new Row(14,
             new Layer(new Sign(icon, 28).Pin()).Size(48, 48).Looks(isGrave ? Look.AlertSign : Look.NoticeSign),
-            new Column(Title, Message).Grow());
+            (words = new Column(Title, Message)).Grow());
         foreach (var answer in answers) row.Add(answer.Small().Height(44));
         Content = new Layer(Panel = new Layer(row.Pad(14, 6, 16, 6), time.Pin(start: 20, end: 20, bottom: 0))
             .Size(468, 76).Looks(priority == AlertPriority.Critical ? critical : Look.Hud));

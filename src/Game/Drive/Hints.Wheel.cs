@@ -1,0 +1,73 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// Who steers: the truck on his first delivery, he from the second on, and whoever has chosen for himself is only offered more.
+public sealed partial class Hints
+{
+    static bool IsOnFirstDelivery => PlayerDataManager.Instance is { PlayerData.missionsCompleted: 0 };
+
+    /// On an open road with his load. Who has steered round a bend, or made his first delivery, may want to steer all the way, and would hardly look
+    /// for that among the settings. Before his trailer he reads how to couple it.
+    void TellOfHelp()
+    {
+        if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } vehicle || RoadNavigator.Instance is not { Bend: 0 } map || IsKeyTaken) return;
+        if (!IsOnFirstDelivery && SaveSystem.GetBool(HelpSteps.WheelKey))
+        {
+            if (map.Asks == null && map.IsOpenRoad(vehicle.Thing.WorldPosition)) HandOver();
+        }
+        else if ((knowsBends || !IsOnFirstDelivery) && Game.Find<Driver>() is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: thinks)) Learn(Hint.Help); // once for each step: the pause offers it, too
+    }
+
+    /// He learns on the road what he can do: the next bends say so once more, now that they are his.
+    void HandOver()
+    {
+        if (!Tell(Hint.Wheel, reads: thinks)) return;
+        Choose(DrivingHelp.Light);
+        SaveSystem.SetBool(bendKey, knowsBends = false);
+        SaveSystem.SetInt(keys[(int)Hint.BendLeft], 0);
+        toldOfBends = double.NegativeInfinity;
+    }
+
+    static AlertScreen GiveWheel() => AsLongAsFree(new("truck", Words.Of("hint.wheel"), Words.Of("hint.wheel.why"), AlertPriority.Normal,
+        new Button(Words.Of("hint.wheel.back"), GiveBack)) { Stays = thinks, Holds = [Controls.SteerLeft, Controls.SteerRight] });
+
+    static void GiveBack()
+    {
+        Close(Hint.Wheel);
+        Choose(DrivingHelp.ButTurns);
+        Learn(Hint.Help); // he has just said no
+        Tell(Hint.Turns, replaces: true, reads: changes);
+    }
+
+    static AlertScreen OfferWheel() => AsLongAsFree(new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal, new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = thinks })
+        .Poll(static () => IsLed, static (alert, isLed) => alert.Message.Words = Words.Of(isLed ? "hint.turns.why" : "hint.help.why"));
+
+    static AlertScreen AsLongAsFree(AlertScreen offer) => offer.Poll(static () => IsKeyTaken, static (alert, waits) => alert.Visible = !waits);
+
+    /// One step at a time: first the turns, then the rest of the road.
+    public static void TakeWheel()
+    {
+        bool wasLed = IsLed;
+        SaveSystem.SetInt(keys[(int)Hint.Help], wasLed ? 0 : taught);
+        Close(Hint.Help);
+        Choose(wasLed ? DrivingHelp.ButTurns : DrivingHelp.Light);
+        Tell(wasLed ? Hint.Turns : Hint.Steers, replaces: true, reads: changes);
+    }
+
+    const float changes = 8; // seconds: he reads where he can take it back
+
+    static void Choose(DrivingHelp help) => GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(help);
+
+    /// What he reads in bends that are his own covers the offer to give them back, which returns afterwards.
+    static AlertPriority InBends => Help == DrivingHelp.Light ? AlertPriority.High : AlertPriority.Normal;
+
+    static DrivingHelp? Help => (DrivingHelp?)GameHost.Current.Find<SettingsUIManager>()?.Data?.laneKeeping;
+    /// Everywhere, and unasked.
+    static bool IsLed => Help == DrivingHelp.Full;
+
+    /// Also for who has let the offer pass.
+    public static bool MayTakeWheel => Help is DrivingHelp.Full or DrivingHelp.ButTurns;
+}
