@@ -4,7 +4,7 @@ using Roadmirth.Game.Props;
 namespace Roadmirth.TestDrive;
 
 /// A player who holds W while his GPS leads him from yard to yard, and presses A or D only when he is asked, or also steers along in
-/// bends and passes whoever is slow.
+/// bends and passes whoever is slow; or a learner's hands steer.
 [Order(-200_000)]
 public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] places, Chance chance) : Component
 {
@@ -13,6 +13,7 @@ public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] 
     const float sees = .5f, slow = 10; // seconds, m/s
     readonly HeldKeys keys = new(truck.Game);
     public bool Steers { get; init; }
+    public Learner? Hands { get; init; }
     float bends, follows;
     float stands, presses, since = again;
     TurnWay answer;
@@ -20,12 +21,13 @@ public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] 
     protected override void OnUpdate()
     {
         (truck.Input.ReadsPlayer, truck.Brakes.Handbrake) = (true, 0);
-        keys.Hold(Scan.W, true);
+        keys.Hold(Scan.W, Hands is not { BacksUp: true });
+        keys.Hold(Scan.S, Hands is { BacksUp: true });
         if (RoadNavigator.Instance is not { KnowsRoads: true } navigator) return;
         since += Clock.Delta;
         if (navigator is { Asks: { } way, AsksIn: < there }) (answer, since, presses) = (way, 0, turns);
         else if (navigator.MissesHands && since > again) (answer, since, presses) = (TurnWay.Left, 0, taps);
-        int side = since < presses ? answer == TurnWay.Left ? -1 : 1 : Steers ? Steer(navigator) : 0;
+        int side = Hands != null ? Hands.Key : since < presses ? answer == TurnWay.Left ? -1 : 1 : Steers ? Steer(navigator) : 0;
         keys.Hold(Scan.A, side < 0);
         keys.Hold(Scan.D, side > 0);
         CheckpostController.Instance?.OnVerifyClicked();

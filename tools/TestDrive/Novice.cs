@@ -2,28 +2,29 @@ using System.Globalization;
 
 namespace Roadmirth.TestDrive;
 
-/// Somebody at the wheel for the first time. He holds W, answers bends late, and now and then keeps a key a second too long.
+/// Somebody at the wheel for the first time, who only holds W and steers.
 public sealed class Novice
 {
-    const float quickest = .3f, slowest = 1, tooLong = 1, soon = .2f, step = .02f; // seconds
+    const float soon = .2f, step = .02f; // seconds
     const float bends = 4, straight = 1, looks = 1.2f; // degrees by which his way leads aside in so many seconds: he presses, and lets go
     const float lost = 9, patience = 12; // metres beside his way, seconds: then he begins anew
     const int early = 10, start = 30, end = 100, far = 12; // bends, metres
-    const float bent = 1 / 220f, touches = .4f; // 1/m; seconds on grass that count
+    const float bent = 1 / 220f; // 1/m
 
     /// How many bends he came to, how often he left the road, and how often of that in the first ten; his time in seconds, and that on grass; what he has learnt.
     public readonly record struct Result(int Bends, int Off, int Early, float Seconds, float Beside, int Learnt);
 
     readonly Rig rig;
     readonly Vector3[] line;
-    readonly Chance chance;
-    float waits, stands, grass;
-    int near, seen, pressed, met;
+    readonly LateHand fingers;
+    readonly Verge verge;
+    float stands;
+    int near, met;
     bool isBent;
 
     Novice(Rig rig, Vector3[] line, ulong seed)
     {
-        (this.rig, this.line, chance) = (rig, line, new(seed));
+        (this.rig, this.line, fingers, verge) = (rig, line, new(new(seed)), new(rig.Truck));
         Begin(start);
     }
 
@@ -61,19 +62,19 @@ public sealed class Novice
             while (near < line.Length - 1 && Away(near + 1) < Away(near)) near++;
             Count();
             land.Hold(rig, hand, 1, null, Key());
-            bool wasOff = grass > touches;
-            grass = rig.Truck.Wheels.Any(static wheel => wheel is { IsGrounded: true, Radius: > .1f } && wheel.Ground != Surfaces.Road && wheel.Ground != Surfaces.DirtRoad) ? grass + step : 0;
-            if (grass > touches) did = did with { Beside = did.Beside + step };
-            if (grass > touches && !wasOff) did = did with { Off = did.Off + 1, Early = did.Early + (met <= early ? 1 : 0) };
+            verge.Advance(step);
+            if (met <= early) did = did with { Early = verge.Times };
             stands = rig.Truck.Speed < .5f ? stands + step : 0;
             if (Away(near) > lost * lost || stands > patience || rig.Truck.Flip.IsFlipped) Begin(near + far);
         }
-        return did with { Bends = met, Learnt = hand.Practice.Bends };
+        return did with { Bends = met, Off = verge.Times, Beside = verge.Seconds, Learnt = hand.Practice.Bends };
     }
 
     void Begin(int at)
     {
-        (near, stands, pressed, seen, grass) = (at, 0, 0, 0, 0);
+        (near, stands) = (at, 0);
+        fingers.LetGo();
+        verge.Forget();
         rig.Place(line[at] + new Vector3(0, .15f, 0), Turns.Looking(line[at + 1] - line[at - 1]));
         foreach (var vehicle in rig.All) vehicle.Launch(8);
         rig.Truck.Cruise!.IsActive = false;
@@ -93,10 +94,9 @@ public sealed class Novice
         int there = Math.Min(line.Length - 1, near + (int)Math.Max(8, rig.Truck.Speed * looks));
         float heading = Bearing.Of(rig.Truck.Thing.Forward.Plan()) + soon * rig.Truck.Body.AngularVelocity.Y;
         float aside = Bearing.Turn(heading, Bearing.Of((line[there] - rig.Position).Plan())) * 180 / MathF.PI;
-        int wish = MathF.Abs(aside) > bends ? MathF.Sign(aside) : pressed != 0 && aside * pressed > straight ? pressed : 0;
-        if (wish != seen) (seen, waits) = (wish, wish != 0 ? chance.Between(quickest, slowest) : chance.Index(4) == 0 ? tooLong : chance.Between(0, quickest));
-        if ((waits -= step) <= 0) pressed = seen;
-        return pressed;
+        int wish = MathF.Abs(aside) > bends ? MathF.Sign(aside) : aside * fingers.Key > straight ? fingers.Key : 0;
+        fingers.Want(wish, step);
+        return fingers.Key;
     }
 
     float Heading(int at) => Bearing.Of(WideTurn.Ahead(line, at).Plan());

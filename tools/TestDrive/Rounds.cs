@@ -18,6 +18,8 @@ public sealed class Rounds : IDisposable
     public RoadWatch Watch { get; private set; } = null!;
     public LongStands Stands { get; private set; } = null!;
     public Doings Doings { get; private set; } = null!;
+    /// Who steers there for the first time, if anybody does.
+    public Learner? Learner { get; }
 
     public Rounds(string region, ulong seed, double minutes, string trailer = "box", string driver = "")
     {
@@ -26,11 +28,12 @@ public sealed class Rounds : IDisposable
         game = Begin(region, seed, trailer);
         var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
         var (land, traffic) = (game.Find<RegionLanes>()!.Thing, TrafficSimulation.Instance!.Flow!);
+        if (driver == "learning") game.Add(new Thing("Learner", Learner = new(truck, new(seed))));
         double metres = minutes * 60 * fastest;
         game.Add(new Thing("Driver", driver switch
         {
             "held" => new HeldDriver(truck, land, traffic, new(seed), metres),
-            "guided" or "steering" => new GuidedDriver(truck, land, [.. layout.Record.Sites, .. layout.Record.Stops], new(seed)) { Steers = driver == "steering" },
+            "guided" or "steering" or "learning" => new GuidedDriver(truck, land, [.. layout.Record.Sites, .. layout.Record.Stops], new(seed)) { Steers = driver == "steering", Hands = Learner },
             _ => new RoundsDriver(truck, land, traffic, new(seed), metres),
         }));
         game.Add(new Thing("Watch", Watch = new(truck), Stands = new(truck), Doings = new(truck)));
