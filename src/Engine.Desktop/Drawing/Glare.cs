@@ -5,6 +5,8 @@ namespace Roadmirth.Engine.Desktop;
 /// What bright light does in a lens: it spills over its surroundings, and the sun leaves shafts and spots.
 sealed class Glare(Gpu gpu, Programs programs, Projector projector)
 {
+    /// By how much more than the sky or a lamp in a hall the land has to shine by day, as a share: whole towns in the sun stood behind milk.
+    const float sunlit = 1.6f;
     readonly GL gl = gpu.Gl;
     /// Each half as wide as the one before.
     readonly Print[] steps = new Print[5];
@@ -22,7 +24,7 @@ sealed class Glare(Gpu gpu, Programs programs, Projector projector)
         var source = scene;
         for (int i = 0; i < steps.Length; i++)
         {
-            projector.Put("down", steps[i], source.Texture, new(1f / source.Width, 1f / source.Height, i == 0 ? 1.5f : 0, 0));
+            projector.Put("down", steps[i], source.Texture, new(1f / source.Width, 1f / source.Height, i == 0 ? 1.5f : 0, depths != 0 ? sunlit : 0));
             source = steps[i];
         }
         AddLight();

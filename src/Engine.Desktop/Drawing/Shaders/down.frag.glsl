@@ -1,8 +1,9 @@
 // Half the size; the first step, to a quarter, keeps only what is brighter than a limit.
+#include frame.glsl
 in vec2 uv;
 out vec4 Colour;
 uniform sampler2D Picture;
-uniform vec4 Size;      // of a pixel: x, y; limit
+uniform vec4 Size;      // of a pixel: x, y; limit, and by how much that is higher for the land by day
 
 vec3 mean() {
     vec2 e = Size.xy;
@@ -15,9 +16,10 @@ vec3 glaring() {
     ivec2 from = ivec2(uv / Size.xy + 0.5) - 2;
     vec3 sum = vec3(0.0);
     for (int i = 0; i < 16; i++) {
-        vec3 c = min(texelFetch(Picture, from + ivec2(i & 3, i >> 2), 0).rgb, vec3(8.0));
-        float bright = max(c.r, max(c.g, c.b));
-        sum += c * max(bright - Size.z, 0.0) / max(bright, 0.001);
+        vec4 seen = texelFetch(Picture, from + ivec2(i & 3, i >> 2), 0);
+        vec3 c = min(seen.rgb, vec3(8.0));
+        float bright = max(c.r, max(c.g, c.b)), limit = Size.z * (1.0 + Size.w * seen.a * (1.0 - ToSun.w));
+        sum += c * max(bright - limit, 0.0) / max(bright, 0.001);
     }
     return sum / 16.0;
 }
