@@ -10,11 +10,15 @@ struct Heap {
     vec3 shade, sunny;
 };
 
+vec2 drifted(vec2 way) {
+    float turn = Clouds.w * 1.885;         // comes round when the drift does
+    return mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * way;
+}
+
 // Least: how much of a cloud there has to be, so that one sees it.
 Heap heapAt(sampler2D pictured, vec3 d, float least) {
     Heap h;
-    float turn = Clouds.w * 1.885;         // comes round when the drift does
-    vec2 at = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * d.xz / (1.0 + d.y), ahead = normalize(d.xz + 0.0001);
+    vec2 at = drifted(d.xz) / (1.0 + d.y), ahead = normalize(d.xz + 0.0001);
     vec4 seen = textureLod(pictured, at * 0.4902 + 0.5, 0.0);
     h.faces = seen.ba * 2.0 - 1.0;
 #ifdef FINE
@@ -62,6 +66,12 @@ void atDusk(inout Heap h, vec3 low, float before) {
     h.lit = mix(h.lit, mix(h.light * smoothstep(-0.5, 0.9, h.facing), 0.22 + 0.65 * smoothstep(0.9, 0.0, h.light), before) + edge * edge * (0.35 + 0.5 * before), after);
 }
 
+// Their floors hang in soft bellies, which draw together towards the horizon.
+float bellies(vec3 d) {
+    vec2 over = drifted(d.xz) / (d.y + 0.09);
+    return smoothstep(0.34, 0.66, 0.65 * texture(Grain, over * 0.060).r + 0.35 * texture(Grain, over * 0.17 + 0.4).r);
+}
+
 // When they close the sky, they are slate with pale heads, before its light with bright edges alone. It shines into the floors of the far ones.
 void closing(inout Heap h, vec3 d, vec3 low, float closed) {
     float night = ToSun.w, before = dot(normalize(d.xz + 0.0001), normalize(mix(SunAt.xz, Moon.xz, night) + 0.0001)), edge = h.edge * smoothstep(0.0, 0.8, h.faces.y);
@@ -70,6 +80,7 @@ void closing(inout Heap h, vec3 d, vec3 low, float closed) {
     vec3 white = mix(mix(vec3(0.78, 0.71, 0.63), vec3(0.98, 0.55, 0.42), evening()), vec3(0.02, 0.05, 0.09), night);
     vec3 shade = Middle.rgb * mix(vec3(0.50, 0.57, 0.70), vec3(0.30, 0.40, 0.60), night), sunny = Middle.rgb * mix(vec3(0.7), vec3(1.2, 1.4, 1.6), night) + white;
     vec3 deep = shade + air;
+    deep *= tint(mix(vec3(0.74, 0.77, 0.84), vec3(1.30, 1.26, 1.20), bellies(d)), 1.0 - night);
     deep = mix(deep, grey(deep) * vec3(1.00, 0.95, 1.25), 0.7 * clamp(1.5 - 4.0 * SunAt.y, 0.0, 1.0) * smoothstep(1.0, 0.7, night));       // at dusk its blue would glow
     h.shade = mix(h.shade, deep, closed);
     h.sunny = mix(h.sunny, mix(sunny, shade * mix(2.1, 1.5, night) + white * mix(0.45, 0.12, smoothstep(0.78, 0.92, Weather.x)), before) + air + white * (edge * before * mix(0.8 + 0.6 * evening(), 3.2, night)), closed);
