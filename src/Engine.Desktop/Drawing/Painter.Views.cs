@@ -22,6 +22,7 @@ public sealed partial class Painter
     void Aim(Stage stage, Camera eye, int width, int height, Vector3 origin, Quality quality)
     {
         double now = stage.Time.Now;
+        bool hasPools = quality.IsFine && !gpu.IsSoftware;
         float tall = Lens(eye);
         main.Aim(eye, tall * width / height, tall, height, origin, isUpsideDown: false);
         var aside = still.Watch(stage, main.Sight.View, origin);
@@ -29,7 +30,7 @@ public sealed partial class Painter
         darkroom.Prepare(width, height, Sharpened(stage), samples, keeps: still.Kept > 0, isLively: stage.Bodies.Count > 0);
         main.Shift(aside, darkroom.Width, darkroom.Height);
         main.Sight.Points = darkroom.IsSampled || stage.Hall != null || aside != default ? default : new(darkroom.Width, darkroom.Height);
-        main.Light(stage.Air, now, origin);
+        main.Light(stage.Air, now, origin, hasPools);
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);
         beams.Choose(ref main.Frame, stage, origin, Math.Min(quality.Beams, programs.Beams));
         float gloom = Gloom(stage.Air, quality);
@@ -59,7 +60,7 @@ public sealed partial class Painter
             take.Frame = main.Frame;
             take.Frame.Many.W = 0;      // its roads mirror the sky alone
             take.Aim(camera, Lens(camera) * picture.Width / picture.Height, Lens(camera), picture.Height, origin, isUpsideDown: true);
-            take.Light(stage.Air, now, origin);
+            take.Light(stage.Air, now, origin, hasPools);
             take.Frame.Sun.W *= 1 - .35f * stage.Air.Dark;     // a bright mirror would look like day
             take.Sight.SeenUntil = main.Sight.SeenUntil / 2;
             take.Sight.LandUntil = gloom < 1 ? float.MaxValue : main.Sight.SeenUntil;
@@ -68,7 +69,7 @@ public sealed partial class Painter
         if (stage.Hall is { } around && still.IsMirrored && Doorway.IsInside(around, main.Sight.Eye, origin))
         {
             var mirrored = floor.Aim(main.Frame, eye, around, tall * width / height, tall, darkroom.Width, darkroom.Height, origin, aside);
-            mirrored.Take.Light(stage.Air, now, origin);
+            mirrored.Take.Light(stage.Air, now, origin, hasPools);
             mirrored.Take.Sight.ShadowsUntil = main.Sight.ShadowsUntil;
             others.Add(mirrored);
         }

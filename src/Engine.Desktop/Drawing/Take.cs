@@ -47,7 +47,8 @@ sealed class Take
         frame.View = Sight.View;
     }
 
-    public void Light(Atmosphere air, double seconds, Vector3 origin)
+    /// Below a closed sky weak computers see no pools of sun wander over the land: all of it gets what those give on average.
+    public void Light(Atmosphere air, double seconds, Vector3 origin, bool hasPools)
     {
         const float thin = .003f, thick = .012f; // fog, as the share of the view that it takes per metre
         // in deep shade one sees what the sunlit land around throws back; lightning lights the whole land for a moment
@@ -58,7 +59,8 @@ sealed class Take
         frame.Place = new(origin.X % LandRepeats, origin.Z % LandRepeats, 0, 0);
         frame.ToSun = new(air.ToSun, air.Dark);
         frame.SunAt = new(air.SunAt ?? air.ToSun, air.Mirrored);
-        frame.Sun = new(air.Sun * air.Filter, air.Exposure * (1 + air.Widened));
+        var brighter = Vector3.Lerp(Vector3.One, new(2.3f, 2.05f, 1.7f), hasPools ? 0 : air.Soft * (1 - air.Dark));
+        frame.Sun = new(air.Sun * air.Filter * brighter, air.Exposure * (1 + air.Widened));
         float haze = air.Haze + air.Dust * (1 - .8f * air.Dark), thickness = Ease.Smooth(Math.Clamp((air.Haze - thin) / (thick - thin), 0, 1));
         // dust alone is none
         float low = Math.Clamp(haze * 900 - .5f, 0, 1) * Math.Clamp((air.Mist - .0013f) / .0004f, 0, 1) * (1 - thickness);

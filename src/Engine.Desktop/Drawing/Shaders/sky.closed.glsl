@@ -13,13 +13,14 @@ float shafts(vec3 d) {
     return smoothstep(0.42, 0.66, textureLod(Grain, normalize(foot + 0.0001) * 0.35 + Clouds.w, 3.0).r) * smoothstep(0.15, 0.65, length(foot)) * smoothstep(0.34, 0.08, d.y) * (1.0 - ToSun.w);
 }
 #else
+// Between its clouds one sees the day: gold above the land, and blue.
+vec3 between(vec3 d) { return mix(mix(vec3(1.45, 1.08, 0.66), vec3(1.50, 0.66, 0.30), evening()), vec3(0.34, 0.62, 1.02), min(d.y * 4.5, 1.0)); }
+
 // A closed sky. Gives the share of what lies behind it that it covers.
 float closedSky(vec3 d, vec3 low, float drift, out vec3 cloud) {
-    float n = 0.09 + 0.80 * texture(Grain, d.xz / (d.y + 0.12) * 0.085 + vec2(drift, 0.13)).r, thick = n + Weather.x - 1.0;
-    float lit = 0.80 - 0.60 * smoothstep(0.05, 0.50, thick);       // the thicker, the darker from below
-    // it has bellies, and bright places where the day comes in
-    cloud = mix(Middle.rgb * 0.74 + low * 0.20, low * 0.58 + SunAloft.rgb * 0.20 + Middle.rgb * 0.30, lit) * Clouds.rgb * (0.76 + 0.34 * lit)
-        * mix(vec3(3.9, 3.4, 2.7), vec3(0.9), smoothstep(0.32, 0.60, n)) * (0.90 + 0.6 * d.y);
-    return smoothstep(0.0, 0.11, thick) * 0.90 * smoothstep(0.015, 0.16, d.y);
+    float n = 0.09 + 0.80 * texture(Grain, d.xz / (d.y + 0.12) * 0.085 + vec2(drift, 0.13)).r, thick = n - 0.25 - 0.45 * (1.0 - Weather.x);
+    float lit = 1.0 - smoothstep(0.02, 0.26, thick);        // the thicker, the darker from below
+    cloud = mix(Middle.rgb * mix(vec3(0.56, 0.64, 0.80), vec3(0.80), ToSun.w), (low * 0.58 + SunAloft.rgb * 0.20 + Middle.rgb * 0.30) * 1.55, lit) * Clouds.rgb * (0.90 + 0.3 * d.y);
+    return smoothstep(0.0, 0.08, thick) * 0.94 * smoothstep(0.015, 0.16, d.y);
 }
 #endif

@@ -68,6 +68,7 @@ vec3 clouded(vec3 c, vec3 d, float sun, out float open) {
 #else
     float enough = Weather.x;
     if (closed > 0.0) {
+        c = mix(c, between(d), closed * (1.0 - Horizon.w) * (1.0 - ToSun.w));
         float covers = closedSky(d, low, Clouds.w, cloud) * closed;
         c = mix(c, through(cloud, d, sun), covers);
         open = 1.0 - covers;
