@@ -70,7 +70,7 @@ static class SkyPainter
         public float Sandy => Golden * Dry * (1 - Ease.Smooth(.10f, .02f, Height));
         /// How much air sunlight comes through, and how much of its red is left in the sky.
         public float Late => Ease.Smooth(.24f, .06f, Height);
-        public float Glows => Late * Ease.Smooth(-.18f, -.06f, Height) * (1 - Foggy);
+        public float Glows => Late * Ease.Smooth(-.30f, -.06f, Height) * (1 - Foggy);
         /// Between sunset and moonlight the whole sky lights the land.
         public float Blue => Ease.Smooth(.02f, -.08f, Height) * Ease.Smooth(-.36f, -.18f, Height) * Open * (1 - Foggy);
         /// After sunset great clouds still stand in the sun, and hand its gold down to the land: how bright that is, and how much of the shade it warms.
