@@ -55,5 +55,5 @@ public static class Works
     public static Model Get(string name) => Casting.Once(name, all[name]);
 
     /// A sign with its own words: `Works.Sign("Saltmere", f => Signs.Town(f, "SALTMERE BAY"))`.
-    public static Model Sign(string key, Action<Forge> recipe) => Casting.Once("sign: " + key, recipe);
+    public static Model Sign(string key, Action<Forge> recipe) => Casting.Once("sign: " + key, () => Casting.Cast("sign: " + key, recipe, isLean: true));
 }

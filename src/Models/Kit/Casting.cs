@@ -26,16 +26,19 @@ public static class Casting
     /// No more than two pixels of a small picture, for each metre of distance.
     const float Blurs = .0022f;
 
-    /// Compact: without thin posts, so that from afar its corners may run together.
-    public static Model Cast(string name, Action<Forge> recipe, bool isCompact = false)
+    /// Metres from which the posts of a lean model are as thick as a weak computer's pixels.
+    const float lean = 130;
+
+    /// Compact: without thin posts, so that from afar its corners may run together. Lean: on posts that would be there and gone from afar.
+    public static Model Cast(string name, Action<Forge> recipe, bool isCompact = false, bool isLean = false)
     {
         var fine = new Forge(0);
         recipe(fine);
         var (min, max) = Bounds(fine.Nodes.FindAll(static node => !node.StartsHidden));
         float size = (max - min).Length();
         float[] until = [8 + 1.4f * size, 20 + 7 * size, 200 + 100 * size];
-        float blurred = 90 + 10 * size;
-        var forges = new[] { fine, new(1, until[0]), new(2, until[1]) };
+        float plain = isCompact ? 90 + 10 * size : isLean ? lean : until[2];
+        Forge[] forges = [fine, new(1, until[0]), new(2, until[1]), .. isLean ? (ReadOnlySpan<Forge>)[new(2, lean)] : []];
         Parallel.For(0, forges.Length, Crew.Same, level =>
         {
             if (level > 0) recipe(forges[level]);
@@ -45,6 +48,7 @@ public static class Casting
 
         var (looks, joints) = (Looks(fine), Joints(fine));
         var far = Pieces(Distant.Merge(forges[2], looks), 2, joints);
+        Piece[] afar = isCompact ? [.. Blurred(far, plain * Blurs)] : isLean ? Pieces(Distant.Merge(forges[3], looks), 2, joints) : [];
         return new()
         {
             Name = name, Joints = joints, Sockets = [.. fine.Sockets], Finishes = looks, Picture = fine.Picture, Min = min, Max = max, Foot = Foot(fine.Nodes, min.Y),
@@ -52,8 +56,8 @@ public static class Casting
             [
                 new(until[0], Pieces(fine.Nodes, 0, joints)),
                 new(until[1], Pieces(forges[1].Nodes, 1, joints)),
-                new(isCompact ? blurred : until[2], far),
-                .. isCompact ? (ReadOnlySpan<Level>)[new(until[2], [.. Blurred(far, blurred * Blurs)])] : [],
+                new(plain, far),
+                .. isCompact || isLean ? (ReadOnlySpan<Level>)[new(until[2], afar)] : [],
             ],
         };
     }

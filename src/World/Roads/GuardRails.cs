@@ -108,9 +108,9 @@ sealed class GuardRails
         near.Shine = 1; // its reflector
         near.Box(new(0, .82f, 0), new(.125f, .08f, .125f), Hex(0xC08438));
         far.Box(new(0, .45f, 0), new(.15f, 1.1f, .15f), white);
-        far.Box(new(0, .82f, 0), new(.155f, .17f, .155f), red);
+        far.Box(new(0, .82f, 0), new(.155f, .24f, .155f), red);
         far.Shine = 1;
-        far.Box(new(0, .82f, 0), new(.16f, .08f, .16f), Hex(0xFFB04A));
+        far.Box(new(0, .82f, 0), new(.16f, .14f, .16f), Hex(0xFFB04A));
         return new("delineator", [near.ToMesh(), far.ToMesh()], [30, 110], Shadow: true, Thin: true);
     }
 }

@@ -21,7 +21,10 @@ static class LampPosts
         var far = new MeshBuilder();
         far.Box(new(0, 3.1f, 0), new(.2f, 6.4f, .2f), iron); // for its shadow, as poles
         far.Box(new(0, 6.45f, 1), new(.2f, .14f, 2), iron);
-        return new("lamp", [near.ToMesh(), far.ToMesh()], [75, 280], Shadow: true, Thin: true);
+        var afar = new MeshBuilder(); // as thick as a weak computer's pixels there
+        afar.Box(new(0, 3.1f, 0), new(.28f, 6.4f, .28f), iron);
+        afar.Box(new(0, 6.45f, 1), new(.28f, .3f, 2), iron);
+        return new("lamp", [near.ToMesh(), far.ToMesh(), afar.ToMesh()], [75, 120, 280], Shadow: true, Thin: true) { CastsUntil = 1 };
     }
 
     /// An iron post with a lantern, and flowers in two baskets.
@@ -30,7 +33,7 @@ static class LampPosts
         Vector3 iron = Hex(0x33504A), leaves = Hex(0x56733C);
         Mesh Build(bool isNear, bool blooms = false)
         {
-            var mesh = new MeshBuilder();
+            var mesh = new MeshBuilder { Hair = isNear ? 0 : .11f }; // from afar a thinner post comes and goes
             int sides = isNear ? 6 : 3;
             mesh.Tube(new(0, -.3f, 0), new(0, 3.6f, 0), .08f, .055f, sides, iron, false);
             mesh.Tube(new(0, 4.25f, 0), new(0, 4.6f, 0), .36f, .03f, sides, iron);

@@ -83,21 +83,26 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     /// A weak computer's wire is nearly as thick as its pixels, up to so many metres: thinner, it is a row of dashes that crawls along.
     static readonly (float Wide, float Until)[] wires = [(.035f, 28), (.05f, 42), (.08f, near)];
 
+    /// Until there boards are drawn as they are. From afar there are two, then one, each higher than a weak computer's pixels: they would break into dashes.
+    const float thin = 110;
+    static readonly (float[] Boards, float Wide, float Until)[] afar = [([.45f, .98f], .28f, 150), ([.72f], .6f, far)];
+
     static Prop Panel(Kind own, int rise, int lean)
     {
         var top = Vector3.Transform(new(0, own.High, lean == 0 ? 0 : own.Lean * .5f), Turns.Of(0, lean * 150));
         var to = new Vector3(0, rise * steep * (float)apart, (float)apart);
         bool isWire = own.Wide < .05f;
         var plain = isWire ? wires : [];
-        return new("field fence", [Level(own.Wide, isFine: true), .. plain.Select(wire => Level(wire.Wide, isFine: false)), Level(isWire ? 0 : own.Wide, isFine: false), Shade(own, to, hasRails: rise != last)],
-            [near, .. plain.Select(static wire => wire.Until), far, far], Shadow: true, Thin: true) { LushLevels = Math.Min(plain.Length, 1), ShadowLevel = 1 + plain.Length };
+        return new("field fence", [Level(own.Wide, isFine: true), .. plain.Select(wire => Level(wire.Wide, isFine: false)), Level(isWire ? 0 : own.Wide, isFine: false), Shade(own, to, hasRails: rise != last), .. afar.Select(one => Build(isWire ? 0 : one.Wide, one.Boards, new() { Hair = .14f }, isFine: false))],
+            [near, .. plain.Select(static wire => wire.Until), thin, thin, .. afar.Select(static one => one.Until)], Shadow: true, Thin: true) { LushLevels = Math.Min(plain.Length, 1), ShadowLevel = 1 + plain.Length };
 
-        Mesh Level(float wide, bool isFine)
+        Mesh Level(float wide, bool isFine) => Build(wide, own.Rails, new() { Unevenness = isFine ? .08f : .05f }, isFine);
+
+        Mesh Build(float wide, float[] rails, MeshBuilder mesh, bool isFine)
         {
-            var mesh = new MeshBuilder { Unevenness = isFine ? .08f : .05f };
             mesh.Tube(-Vector3.UnitY * .3f, top, .08f, .065f, isFine ? 4 : 3, own.Colour, isFine);
             if (rise == last || wide == 0) return mesh.ToMesh();
-            foreach (float high in own.Rails)
+            foreach (float high in rails)
                 foreach (int face in (ReadOnlySpan<int>)[-1, 1])
                 {
                     Vector3 low = Vector3.UnitY * (high - wide / 2), up = Vector3.UnitY * (high + wide / 2);

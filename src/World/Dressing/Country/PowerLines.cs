@@ -72,6 +72,9 @@ sealed class PowerLines
         var far = new MeshBuilder();
         far.Tube(new(0, 0, 0), new(0, 8.6f, 0), .21f, .17f, 3, wood, false); // a thinner one's shadow would be a row of dots on weak computers
         far.Box(new(0, 7.9f, 0), new(2.3f, .15f, .13f), wood * .9f);
-        return new("pole", [near.ToMesh(), far.ToMesh()], [90, 420], Shadow: true, Thin: true);
+        var afar = new MeshBuilder();
+        afar.Tube(new(0, 0, 0), new(0, 8.6f, 0), .26f, .22f, 3, wood, false);
+        afar.Box(new(0, 7.9f, 0), new(2.3f, .3f, .26f), wood * .9f);          // its arm came and went with each part of a pixel
+        return new("pole", [near.ToMesh(), far.ToMesh(), afar.ToMesh()], [90, 130, 420], Shadow: true, Thin: true) { CastsUntil = 1 };
     }
 }
