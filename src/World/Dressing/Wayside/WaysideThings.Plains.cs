@@ -23,10 +23,11 @@ sealed partial record WaysideThing
                     b.Tube(new(s * 1.5f, -.3f, t * 1.5f), new(s * .22f, 10, t * .22f), .07f, .05f, 4, iron, false);
                     b.Tube(new(s * 1.1f, 3, t * 1.1f), new(s * .67f, 6.4f, -t * .67f), .035f, .035f, 3, iron, false);
                 }
+            float vane = b.Hair > .1f ? 1 : .6f; // from afar single ones would be a swarm of specks
             for (int i = 0; i < 12; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
-                var (sin2, cos2) = MathF.SinCos((i + .6f) * MathF.Tau / 12);
+                var (sin2, cos2) = MathF.SinCos((i + vane) * MathF.Tau / 12);
                 foreach (int face in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(0, 0, face), Hex(0xC9D0CF) * (i % 3 == 0 ? .8f : 1), new(cos * .4f, 10.2f + sin * .4f, .7f), new(cos * 1.9f, 10.2f + sin * 1.9f, .62f), new(cos2 * 1.9f, 10.2f + sin2 * 1.9f, .78f));
             }
             foreach (int face in (ReadOnlySpan<int>)[-1, 1]) b.Face(new(face, 0, 0), red, new(0, 10.2f, -.4f), new(0, 10.9f, -2.6f), new(0, 9.5f, -2.6f));

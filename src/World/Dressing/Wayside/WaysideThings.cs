@@ -84,7 +84,7 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
         return Make($"billboard {text}", 700, b =>
         {
             foreach (float x in (ReadOnlySpan<float>)[-3.2f, 0, 3.2f]) b.Tube(new(x, -.5f, 0), new(x, 6.4f, 0), .13f, .12f, 5, wood);
-            foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) b.Box(new(0, y, 0), new(8.8f, Math.Max(.14f, 2 * b.Hair), .6f), white);
+            foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) Rail(b, y);
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // for those who come and those who go
             {
                 b.Box(new(0, 4.4f, side * .18f), new(8.6f, 3.4f, .12f), Hex(ground));
@@ -92,18 +92,31 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
                     Letters.Write(b, words[i], new(0, 4.4f + line * ((words.Length - 1) / 2f - i), side * .27f), Vector3.UnitZ * side, high, Hex(letters), 7.8f, 0, board: Hex(ground));
             }
         }, isWritten: true);
+
+        // from afar one sees it from the front alone: its top is far brighter, and would flash up in single pictures
+        static void Rail(MeshBuilder b, float y)
+        {
+            const float wide = 8.8f, deep = .6f;
+            float thick = Math.Max(.14f, 2 * b.Hair);
+            if (b.Hair == 0 || b.IsLush) b.Box(new(0, y, 0), new(wide, thick, deep), white);
+            else foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                Vector3 left = new(-wide / 2, y - thick / 2, side * deep / 2), right = left with { X = wide / 2 }, up = Vector3.UnitY * thick;
+                b.Face(Vector3.UnitZ * side, white, left, right, right + up, left + up);
+            }
+        }
     }
 
     static Prop Make(string name, float until, Action<MeshBuilder> near, Action<MeshBuilder>? far = null, bool isWritten = false)
     {
-        const float thin = 34, thinner = 110; // metres from which thin legs would break up into dashes, and vanish under what they carry
+        const float thin = 34, thinner = 110, blurred = 140; // metres from which thin legs would break up into dashes, and vanish under what they carry, and letters would flicker
         Mesh Build(Action<MeshBuilder> make, float hair = 0, bool isLush = false)
         {
             var mesh = new MeshBuilder { Unevenness = .05f, Hair = hair, IsLush = isLush };
             make(mesh);
             return mesh.ToMesh();
         }
-        if (isWritten) return new(name, [Build(near, .09f, isLush: true), Build(near), Build(near, .09f), Build(near, .18f)], [thinner, thin, thinner, until], Shadow: true) { LushLevels = 1 };
+        if (isWritten) return new(name, [Build(near, .09f, isLush: true), Build(near), Build(near, .09f), Build(near, .18f), Build(near, .24f)], [thinner, thin, thinner, blurred, until], Shadow: true) { LushLevels = 1 };
         return far == null ? new(name, [Build(near), Build(near, .09f), Build(near, .18f)], [thin, thinner, until], Shadow: true)
             : new(name, [Build(near), Build(far)], [42, until], Shadow: true);
     }
