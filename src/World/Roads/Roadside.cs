@@ -10,6 +10,8 @@ static class Roadside
     const float paved = 3.6f;
     /// How far a row of dark stones reaches beside the kerb.
     const double gutter = .55;
+    /// How bright a kerb is whose side and top are one.
+    const float band = .86f;
     /// Of a bed's kerb: how wide and how high it is.
     const double stone = .2, low = .09;
 
@@ -31,8 +33,10 @@ static class Roadside
     }
 
     /// Two kerbstones. What looks at the road or at grass is darker than their top.
-    public static void Kerb(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool isSide = false) =>
-        mesh.Road(kerb * (isSide ? .66f : 1), RoadWear.Flags, [(a, new(-1, .05f)), (b, new(1, .05f)), (c, new(1, .28f)), (d, new(-1, .28f))]);
+    public static void Kerb(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool isSide = false) => Kerb(mesh, isSide ? .66f : 1, a, b, c, d);
+
+    static void Kerb(MeshBuilder mesh, float tone, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
+        mesh.Road(kerb * tone, RoadWear.Flags, [(a, new(-1, .05f)), (b, new(1, .05f)), (c, new(1, .28f)), (d, new(-1, .28f))]);
 
     public static void Build(Pieces pieces, HouseStyle style, List<EdgeRun> runs, GroundShape ground, GroundCover cover)
     {
@@ -45,7 +49,8 @@ static class Roadside
             for (int first = 0; first + 1 < run.Points.Length; first += length)
             {
                 var points = run.Points[first..Math.Min(first + length + 1, run.Points.Length)];
-                Add(Engine.Ground.Road, isTown ? Surfaces.Road : Surfaces.Terrain, isTown ? Town : Gravelled);
+                if (!isTown) Add(Engine.Ground.Road, Surfaces.Terrain, Gravelled);
+                else if (pieces.Add(Engine.Ground.Road, [Sweep(points, 1, Town), Sweep(points, 1, Plain), Sweep(points, 3, Plain)], [120, 120, 620], driven: Surfaces.Road) is { } street) street.LushLevels = 1;
                 Add(Engine.Ground.Soil, Surfaces.Terrain, (mesh, kept, _) => Grassed(mesh, kept, isTown));
                 if (!isTown) pieces.Add(Engine.Ground.Soil, Sweep(points, 1, Overgrown), 80);
                 if (!isTown && pieces.Add(Engine.Ground.Repairs, [Sweep(points, 1, Crumbled)], [110]) is { } chunk) chunk.LushLevels = 1;
@@ -99,7 +104,12 @@ static class Roadside
 
         void Rows(MeshBuilder mesh, EdgePoint[] kept, Func<EdgePoint, (Vector3, Vector3)[]> row) => mesh.Rows([.. kept.Select(row)], null, p => ground.Normal(p.X, p.Z, 4));
 
-        void Town(MeshBuilder mesh, EdgePoint[] kept, bool fine)
+        void Town(MeshBuilder mesh, EdgePoint[] kept, bool fine) => Pave(mesh, kept, fine, hasGutter: true);
+
+        /// On weak computers the kerb is one band: seen from aside, dark and pale ones thinner than a pixel would break into dashes.
+        void Plain(MeshBuilder mesh, EdgePoint[] kept, bool fine) => Pave(mesh, kept, fine, hasGutter: false);
+
+        void Pave(MeshBuilder mesh, EdgePoint[] kept, bool fine, bool hasGutter)
         {
             for (int i = 0; i + 1 < kept.Length; i++)
             {
@@ -112,11 +122,11 @@ static class Roadside
                 }
                 else
                 {
-                    Kerb(mesh, p.Beyond(0, -.05), q.Beyond(0, -.05), q.Beyond(.03, .14), p.Beyond(.03, .14), isSide: true);
-                    Kerb(mesh, p.Beyond(.03, .14), q.Beyond(.03, .14), q.Beyond(.22, .15), p.Beyond(.22, .15));
-                    if (fine) Kerb(mesh, p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(gutter, .15), p.Beyond(gutter, .15), isSide: true);
+                    Kerb(mesh, hasGutter ? .66f : band, p.Beyond(0, -.05), q.Beyond(0, -.05), q.Beyond(.03, .14), p.Beyond(.03, .14));
+                    Kerb(mesh, hasGutter ? 1 : band, p.Beyond(.03, .14), q.Beyond(.03, .14), q.Beyond(.22, .15), p.Beyond(.22, .15));
+                    if (hasGutter) Kerb(mesh, p.Beyond(.22, .15), q.Beyond(.22, .15), q.Beyond(gutter, .15), p.Beyond(gutter, .15), isSide: true);
                 }
-                Slabs(mesh, p, q, fine, p.IsPlanted ? StreetBeds.Deep : fine ? gutter : .22);
+                Slabs(mesh, p, q, fine, p.IsPlanted ? StreetBeds.Deep : hasGutter ? gutter : .22);
             }
             Band(mesh, kept, paved - .1, .17, paved, .10, flags * .7f);
         }
