@@ -37,7 +37,7 @@ sealed unsafe partial class ShadowMaps
         {
             age = 0;
             sight.Nearer = new(eye, toSun, reaches[made.Near - 1] - Moved - Late - Rim, below);
-            coming = (Look(made.Near, eye, eye, Land, toSun, origin), origin, eye + origin, toSun);
+            coming = (Look(made.Near, eye, eye, eye, Land, toSun, origin), origin, eye + origin, toSun);
             if (isLost) land = coming;
             (parts, sight.Part) = isLost ? (0, (0, 1)) : (1, (0, Parts));
         }

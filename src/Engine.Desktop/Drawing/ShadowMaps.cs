@@ -11,6 +11,8 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     const float Widened = .8f;
     /// Beside where one map gives way to the next, both are asked: metres.
     const float Rim = 2;
+    /// So many metres before the eye one sees shadows best.
+    const float Watched = 18;
     /// Weak computers are spared the shadows of bushes farther away than this: the ground at their feet is dark anyway.
     const float Low = 28;
     /// On strong ones, too, the shadow of a bush is but a line from here on.
@@ -22,7 +24,7 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     const float Thin = 120, ThinLow = 16;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
     readonly float[] reaches = new float[4];
-    /// Of a texel beside the eye, in the world.
+    /// Of a texel before the eye, in the world.
     readonly Vector3[] corners = new Vector3[4];
     uint texture, target;
     (int Size, int Near, bool HasLand) made;
@@ -73,7 +75,7 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
             bool isShared = i == Third && gpu.IsSoftware;
             sights[i].Nearer = i == 0 ? default : new(eye, toSun, near - Rim - (isShared ? Passed : 0), below);
             if (areSeen) Sights.Add(sights[i]);
-            var map = Look(i, eye, centre, radius, toSun, origin);
+            var map = Look(i, eye, eye + ahead * Watched, centre, radius, toSun, origin);
             if (isShared) third = (map, origin, eye + origin, ahead, radius, areSeen);
             Tell(ref frame, i, map, radius);
         }
@@ -89,15 +91,15 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
 
     static Matrix4x4 FromSun(Vector3 toSun) => Space.View(Vector3.Zero, -toSun, MathF.Abs(toSun.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY);
 
-    /// Steps of whole texels, counted from a corner beside the eye: edges stand still while it moves. Counted from the middle of the land,
-    /// far away, the sun's own motion would make them crawl.
-    Matrix4x4 Look(int map, Vector3 eye, Vector3 centre, float radius, Vector3 toSun, Vector3 origin)
+    /// Steps of whole texels, counted from a corner at what is watched: edges stand still while the eye moves. The farther away they are from there,
+    /// the more often the sun's own motion takes them on to the next texel.
+    Matrix4x4 Look(int map, Vector3 eye, Vector3 watched, Vector3 centre, float radius, Vector3 toSun, Vector3 origin)
     {
         var fromSun = FromSun(toSun);
         var corner = Vector3.Transform(corners[map] - origin, fromSun);
         float texel = 2 * radius / made.Size;
         var at = OnGrid(Vector3.Transform(centre, fromSun), corner, texel);
-        corners[map] = origin + Vector3.Transform(OnGrid(Vector3.Transform(eye, fromSun), corner, texel), Matrix4x4.Transpose(fromSun));
+        corners[map] = origin + Vector3.Transform(OnGrid(Vector3.Transform(watched, fromSun), corner, texel), Matrix4x4.Transpose(fromSun));
         var sight = sights[map];
         sight.Clear();
         sight.Eye = eye;

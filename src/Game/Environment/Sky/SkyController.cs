@@ -5,8 +5,6 @@ namespace Roadmirth.Game.Environment;
 [Single(Second.Replaces), Order(-90)]
 public sealed class SkyController : Component
 {
-    /// Hours. Below it nobody sees a difference.
-    const float timeUpdateThreshold = .002f;
     /// Seconds in which another weather comes that somebody has asked for.
     public const float Soon = 30;
     float lastTime = -1, changed = 1, changesIn = Soon;
@@ -64,7 +62,7 @@ public sealed class SkyController : Component
         // out of a hall one sees the mean of many pictures, and each would show them elsewhere
         if (Game.Stage.Hall == null) air.CloudDrift = (air.CloudDrift + currentSkyTimeData.cloudSpeedX * Clock.Delta) % Atmosphere.CloudsRepeat;
         if (changed < 1) changed = Math.Min(1, changed + Clock.Delta / changesIn);
-        else if (Math.Abs(time - lastTime) <= timeUpdateThreshold) return;
+        else if (time == lastTime) return; // in steps, the sun would push many shadows on at once
         Refresh();
     }
 
