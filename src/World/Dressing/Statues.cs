@@ -5,8 +5,8 @@ namespace Roadmirth.World;
 /// Models that never move, poured into one mesh each, so that a parked car costs no more than a bush.
 public static class Statues
 {
-    /// Metres from which a driver can read a sign, and from which a weak computer has enough pixels for its letters.
-    const float readable = 90, legible = 36;
+    /// Metres from which a driver can read a sign, and from which a weak computer has enough pixels for its letters. Up to where one sees single logs of a pile.
+    const float readable = 60, legible = 36, piled = 90;
     /// Instead of a share of a tint, of which signs have none: that they throw the light of head lamps back. Shaders: plant.glsl.
     const float shinesBack = 55 / 255f;
     /// Nobody sits behind it: it is darker than any paint, also by moonlight.
@@ -16,7 +16,7 @@ public static class Statues
 
     /// A vehicle, a machine or roadside furniture by its name. Its paint may have colours of its own.
     public static Prop Get(string name, uint paint = 0, uint second = 0) =>
-        cast.GetOrAdd((name, paint, second), _ => new(() => Pour(Works.Knows(name) ? Works.Get(name) : Fleet.Get(name), paint, second, name.EndsWith("log pile") ? readable : 0))).Value;
+        cast.GetOrAdd((name, paint, second), _ => new(() => Pour(Works.Knows(name) ? Works.Get(name) : Fleet.Get(name), paint, second, name.EndsWith("log pile") ? piled : 0))).Value;
 
     /// Recipe: the sign, whole or in pieces.
     public static Prop Sign(string key, Action<Forge, bool> recipe)
