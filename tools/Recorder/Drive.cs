@@ -25,7 +25,7 @@ sealed class Drive(string number, int width, int height, double metres, float ho
     /// Past scenes: so long in all, from one to the next.
     public void Record(string file, double seconds, int rate, bool isPastScenes)
     {
-        using var view = new View(window.Gl);
+        using var view = new View(window.Gl, isCard: preset != PicturePreset.Low); // whoever sees more has a graphics card
         using var shot = new Shot(window.Gl, width, height);
         Begin();
         for (int i = 0; i < warmUp; i++) Show(60);

@@ -13,7 +13,7 @@ sealed class Exhibit(string name, int width, int height, float? hour, PicturePre
     {
         using var window = new Window("Roadmirth", width, height, isSeen: false);
         using var game = new GameHost();
-        using var view = new View(window.Gl);
+        using var view = new View(window.Gl, isCard: preset != PicturePreset.Low);
         using var shot = new Shot(window.Gl, width, height);
         game.Log.Written = Console.Error.WriteLine;
         game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)preset);
