@@ -31,7 +31,7 @@ Heap heapAt(sampler2D pictured, vec3 d, float least) {
     h.faces += 0.30 * vec2(rough, texture(Grain, at * 5.0 + 0.37).r - 0.5);
     h.thick = 0.4 * (seen.r + 0.16 * rough - least);
 #else
-    h.firm = 1.0;
+    h.firm = min(seen.g * 12.0, 1.0);       // without a soft floor they stood on teeth
     h.light = seen.g;
     h.thick = 0.4 * (seen.r - least);
 #endif
@@ -120,6 +120,6 @@ float heaps(Heap h, vec3 d, vec3 low, float closed, out vec3 cloud) {
 #ifdef FINE
     return covers * h.firm * smoothstep(0.0, 0.07, d.y) * (1.0 - Horizon.w * closed);
 #else
-    return covers * smoothstep(0.0, 0.07, d.y) * (1.0 - closed);
+    return covers * h.firm * smoothstep(0.0, 0.07, d.y) * (1.0 - closed);
 #endif
 }
