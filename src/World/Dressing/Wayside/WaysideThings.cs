@@ -83,8 +83,9 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
         string[] words = text.Split(' ');
         return Make($"billboard {text}", 700, b =>
         {
-            foreach (float x in (ReadOnlySpan<float>)[-3.2f, 0, 3.2f]) b.Tube(new(x, -.5f, 0), new(x, 6.4f, 0), .13f, .12f, 5, wood);
-            foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) Rail(b, y);
+            bool isNear = b.Hair == 0 || b.IsLush;
+            foreach (float x in (ReadOnlySpan<float>)[-3.2f, 0, 3.2f]) b.Tube(new(x, -.5f, 0), new(x, isNear ? 6.4f : 2.8f, 0), .13f, .12f, 5, wood); // thicker ones would show through the board
+            foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) Rail(b, y, isNear);
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // for those who come and those who go
             {
                 b.Box(new(0, 4.4f, side * .18f), new(8.6f, 3.4f, .12f), Hex(ground));
@@ -94,11 +95,11 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
         }, isWritten: true);
 
         // from afar one sees it from the front alone: its top is far brighter, and would flash up in single pictures
-        static void Rail(MeshBuilder b, float y)
+        static void Rail(MeshBuilder b, float y, bool isNear)
         {
             const float wide = 8.8f, deep = .6f;
             float thick = Math.Max(.14f, 2 * b.Hair);
-            if (b.Hair == 0 || b.IsLush) b.Box(new(0, y, 0), new(wide, thick, deep), white);
+            if (isNear) b.Box(new(0, y, 0), new(wide, thick, deep), white);
             else foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
                 Vector3 left = new(-wide / 2, y - thick / 2, side * deep / 2), right = left with { X = wide / 2 }, up = Vector3.UnitY * thick;
