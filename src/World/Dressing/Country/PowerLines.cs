@@ -74,7 +74,7 @@ sealed class PowerLines
         far.Box(new(0, 7.9f, 0), new(2.3f, .15f, .13f), wood * .9f);
         var afar = new MeshBuilder();
         afar.Tube(new(0, 0, 0), new(0, 8.6f, 0), .26f, .22f, 3, wood, false);
-        afar.Box(new(0, 7.9f, 0), new(2.3f, .3f, .26f), wood * .9f);          // its arm came and went with each part of a pixel
+        afar.Box(new(0, 7.9f, 0), new(2.3f, .3f, .26f), wood * .9f); // its arm came and went with each part of a pixel
         return new("pole", [near.ToMesh(), far.ToMesh(), afar.ToMesh()], [90, 130, 420], Shadow: true, Thin: true) { CastsUntil = 1 };
     }
 }
