@@ -17,7 +17,7 @@ vec3 painted() {
     if (vSun.r > 0.0) {
         float sun = sunlit(vAt);
 #if defined(PROP) && defined(FINE)
-        c *= fromAround(sun);
+        c *= mix(vec3(1.0), fromAround(sun), min(vSun.r * 12.0, 1.0));       // softly, or a bunch of leaves turned gold as a whole
 #endif
         c += vSun * (sun * takes.y);
     }
