@@ -82,8 +82,7 @@ sealed class Mason
     /// A flat roof behind a low wall, with what makes cold and air.
     public void Flat(float high, Vector3 trim, float over = .3f)
     {
-        Near.Box(new(0, high + .1f, 0), new(Wide + over * 2, .5f, Deep + over * 2), trim);
-        Far.Box(new(0, high - .05f, 0), new(Wide + over * 2, .8f, Deep + over * 2), trim); // a thinner rim came and went with each part of a pixel
+        Both(m => m.Box(new(0, high + .1f, 0), new(Wide + over * 2, .5f, Deep + over * 2), trim));
         for (float x = -Wide / 2 + 3; x < Wide / 2 - 2; x += 7.5f)
         {
             Near.Box(new(x, high + .95f, -Deep * .2f), new(2.2f, 1.2f, 1.6f), Steel);
