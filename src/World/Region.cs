@@ -82,6 +82,7 @@ public sealed class Region
         Roof[] roofs = [.. Roofs.All(Layout)];
         var posts = new StreetLamps(Layout, mouths, lamps);
         Lamps = posts.Posts;
+        var rehearsing = use == RegionUse.Whole ? Crew.Start(static () => Figures.Prepare([.. Figures.People, .. Figures.Children, .. Figures.Workers, .. Figures.Hosts, Figures.TownDog])) : null;
         var hiring = isSeen ? Crew.Start(() => Birds.All(Layout, ground).Concat(Balloons.All(Layout, ground)).ToArray()) : null;
         Houses.Light(Layout, lamps);
         var clearings = new Clearings(Layout, works.Groundworks);
@@ -150,6 +151,7 @@ public sealed class Region
             pieces => Washing.Build(pieces, Layout, ground, clearings),
         ];
         all = Together(isSeen ? [.. driven, .. seen] : driven, lamps, new(roofs), file, share => report?.Invoke(float.Lerp(shaped, built, share)));
+        var hardening = isSolid ? Crew.Start(() => Solid.Ground(all.Driven, ground, Layout.Half)) : null;
         all.Roofs.AddRange(roofs);
         Folk.Water(all);
         Looks.Spread(all.People, Record);
@@ -164,20 +166,18 @@ public sealed class Region
         {
             Touchables = [.. Touchable.All(Layout, ground)];
             Footpaths = [.. Footpath.All(Layout, mouths, ground)];
-            Figures.Prepare([.. Figures.People, .. Figures.Children, .. Figures.Workers, .. Figures.Hosts, Figures.TownDog, .. all.Herds.Select(herd => herd.Animal).Distinct()]);
+            Figures.Prepare(all.Herds.Select(static herd => herd.Animal).Distinct());
         }
         if (use == RegionUse.Whole) FarLand.Join(all, file);
         all.Mirrored.AddRange(WaterMesh.Mirrored(Layout, all.Halos));
 
         var shading = painting == null ? null : Crew.Start(() => GroundMap.Finish(painting.Result, Layout.Half, all, file));
         var sorting = isSeen ? Crew.Start(() => new Scenery().With(all).Grid) : null;
-        if (isSolid)
-        {
-            (walls, stoppers) = ([.. all.Obstacles, .. all.Lids], [.. all.Stoppers]);
-            foreach (var solid in Solid.Ground(all.Driven, ground, Layout.Half)) solids.Add(solid);
-        }
+        if (isSolid) (walls, stoppers) = ([.. all.Obstacles, .. all.Lids], [.. all.Stoppers]);
+        foreach (var solid in hardening?.Result ?? []) solids.Add(solid);
         (map, wear, grid, Lanes) = (shading?.Result, wearing?.Result, sorting?.Result, tracing.Result);
         casting?.Wait();
+        rehearsing?.Wait();
         actors = hiring?.Result ?? [];
         all.Driven.Clear();
         MeshBuilder.TidyUp();
