@@ -64,8 +64,9 @@ public static class DriveAssets
         string face = TruckTemplate.Face;
         LoadingManager.Later(game, () =>
         {
-            Begin(ahead, record, isAside: true).Wait();
-            TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck), face);
+            var building = Begin(ahead, record, isAside: true);
+            TruckTemplate.Prepare(Garage.TruckCatalogue.VehicleOf(truck), face); // he needs it wherever he drives
+            building.Wait();
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // more would hold up a picture; the drive tidies up behind its cover
         });
     }

@@ -97,8 +97,8 @@ public sealed class LoadingManager : Component
         try
         {
             var cover = Cover();
-            if (prepared == null) await cover;
             begins?.Invoke();
+            if (prepared == null) await cover;
             // Everything that a drive may show gets ready now. The menu needs little of it and is there sooner without.
             Game.Stage.IsLoading |= sceneName != GameScenes.Menu;
             await NextFrame;
