@@ -14,7 +14,7 @@ public static class Figures
         readonly Lazy<SoftMesh[]> soft = new(() => Who != null ? Person.Cast(Rig, Build) : [.. Enumerable.Range(0, BodyBuilder.Levels).Select(level => Build(Rig, level).Corners).Select(corners => HasFur ? Fur.Cast(corners) : SoftBody.Cast(corners))]);
         readonly Lazy<Repertoire> repertoire = new(() =>
         {
-            var clips = Read(Rig, Motions);
+            var clips = new Dictionary<string, AnimationClip>(Read(Rig, Motions));
             if (Pace is { } pace) Quadruped.AddWalks(Rig, clips, pace);
             if (Who == null) return new(clips);
             clips["Walk"] = Walks.Of(Rig, Who);
@@ -28,8 +28,10 @@ public static class Figures
         public float[] Until => [24 * Size, 65 * Size, 90 * Size, 170 * Size];
         public float[] SoftUntil => Who != null ? [Person.Close, .. Until] : Until;
 
-        static Dictionary<string, AnimationClip> Read(BodyRig rig, string files) =>
-            ClipText.Read(rig, string.Join('\n', files.Split(' ').Select(file => File.ReadAllText(Content.File($"creatures/{file}.clips")))));
+        /// Whoever moves by the same files has the same bones, longer or shorter: all people share their motions, which take megabytes.
+        static Dictionary<string, AnimationClip> Read(BodyRig rig, string files) => read.GetOrAdd(files, _ => new(() =>
+            ClipText.Read(rig, string.Join('\n', files.Split(' ').Select(file => File.ReadAllText(Content.File($"creatures/{file}.clips"))))))).Value;
+        static readonly ConcurrentDictionary<string, Lazy<Dictionary<string, AnimationClip>>> read = new();
 
         public Mesh Cast(int level, float[] pose, int dress)
         {
