@@ -13,7 +13,7 @@ public sealed class GuidedDriver(VehicleController truck, Thing region, Place[] 
     const float sees = .5f, slow = 10; // seconds, m/s
     readonly HeldKeys keys = new(truck.Game);
     public bool Steers { get; init; }
-    public Learner? Hands { get; init; }
+    public Learner? Hands { get => field.IfAlive; init; }
     float bends, follows;
     float stands, presses, since = again;
     TurnWay answer;

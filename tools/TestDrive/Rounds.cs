@@ -19,7 +19,7 @@ public sealed class Rounds : IDisposable
     public LongStands Stands { get; private set; } = null!;
     public Doings Doings { get; private set; } = null!;
     /// Who steers there for the first time, if anybody does.
-    public Learner? Learner { get; }
+    public Learner? Learner { get => field.IfAlive; }
 
     public Rounds(string region, ulong seed, double minutes, string trailer = "box", string driver = "")
     {
