@@ -27,7 +27,7 @@ static class Conifers
 
         Mesh Grow(Needles needles) => TreeShapes.Grow(b =>
         {
-            if (needles == Needles.Coarse) b.Tube(Vector3.Zero, up * (kind.Bare + 1.4f), .2f, .16f, 3, bark, false);
+            if (needles == Needles.Coarse) b.Tube(Vector3.Zero, up * 9.2f, .2f, .03f, 3, bark, false);
             else
             {
                 b.Fabric = Fabric.Bark;
@@ -43,28 +43,28 @@ static class Conifers
     {
         Vector3 inside = Hex(kind.Inside), low = Hex(kind.Low), high = Hex(kind.High);
         bool isCoarse = needles == Needles.Coarse;
-        var (dice, tiers, boughs) = (new Random(seed), isCoarse ? 8 : kind.Tiers, isCoarse ? 8 : kind.Boughs);
-        float rise = (top - kind.Bare) / tiers;
-        for (int t = 0; t < tiers; t++)
+        var dice = new Random(seed);
+        float rise = (top - kind.Bare) / kind.Tiers;
+        for (int t = 0; t < kind.Tiers; t++)
         {
-            float k = t / (float)tiers, y = kind.Bare + k * (top - kind.Bare), wide = kind.Radius(k) * (.84f + .32f * dice.NextSingle()), lowest = dice.NextSingle() * 6;
-            int many = Math.Max(4, boughs - (int)(k * 3));
+            float k = t / (float)kind.Tiers, y = kind.Bare + k * (top - kind.Bare), wide = kind.Radius(k) * (.84f + .32f * dice.NextSingle()), lowest = dice.NextSingle() * 6;
+            int many = Math.Max(4, kind.Boughs - (int)(k * 3));
             b.Round = up * (y - wide * 1.6f);
             for (int i = 0; i < many; i++)
             {
                 float vary = dice.NextSingle();
-                if (vary < gaps && !isCoarse) continue;
-                float reach = wide * (isCoarse ? 1.05f : .66f + .56f * vary), half = reach * MathF.Tan(MathF.PI / many), angle = (i + t * .45f + .35f * vary) * MathF.Tau / many;
+                if (vary < gaps) continue;
+                float reach = wide * (.66f + .56f * vary), half = reach * MathF.Tan(MathF.PI / many), angle = (i + t * .45f + .35f * vary) * MathF.Tau / many;
                 var (sin, cos) = MathF.SinCos(angle);
                 var colour = Vector3.Lerp(low, high, Math.Min(1, .10f + .7f * k + .25f * vary));
                 float sits = y + rise * .7f * (dice.NextSingle() - .5f) - .12f * reach * MathF.Cos(angle - lowest);
-                Vector3 from = up * Math.Min(9.2f, sits + rise * (isCoarse ? 2.0f : 1.1f)), to = up * (sits - kind.Droop * reach + rise * .5f * (vary - .5f)) + new Vector3(cos, 0, sin) * reach;
-                if (isCoarse) Foliage.FarBough(b, from, to, half * 1.15f, Vector3.Lerp(inside, colour, .40f), colour);
+                Vector3 from = up * Math.Min(9.2f, sits + rise * (isCoarse ? 2.8f : 1.1f)), to = up * (sits - kind.Droop * reach + rise * .5f * (vary - .5f)) + new Vector3(cos, 0, sin) * reach;
+                if (isCoarse) Foliage.FarBough(b, from, to, half * 1.15f, Vector3.Lerp(inside, colour, .18f), colour);
                 else Foliage.Bough(b, from, to, half * .92f, inside, colour, inside);
                 if (needles == Needles.Fringed) Foliage.Fringe(b, from, to, half, Vector3.Lerp(inside, colour, .15f), colour);
             }
         }
-        Foliage.Leader(b, up * (isCoarse ? 8.2f : 8.8f), up * 10.2f, (isCoarse ? .46f : .30f) * kind.Wide + .08f, low, high);
+        Foliage.Leader(b, up * 8.8f, up * 10.2f, .30f * kind.Wide + .08f, low, high);
         b.Round = null;
     }
 }
