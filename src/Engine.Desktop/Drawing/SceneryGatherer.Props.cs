@@ -23,6 +23,8 @@ sealed partial class SceneryGatherer
     /// In small pictures what is made for sights beyond this ends by so much sooner: trees far away have plainer crowns there, and boulders
     /// two pixels wide are left out.
     const float Distant = 200, Sooner = .67f;
+    /// From that share of a level's reach on, leaves thin out.
+    const float Leafy = .5f;
     /// Over so many metres a flower's finer shape gives way to the plainer one.
     const float Blends = 4;
 
@@ -66,7 +68,7 @@ sealed partial class SceneryGatherer
             bool isVeiled = distance < veil.Reach + Watch && !run.Prop.Small;
             if (run.Prop.Small) Sow(run.Prop, things, level, last, look, buckets);
             else if (sight.IsShadow && run.Prop.TakesShadow) Cast(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), run.Prop.Levels[level], look, buckets);
-            else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + Watch) == level) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
+            else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + Watch) == level && Thinned(run.Prop, level, last) == 0) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
             else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
         }
     }
@@ -113,19 +115,28 @@ sealed partial class SceneryGatherer
         {
             ref readonly var thing = ref things[i];
             if (!IsSeen(sight, prop, thing)) continue;
-            int level = Level(prop, Vector3.Distance(thing.Position, eye) * sight.Farther);
-            if (sight.Frame.Number == 0) { Take(prop, thing, level, 0, look, buckets); continue; }
+            float distance = Vector3.Distance(thing.Position, eye) * sight.Farther;
+            int level = Level(prop, distance);
+            if (sight.Frame.Number == 0) { Take(prop, thing with { Thinned = Thinned(prop, level, distance) }, level, 0, look, buckets); continue; }
             ref var one = ref shown[i];
             bool wasSeen = one.IsWatched(sight.Frame.Number);
+            if (one.Left == 0 && Math.Max(level, one.Level) <= prop.Thinning) one.Cut();
             one.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
             float covers = isVeiled ? veil.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, isSign, prop.Levels[0].Clear * thing.Scale) : 0;
             one.Hidden = Veil.Hidden(one.Hidden, covers, wasSeen, sight.Frame.Seconds);
             if (one.Hidden >= 1) continue;
             if (one.Hidden > 0) { Take(prop, thing, one.Level, one.Hidden, look | Look.Thin, buckets); continue; }
-            if (one.Left == 0) { Take(prop, thing, one.Level, 0, look, buckets); continue; }
+            if (one.Left == 0) { Take(prop, thing with { Thinned = Thinned(prop, one.Level, distance) }, one.Level, 0, look, buckets); continue; }
             Take(prop, thing, one.Level, one.Missing, look, buckets);
             Take(prop, thing, one.Before, one.Gone, look, buckets, Look.Going);
         }
+    }
+
+    float Thinned(Prop prop, int level, float distance)
+    {
+        if (level >= prop.Thinning) return 0;
+        float share = Math.Clamp((distance / Until(prop.Until[level]) - Leafy) / (1 - Leafy), 0, 1);
+        return level == 0 ? share : -share;
     }
 
     static void Take(Prop prop, in Placed thing, int level, float missing, Look look, Buckets<Placed> buckets, Look change = Look.None)

@@ -44,6 +44,8 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
     public int ShadowLevel { get; init; } = 1;
     /// No coarser level casts its shadow: that would fall on itself.
     public int CastsUntil { get; init; } = int.MaxValue;
+    /// So many of its levels lose leaves on the way to the next one, and end up just like it.
+    public int Thinning { get; init; }
     /// When it makes way for the player's truck its shadow goes, too. A tree's stays: it plays on many a road.
     public bool TakesShadow { get; init; }
     /// The colour of its flowers from afar.
@@ -66,6 +68,8 @@ public readonly struct Placed(Vector3 position, float scale, float heading, Vect
     readonly byte r = Half(tint.X), g = Half(tint.Y), b = Half(tint.Z), lamp = (byte)(Math.Clamp(lamp, 0, 1) * 255);
     /// How far one sees through it, from 0 to 1, while one level of detail gives way to the next or it makes way.
     public float Missing { get; init; }
+    /// How far its leaves have thinned out, from 0 to 1 on the way to the second level, to -1 on the way to the third. What fades has all of its level's.
+    public float Thinned { init => Missing = value; }
     static byte Half(float value) => (byte)Math.Clamp(value * 128, 0, 255);
 }
 

@@ -22,6 +22,9 @@ public struct Shown
 
     public readonly bool IsWatched(long frame) => now > 0 && frame - Frame <= 2;
 
+    /// Whatever level comes next does so at once, as it looks the same.
+    public void Cut() => now = 0;
+
     /// Once a frame in which it is looked at. What was out of sight changes at once.
     public void Turn(int level, long frame, float seconds)
     {

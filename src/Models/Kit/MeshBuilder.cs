@@ -164,9 +164,13 @@ public sealed partial class MeshBuilder
     }
 
     /// A bunch of leaves so wide on a crown that looks this way there. Where it stands, the shader turns it to whoever looks (place.glsl).
-    public void Bunch(Vector3 at, float wide, Vector3 looks, Vector3 above, Vector3 below)
+    /// Lasts: how often a crown that thins out has fewer leaves before this one goes, too.
+    public void Bunch(Vector3 at, float wide, Vector3 looks, Vector3 above, Vector3 below, int? lasts = null)
     {
-        const float widest = 2; // its corners tell that in place of how far they sway
+        // its corners tell that in place of how far they sway: two bits, below those of its width
+        const float step = 2f / 127;
+        int told = lasts is { } often ? Math.Min((int)(wide / step / 4 + .5f), 31) * 4 + often : Math.Min((int)(wide / step), 127);
+        wide = told * step;
         var outward = new Vertex(at, looks, 0, above, 0).Normal; // just as the shader gets it
         Vector3 aside = Vector3.Normalize(new(outward.Z + .001f, 0, -outward.X)) * wide, up = Vector3.Cross(outward, aside);
         uint first = (uint)vertices.Count;
@@ -175,7 +179,7 @@ public sealed partial class MeshBuilder
         Corner(2, at - up * .33f + aside * .5f, below);
         Triangle(first, first + 1, first + 2);
 
-        void Corner(int number, Vector3 place, Vector3 colour) => vertices.Add(new(place, looks, -wide / widest, colour, Share - ((int)Fabric + number) / 255f));
+        void Corner(int number, Vector3 place, Vector3 colour) => vertices.Add(new(place, looks, -(told + .5f) / 127, colour, Share - ((int)Fabric + number) / 255f));
     }
 
     /// An upright face whose colour changes from its foot (the first two corners) to its top. One that isn't flat has a crease.

@@ -9,12 +9,24 @@ float lampsAt(float high, vec3 n) {
     return iTint.a * mix(1.0, 0.80, smoothstep(2.5, 7.5, high)) * (0.68 + 0.26 * n.y * (1.0 - 2.0 * smoothstep(3.0, 6.0, high)) + 0.20 * n.x);
 }
 
+// From afar a crown has fewer bunches of leaves, and wider ones. On the way there these grow, and the others shrink, one after another. C#: Foliage.Leaves.
+float leaved() {
+#ifndef FADING
+    if (iMissing != 0.0) {
+        float away = abs(iMissing);
+        int lasts = int(0.5 - 127.0 * aNormal.w) & 3;       // C#: MeshBuilder.Bunch
+        return lasts > (iMissing > 0.0 ? 0 : 1) ? 1.0 + 0.4 * away : clamp(1.0 + 2.5 * (0.6 * fract(dot(aNormal.xyz, vec3(71.0, 23.0, 61.0))) - away), 0.0, 1.0);
+    }
+#endif
+    return 1.0;
+}
+
 Corner corner() {
     int kind = ofProp(aColour.a), side = cornerOf(kind);
     vec3 on = swaying(standing(isBunch(kind) ? inBunch(side, aNormal) : aPosition), isBunch(kind) ? 0.06 * aPosition.y : -aNormal.w), at = moved(on);
     vec3 fromHeart = isBunch(kind) ? turnedBunch(side, aNormal, normalize(Eye.xyz - at)) : vec3(0.0), n = turned(about(aNormal.xyz));
     if (isBunch(kind)) n = normalize(n + fromHeart);        // each is a small ball of leaves
-    Corner c = thing(kind, on, at - 2.0 * aNormal.w * iPlace.w * fromHeart, n, aColour.rgb * tint(iTint.rgb * 1.9922, aColour.a), lampsAt(high(on), n));
+    Corner c = thing(kind, on, at - 2.0 * aNormal.w * iPlace.w * leaved() * fromHeart, n, aColour.rgb * tint(iTint.rgb * 1.9922, aColour.a), lampsAt(high(on), n));
 #ifdef FINE
     if (isTuft(kind)) c.foot = 0.85 * max(high(on), 0.0);
 #endif

@@ -16,6 +16,8 @@ static class Foliage
 {
     /// The solid part of a clump.
     const float body = .84f;
+    /// From afar that share of a crown's leaves is left, so much wider. On the way there the shader does it (prop.vert.glsl).
+    const float left = .40f, wider = 1.4f;
     static readonly Vector3 cool = new(.88f, 1.16f, 1.60f), warm = new(1.05f, 1.02f, .84f);
 
     /// From the dark to the light: by the height in its crown and by where it looks.
@@ -50,8 +52,8 @@ static class Foliage
         b.Fabric = Fabric.None;
     }
 
-    /// So many bunches of leaves over all clumps, so many metres wide. At a crown's rim the sky shows between them.
-    public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed)
+    /// So many bunches of leaves over all clumps, so many metres wide. At a crown's rim the sky shows between them. Thinned: how often.
+    public static void Leaves(MeshBuilder b, Clump[] clumps, Vector3 light, Vector3 dark, int count, float size, int seed, int thinned = 0)
     {
         var (dice, heart) = (new Random(seed), b.Round);
         var (foot, high) = Reach(clumps);
@@ -62,14 +64,17 @@ static class Foliage
             float turn = dice.NextSingle() * 6;
             for (int i = 0; i < own; i++)
             {
-                float up = own == 1 ? .7f : 1 - 2 * (i + .5f) / own, flat = MathF.Sqrt(1 - up * up), loose = dice.NextSingle(), away = .78f + .40f * loose * loose; // evenly all around, like seeds in a sunflower
-                var way = new Vector3(MathF.Cos(i * 2.4f + turn) * flat, up, MathF.Sin(i * 2.4f + turn) * flat);
+                float up = own == 1 ? .7f : 1 - 2 * ((i + .7f) * .75488f % 1), flat = MathF.Sqrt(1 - up * up), loose = dice.NextSingle(), away = .78f + .40f * loose * loose; // evenly all around, however few of them are left
+                var way = new Vector3(MathF.Cos(i * 3.58f + turn) * flat, up, MathF.Sin(i * 3.58f + turn) * flat);
                 Vector3 looks = MeshBuilder.OnPuff(way, clump.Radii), at = clump.Middle + way * clump.Radii * new Vector3(away, MathF.Min(away, .88f), away); // none floats above its top
-                float open = Open(clumps, clump, at), wide = size * (.45f + .35f * clump.Wide / widest + .4f * dice.NextSingle());
+                float open = Open(clumps, clump, at), wide = size * MathF.Pow(wider, thinned) * (.45f + .35f * clump.Wide / widest + .4f * dice.NextSingle());
                 if (open == 0) continue;
                 var colour = Tone(light, dark, (clump.Y - foot) / high, looks.Y) * ((.62f + .38f * open) * (.94f + .12f * dice.NextSingle()));
+                if (heart is { } middle) looks = Vector3.Normalize(looks * 1.5f + Vector3.Normalize(at - middle));
+                int lasts = i < own * left * left ? 2 : i < own * left ? 1 : 0;
+                if (lasts < thinned) continue;
                 b.Fabric = i % 2 == 0 ? Fabric.Spray : Fabric.Sprig;
-                b.Bunch(at, wide, Vector3.Normalize(heart is { } middle ? looks * 1.5f + Vector3.Normalize(at - middle) : looks), colour * 1.12f, colour * .86f);
+                b.Bunch(at, wide, looks, colour * 1.12f, colour * .86f, lasts);
             }
         }
         b.Fabric = Fabric.None;

@@ -21,9 +21,6 @@ sealed class RoadTrees
     /// From there drivers look for a yard's buildings, and so near they lie in one line with a tree.
     const float before = 60, seen = 300, wide = 14;
 
-    /// They are so large that one sees their leaves from farther away than those of others.
-    const float leafy = 110;
-
     readonly record struct Tree(Prop Shape, Vector3 Foot, float Tall, int Turn, Vector3 Tint);
     readonly List<Tree> all = [];
 
@@ -179,10 +176,9 @@ sealed class RoadTrees
 
     public void Build(Pieces pieces)
     {
-        var old = all.Select(static tree => tree.Shape).Distinct().ToDictionary(static shape => shape, static shape => shape with { Until = [shape.Until[0], Math.Max(shape.Until[1], leafy), .. shape.Until[2..]] });
         foreach (var (shape, foot, tall, turn, tint) in all)
         {
-            pieces.Put(old[shape], foot, turn, tall / 10, tint);
+            pieces.Put(shape, foot, turn, tall / 10, tint);
             pieces.Block(foot, new(.045f * tall, 4, .045f * tall), turn);
         }
     }

@@ -4,7 +4,8 @@ namespace Roadmirth.World;
 /// ones is a mesh of cones.
 static class TreeShapes
 {
-    const float lush = 12, near = 34, slim = 150, away = 280;
+    const float lush = 12, near = 60, away = 280;
+    const int leaves = 1100;
 
     /// Clumps of leaves on a stem, and how far wind has bent it. On a slim one they are small, and leaves point upwards like its boughs.
     public readonly record struct Crown(uint Light, uint Dark, uint Stem, float StemWide, float StemTo, Clump[] Clumps, float Bent = 0, bool IsSlim = false)
@@ -19,44 +20,34 @@ static class TreeShapes
 
     public static Prop Leafy(string name, int seed, Crown kind)
     {
-        Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark), stem = Hex(kind.Stem);
-        float size = kind.IsSlim ? .74f : 1.35f;
-        return new(name, [Fine(kind.IsSlim ? 1000 : 1100, .64f), Fine(kind.IsSlim ? 460 : 430, 1), Coarse(), Grow(b => Afar(b, kind, Vector3.Zero, 1, 0, Vector3.One))],
-            [lush, kind.IsSlim ? slim : near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
+        Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark);
+        Clump[] tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed);
+        return new(name, [Leaved(0), Leaved(1), Leaved(2), Grow(b => Afar(b, kind, Vector3.Zero, 1, 0, Vector3.One))], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2, Thinning = 2 };
 
-        Mesh Fine(int leaves, float share) => Grow(b =>
+        Mesh Leaved(int thinned) => Grow(b =>
         {
+            var stem = Hex(kind.Stem);
+            int sides = thinned < 2 ? 6 : 3;
             b.Fabric = Fabric.Bark;
-            if (kind.Stem == Trees.White) stem = Birch(b, kind, Hex(kind.Stem));
-            else b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
-            b.Tube(kind.Fork, kind.End, kind.StemWide * .7f, kind.StemWide * .3f, 4, stem, false);
-            Branches(b);
+            if (kind.Stem == Trees.White) stem = Birch(b, kind, stem, sides);
+            else b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, sides, stem, false);
+            b.Tube(kind.Fork, kind.End, kind.StemWide * .7f, kind.StemWide * .3f, Math.Min(sides, 4), stem, false);
+            if (!kind.IsSlim) Branches(b, stem); // of a slim one one never sees them
             b.Fabric = Fabric.None;
             b.Round = kind.Heart;
-            var tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed);
             Foliage.Body(b, tufts, light, dark, 8);
-            Foliage.Leaves(b, tufts, light, dark, leaves, size * share, seed);
+            Foliage.Leaves(b, tufts, light, dark, leaves, kind.IsSlim ? .50f : .90f, seed, thinned);
         });
 
-        Mesh Coarse() => Grow(b =>
+        void Branches(MeshBuilder b, Vector3 stem)
         {
-            // a slim one is as wide as its leaves from close by, which stand out far
-            Standing(b, kind, Vector3.Zero, 1, 0, Vector3.One, kind.IsSlim ? 1.22f : 1, 42, Fabric.Crown);
-            Branches(b);
-            b.Round = kind.Heart;
-            Foliage.Leaves(b, [.. kind.Clumps.Select(one => one.Moved(one.Middle, kind.IsSlim ? .94f : 1))], light, dark, kind.IsSlim ? 110 : 60, size * (kind.IsSlim ? 1.1f : 1.5f), seed);
-        });
-
-        void Branches(MeshBuilder b)
-        {
-            if (kind.IsSlim) return; // one never sees them
             foreach (var one in kind.Clumps)
                 b.Tube(Vector3.Lerp(kind.Fork, kind.End, Math.Clamp((one.Y - kind.Fork.Y) / (kind.End.Y - kind.Fork.Y) - .4f, 0, .9f)), new(one.X * .85f, one.Y - one.High * .3f, one.Z * .85f), kind.StemWide * .48f, kind.StemWide * .2f, 3, stem, false);
         }
     }
 
     /// Its white bark has dark marks, and the higher, the deeper it lies in the crown's shade: it would end in the air. Gives the colour of its boughs.
-    static Vector3 Birch(MeshBuilder b, Crown kind, Vector3 bark)
+    static Vector3 Birch(MeshBuilder b, Crown kind, Vector3 bark, int sides)
     {
         const int parts = 4;
         Vector3 foot = new(0, -.4f, 0), shade = new(.91f, .89f, .85f);
@@ -64,22 +55,23 @@ static class TreeShapes
         {
             Vector3 from = Vector3.Lerp(foot, kind.Fork, i / (float)parts), to = Vector3.Lerp(foot, kind.Fork, (i + 1f) / parts);
             float wide = kind.StemWide * (1 - .3f * i / parts);
-            b.Tube(from, to, wide, wide - kind.StemWide * .3f / parts, 6, bark, false);
-            if (i > 0) b.Box(from + Vector3.UnitZ * (.6f * wide * (i % 2 == 0 ? 1 : -1)), new(1.1f * wide, .09f, wide), Hex(0x4A443F));
+            b.Tube(from, to, wide, wide - kind.StemWide * .3f / parts, sides, bark, false);
+            if (i > 0 && sides > 3) b.Box(from + Vector3.UnitZ * (.6f * wide * (i % 2 == 0 ? 1 : -1)), new(1.1f * wide, .09f, wide), Hex(0x4A443F));
         }
         return bark;
     }
 
     /// A tree as it is from afar, wherever it stands: the same clumps without leaves, and as full as if they had some.
-    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, float full = 1.16f, int faces = 20, Fabric fabric = Fabric.None)
+    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint)
     {
+        const float full = 1.16f;
         var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
         Vector3 There(Vector3 p) => at + size * new Vector3(p.X * cos + p.Z * sin, p.Y, p.Z * cos - p.X * sin);
         var stem = Hex(kind.Stem);
         b.Tube(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem, false);
         b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
         b.Round = There(kind.Heart);
-        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * full))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint, faces, fabric);
+        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * full))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint, 20, Fabric.None);
         b.Round = null;
     }
 
