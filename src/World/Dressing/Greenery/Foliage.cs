@@ -17,7 +17,7 @@ static class Foliage
     /// The solid part of a clump.
     const float body = .84f;
     /// From afar that share of a crown's leaves is left, so much wider. On the way there the shader does it (prop.vert.glsl).
-    const float left = .40f, wider = 1.4f;
+    const float left = .37f, wider = 1.4f;
     static readonly Vector3 cool = new(.88f, 1.16f, 1.60f), warm = new(1.05f, 1.02f, .84f);
 
     /// From the dark to the light: by the height in its crown and by where it looks.

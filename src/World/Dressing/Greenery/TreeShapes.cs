@@ -27,11 +27,10 @@ static class TreeShapes
         Mesh Leaved(int thinned) => Grow(b =>
         {
             var stem = Hex(kind.Stem);
-            int sides = thinned < 2 ? 6 : 3;
             b.Fabric = Fabric.Bark;
-            if (kind.Stem == Trees.White) stem = Birch(b, kind, stem, sides);
-            else b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, sides, stem, false);
-            b.Tube(kind.Fork, kind.End, kind.StemWide * .7f, kind.StemWide * .3f, Math.Min(sides, 4), stem, false);
+            if (kind.Stem == Trees.White) stem = Birch(b, kind, stem);
+            else b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
+            b.Tube(kind.Fork, kind.End, kind.StemWide * .7f, kind.StemWide * .3f, 4, stem, false);
             if (!kind.IsSlim) Branches(b, stem); // of a slim one one never sees them
             b.Fabric = Fabric.None;
             b.Round = kind.Heart;
@@ -47,7 +46,7 @@ static class TreeShapes
     }
 
     /// Its white bark has dark marks, and the higher, the deeper it lies in the crown's shade: it would end in the air. Gives the colour of its boughs.
-    static Vector3 Birch(MeshBuilder b, Crown kind, Vector3 bark, int sides)
+    static Vector3 Birch(MeshBuilder b, Crown kind, Vector3 bark)
     {
         const int parts = 4;
         Vector3 foot = new(0, -.4f, 0), shade = new(.91f, .89f, .85f);
@@ -55,8 +54,8 @@ static class TreeShapes
         {
             Vector3 from = Vector3.Lerp(foot, kind.Fork, i / (float)parts), to = Vector3.Lerp(foot, kind.Fork, (i + 1f) / parts);
             float wide = kind.StemWide * (1 - .3f * i / parts);
-            b.Tube(from, to, wide, wide - kind.StemWide * .3f / parts, sides, bark, false);
-            if (i > 0 && sides > 3) b.Box(from + Vector3.UnitZ * (.6f * wide * (i % 2 == 0 ? 1 : -1)), new(1.1f * wide, .09f, wide), Hex(0x4A443F));
+            b.Tube(from, to, wide, wide - kind.StemWide * .3f / parts, 6, bark, false);
+            if (i > 0) b.Box(from + Vector3.UnitZ * (.6f * wide * (i % 2 == 0 ? 1 : -1)), new(1.1f * wide, .09f, wide), Hex(0x4A443F));
         }
         return bark;
     }
