@@ -28,7 +28,7 @@ static class TreeShapes
         {
             var stem = Hex(kind.Stem);
             b.Fabric = Fabric.Bark;
-            if (kind.Stem == Trees.White) stem = Birch(b, kind, stem);
+            if (kind.Stem == Trees.White) stem = Birch(b, kind, stem, isMarked: thinned < 2);
             else b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
             b.Tube(kind.Fork, kind.End, kind.StemWide * .7f, kind.StemWide * .3f, 4, stem, false);
             if (!kind.IsSlim) Branches(b, stem); // of a slim one one never sees them
@@ -45,8 +45,8 @@ static class TreeShapes
         }
     }
 
-    /// Its white bark has dark marks, and the higher, the deeper it lies in the crown's shade: it would end in the air. Gives the colour of its boughs.
-    static Vector3 Birch(MeshBuilder b, Crown kind, Vector3 bark)
+    /// Its white bark has dark marks, which one doesn't see from afar, and the higher, the deeper it lies in the crown's shade: it would end in the air. Gives the colour of its boughs.
+    static Vector3 Birch(MeshBuilder b, Crown kind, Vector3 bark, bool isMarked)
     {
         const int parts = 4;
         Vector3 foot = new(0, -.4f, 0), shade = new(.91f, .89f, .85f);
@@ -55,7 +55,7 @@ static class TreeShapes
             Vector3 from = Vector3.Lerp(foot, kind.Fork, i / (float)parts), to = Vector3.Lerp(foot, kind.Fork, (i + 1f) / parts);
             float wide = kind.StemWide * (1 - .3f * i / parts);
             b.Tube(from, to, wide, wide - kind.StemWide * .3f / parts, 6, bark, false);
-            if (i > 0) b.Box(from + Vector3.UnitZ * (.6f * wide * (i % 2 == 0 ? 1 : -1)), new(1.1f * wide, .09f, wide), Hex(0x4A443F));
+            if (i > 0 && isMarked) b.Box(from + Vector3.UnitZ * (.6f * wide * (i % 2 == 0 ? 1 : -1)), new(1.1f * wide, .09f, wide), Hex(0x4A443F));
         }
         return bark;
     }
