@@ -101,6 +101,6 @@ public sealed class SkyTests : GameTest
         Assert.InRange(At(17).X, -1, -.8f);
         Assert.InRange(At(20).X, .5f, 1);
         Assert.InRange(At(0).Y, .5f, .7f); // the moon stands higher
-        Assert.All([4.4f, 19.6f], hour => { At(hour); Assert.Equal(0, air.Sun.Length(), .1f); });
+        Assert.All([4.2f, 19.8f], hour => { At(hour); Assert.Equal(0, air.Sun.Length(), .1f); });
     }
 }

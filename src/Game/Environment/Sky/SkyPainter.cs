@@ -60,7 +60,7 @@ static class SkyPainter
     readonly record struct Hour(float Height, float Closed, float Foggy, float Heaped, float Dry)
     {
         public float Open => 1 - Closed;
-        public float Dark => Ease.Smooth(.03f, -.20f, Height);
+        public float Dark => Ease.Smooth(.03f, -.34f, Height);
         public float Starry => Ease.Smooth(-.16f, -.36f, Height);
         /// Day below clouds.
         public float Grey => Closed * (1 - Dark);
@@ -70,9 +70,9 @@ static class SkyPainter
         public float Sandy => Golden * Dry * (1 - Ease.Smooth(.10f, .02f, Height));
         /// How much air sunlight comes through, and how much of its red is left in the sky.
         public float Late => Ease.Smooth(.24f, .06f, Height);
-        public float Glows => Late * Ease.Smooth(-.30f, -.06f, Height) * (1 - Foggy);
+        public float Glows => Late * Ease.Smooth(-.40f, -.06f, Height) * (1 - Foggy);
         /// Between sunset and moonlight the whole sky lights the land.
-        public float Blue => Ease.Smooth(.02f, -.08f, Height) * Ease.Smooth(-.36f, -.18f, Height) * Open * (1 - Foggy);
+        public float Blue => Ease.Smooth(-.06f, -.24f, Height) * Ease.Smooth(-.56f, -.36f, Height) * Open * (1 - Foggy);
         /// After sunset great clouds still stand in the sun, and hand its gold down to the land: how bright that is, and how much of the shade it warms.
         public float Lasting => Ease.Smooth(-.17f, -.03f, Height);
         public float Handed => Ease.Smooth(0, -.08f, Height) * Ease.Smooth(-.20f, -.06f, Height) * Heaped;
@@ -87,8 +87,9 @@ static class SkyPainter
     /// Long after sunset, when neither of them gives light, the moon takes over from the sun.
     static void PaintLamp(Atmosphere air, Hour hour, SkyLight sun, SkyLight moon)
     {
-        bool isSunUp = hour.Height > -.18f;
-        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(-.17f, .07f, hour.Height)) : (moon, moonlight, Ease.Smooth(.31f, .48f, moon.Towards.Y));
+        const float gone = -.29f;
+        bool isSunUp = hour.Height > gone;
+        var (lamp, colour, rises) = isSunUp ? (sun, Vector3.Lerp(Vector3.Lerp(high, Vector3.One, hour.Late), golden, hour.Golden), Ease.Smooth(gone, -.15f, hour.Height)) : (moon, moonlight, Ease.Smooth(.36f, .50f, moon.Towards.Y));
         air.ToSun = Through(hour.Closed, isSunUp ? Raking(air.SunAt!.Value) : Slanting(moon.Towards));
         var light = lamp.Colour * colour * Vector3.Lerp(Vector3.One, drySun, hour.Sandy) * (lamp.Intensity * (1 + .36f * hour.Golden));
         (air.SunAloft, air.Sun) = (light * rises, light * (1 - .5f * hour.Ember) * Vector3.Lerp(Vector3.One, veiled, hour.Grey) * (isSunUp ? float.Lerp(rises, hour.Lasting, .85f * hour.Heaped) : rises));
