@@ -34,15 +34,17 @@ public sealed class PropGrid
         Cells = [.. cells];
     }
 
-    /// Cells of grass and flowers around a point, the farthest first, since they hide each other only in this order.
+    /// Cells of grass and flowers around a point, each after all that it can hide, since they leave no depth. In any other order
+    /// they would change places whenever the point comes into another cell.
     public void Near(Vector3 point, float reach, List<PropCell> found)
     {
         int steps = (int)(reach / SmallCellSize) + 1;
         var (x, z) = Key(point, SmallCellSize);
-        for (int ring = steps; ring >= 0; ring--)
-            for (int j = -ring; j <= ring; j++)
-                for (int i = -ring; i <= ring; i += Math.Abs(j) == ring ? 1 : 2 * ring)
-                    if (small.TryGetValue((x + i, z + j), out var cell)) found.Add(cell);
+        for (int j = 2 * steps; j >= 0; j--)
+            for (int i = 2 * steps; i >= 0; i--)
+                if (small.TryGetValue((x + Aside(i), z + Aside(j)), out var cell)) found.Add(cell);
+
+        static int Aside(int number) => number % 2 == 0 ? number / 2 : -(number + 1) / 2; // 0, -1, 1, -2, 2 …
     }
 
     /// It is gone from where it stands.
