@@ -59,7 +59,8 @@ sealed class Take
         frame.Place = new(origin.X % LandRepeats, origin.Z % LandRepeats, 0, 0);
         frame.ToSun = new(air.ToSun, air.Dark);
         frame.SunAt = new(air.SunAt ?? air.ToSun, air.Mirrored);
-        var brighter = Vector3.Lerp(Vector3.One, new(2.3f, 2.05f, 1.7f), hasPools ? 0 : air.Soft * (1 - air.Dark));
+        float even = hasPools ? 0 : air.Soft * (1 - air.Dark);
+        var brighter = Vector3.Lerp(Vector3.One, new(2.3f, 2.05f, 1.7f), even);
         frame.Sun = new(air.Sun * air.Filter * brighter, air.Exposure * (1 + air.Widened));
         float haze = air.Haze + air.Dust * (1 - .8f * air.Dark), thickness = Ease.Smooth(Math.Clamp((air.Haze - thin) / (thick - thin), 0, 1));
         // dust alone is none
@@ -79,7 +80,7 @@ sealed class Take
         frame.Water = new(air.Sheen, air.Puddles, air.Ripples, air.Damp);
         frame.NearLight.W = float.Lerp(.1f, 2.8f, air.Signs * dusk);
         frame.Moon = new(air.ToMoon ?? air.ToSun, air.Stars * Math.Clamp(air.Dark * 2.5f - 1.5f, 0, 1));
-        frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1));
+        frame.MoonLight = new(air.Moon * air.Filter * air.Dark, 1 - Math.Clamp(air.Shade, 0, 1) * (1 - .5f * even)); // nothing casts a clear shadow in rain
         frame.Right.W = air.Disc;
         frame.Clouds = new(air.CloudColour, air.CloudDrift);
         frame.CabLight.W = .7f * Math.Clamp(air.Clouds * 6 - 1.2f, 0, 1) * (1 - air.Soft) * (1 - air.Dark);
