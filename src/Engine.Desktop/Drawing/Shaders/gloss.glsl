@@ -37,7 +37,7 @@ vec3 enamelled(vec3 seen, vec3 at, vec3 way) { return seen; }
 #include material.glsl
 
 void light(inout Surface s) {
-    s.sun = patch_(vAt + s.n * mix(0.085, 0.022, clamp(s.facing * 1.4, 0.0, 1.0)))          // where it only grazes a padding, that would shade itself
+    s.sun = patch_(vAt + s.n * abovePadding(s.facing))
         * sunlit(vAt + ToSun.xyz * min(2.3 / max(ToSun.y, 0.1), 9.0))       // looked up above the truck's own roof
         * (1.0 - 0.6 * ToSun.w);                            // by moonlight a cab is dark but for its instruments
     s.rays = Sun.rgb * tint(vec3(1.0, 0.86, 1.4), late());          // gold on hands would be yellow gloves

@@ -15,6 +15,9 @@ vec3 daylight() {
 }
 #endif
 
+// So far above a padding its sun is looked up, in metres: where it is only grazed it would shade itself, all but its rim. Facing: the sun.
+float abovePadding(float facing) { return mix(0.085, 0.022, clamp(facing * 1.4, 0.0, 1.0)); }
+
 // At night the instruments glow on whatever is near them: warm from the dials before the driver and from the radio, cool from the screen between them.
 vec3 instruments(vec3 at, vec3 n) {
     vec3 right = cross(vec3(0.0, 1.0, 0.0), Cab.xyz), board = Eye.xyz + Cab.xyz * 0.78 - vec3(0.0, 0.40, 0.0), dials = board - at, screen = board + right * 0.52 - at;

@@ -14,7 +14,7 @@ void finish(Corner c) {
     vec3 to = normalize(c.at - Eye.xyz), mirror = reflect(to, c.n), paint = mix(c.paint, soil(), c.dirt * 0.85);
     float gloss = c.gloss * (1.0 - c.dirt * 0.8), metal = step(0.85, c.gloss), lamplit = 0.3 + 0.7 * c.open;
 #ifdef INSIDE
-    const float above = 0.012;
+    float above = abovePadding(dot(c.n, ToSun.xyz));
     vec3 shade = paint * inside(c.at, c.n, c.open), seen = windows(mirror);
 #else
     const float above = 0.06;
