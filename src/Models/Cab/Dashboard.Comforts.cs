@@ -31,7 +31,7 @@ sealed partial class Dashboard
         f.Fixed(Slot.Dark, black);
         f.Box(new(0, 0, -.0035f), new(.157f, .083f, .010f));
         f.Fixed(Slot.Load, 0xF2E6CC);
-        for (int i = -2; i <= 2; i++) f.Box(new(i * .021f, -.026f, -.011f), new(.018f, .013f, .008f));
+        for (int i = -2; i <= 2; i++) f.Box(new(i * .021f, -.026f, -.011f), new(.018f, .013f, .008f), .003f);
         f.Fixed(Slot.Chrome, chrome);
         foreach (int s in new[] { -1, 1 }) f.Lathe(new(s * .064f, -.024f, -.008f), -Vector3.UnitZ, 14, (.0115f, 0), (.0115f, .004f), (.0095f, .013f), (0, .0145f));
         f.Socket("radio", new(0, .0125f, -.0095f), -Vector3.UnitZ, DialFaces.Radio.Z, DialFaces.Radio.W);
