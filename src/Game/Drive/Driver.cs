@@ -129,8 +129,9 @@ public sealed class Driver : Component
         if (Help != DrivingHelp.None)
         {
             if (turns < learnt && RoadNavigator.Instance is { HasTurned: true }) SaveSystem.SetInt(turnsKey, ++turns);
-            vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }, isLate: !KeepsLane), WaitFor.Queue);
-            if (!insists && KeepsLane) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
+            bool isCarried = KeepsLane || Help == DrivingHelp.Light && RoadNavigator.Instance is { Practice.Carries: > 0 }; // a beginner has enough to do with the wheel
+            vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }, isLate: !isCarried), WaitFor.Queue);
+            if (!insists && isCarried) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
         }
         if (vehicle.Cruise is { IsActive: true } && input[Controls.Brake].Value == 0) brakes = 0; // feet off the pedals don't mean that he halts
         vehicle.Input.State = vehicle.Input.State with

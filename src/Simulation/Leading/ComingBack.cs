@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 /// nearest lane that leads his way, unless he steers away from it: then he wants to go there.
 public sealed class ComingBack(RoadNetwork roads)
 {
-    const float waits = .6f, means = .5f;               // seconds: he may only pause; steers away
+    const float waits = .6f, means = .5f, roams = 5;    // seconds: he may only pause; steers away; and has let go for so long that he has had enough of it
     const float far = 35, beside = 6, opposite = 9.5f;  // metres from a lane: there he has nothing to do with it any more; there keeping it is enough
     const float fromShore = 150, bank = 12;             // metres: so far he is led back from where he can't go on; higher, it is a bridge
     const float along = .35f, alongKept = .65f, ahead = 8, turns = 1.1f, steeply = .4f; // radians; metres, and more for each that he is beside it, or less along a shore
@@ -23,7 +23,7 @@ public sealed class ComingBack(RoadNetwork roads)
 
     void Forget() => (lane, IsLeading, IsOff, rests, steersAway, isMeant, reach) = (null, false, false, 0, 0, false, far);
 
-    /// Ahead of him is water, or a drop: nobody means that.
+    /// Ahead of him is water, or a drop: nobody means that. Or he only lets his truck run.
     public void TurnBack() => (isMeant, steersAway, reach) = (false, 0, fromShore);
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them; `isOnWay`,
@@ -34,6 +34,7 @@ public sealed class ComingBack(RoadNetwork roads)
         rests = wish == 0 ? rests + seconds : 0;
         steersAway = wish * side < 0 ? steersAway + seconds : 0;
         isMeant |= steersAway > means;
+        if (isMeant && rests > roams) TurnBack();
         (IsLeading, IsOff) = (false, wish == 0 && (isMeant || rests < waits && !isKept));
         if (wish != 0 || isMeant || rests < waits) return 0;
         lane = lane is { } his && roads.Follow(front, ref his) ? his : Find(front, heading, height);

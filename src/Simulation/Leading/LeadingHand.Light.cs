@@ -15,7 +15,7 @@ public sealed partial class LeadingHand
         bool isInYard = turning.LeavesYard || !turning.IsAsked && (roads.IsInYard(now.Place.Plan()) || keeping.Lane is { } lane && roads[lane.Link].Kind == LinkKind.Yard);
         rests = wish == 0 || turning.IsAsked || turning.TakesKey ? rests + now.Seconds : 0;
         if (isInYard) return rests > pauses;
-        return Practice.Carries > 0 && !now.Truck.Input.IsReversing && (turning.IsAsked || route != null && TurnsOffSoon(route));
+        return Practice.Carries > 0 && !now.Truck.Input.IsReversing && (turning.IsAsked || bends.IsGuarded || route != null && TurnsOffSoon(route));
     }
 
     bool TurnsOffSoon(Func<int, bool> route) => keeping is { IsLeading: true, Lane: { } on } && turning.Next(on, near, route) != null;

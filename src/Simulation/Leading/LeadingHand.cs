@@ -24,7 +24,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly ComingBack back = new(roads);
     readonly KerbKeeping kerbs = new(roads);
     EdgeKeeping edges => field ??= new(roads);
-    OwnHands own => field ??= new(roads, keeping, turning, backing, Practice) { CanPass = CanPass };
+    OwnHands own => field ??= new(roads, keeping, turning, backing, Practice) { CanPass = CanPass, StaysOut = truck => keeping.Lane is { } lane && side.StaysOut(truck, lane, keeping.Left) };
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
     /// Whether his GPS leads over a link, if it leads at all.
     Func<int, bool>? leads;
@@ -116,6 +116,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (!turning.IsLeading) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
         (leads, side.Shift) = (route, now.Origin);
+        if (Help == DrivingHelp.Light && Practice.Carries > 0 && turning.IsTurning && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
         isLed = Help switch { DrivingHelp.None => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
         if (isLed && Help == DrivingHelp.Light) edges.Forget();
         return isLed ? LeadFully(now, wish, route) : Help == DrivingHelp.None ? Watch(now, wish, route) : LeadLightly(now, wish, route);

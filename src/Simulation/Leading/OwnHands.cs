@@ -9,20 +9,21 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
 {
     const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .5f;       // 1/m, and what of a sharp bend a truck takes by itself
     const float beside = .8f, farthest = 2, stays = .8f;               // metres from his lane's middle: there the bend has him again; on a straight he stays there, off the verge with its posts
-    const float drifts = .5f;                                           // metres by which it takes a beginner wide who doesn't steer
+    const float drifts = .4f;                                           // metres by which it takes a beginner wide who doesn't steer
     const float bears = 1.4f, calmly = .7f, forgets = 3;                // of what his load may bear in a bend; while a beginner doesn't steer; seconds
-    const float toVerge = .7f, toMiddle = .9f, other = 3.4f;            // metres by which a beginner's key moves him on a straight, and to the other lane
+    const float toVerge = .7f, toMiddle = .4f, other = 3.4f;            // metres by which a key moves him on a straight, and to the other lane
     const float strolls = 5;                                            // m/s: slower, a key is his own
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
-    const float inside = .5f, over = 12, most = .12f;                   // metres by which he gets to the inside of a bend, and in which; radians
-    const float near = 8, perSpeed = .6f;                               // metres and seconds in which he points along the road again
+    const float inside = .3f, over = 12, most = 2.4f;                   // metres by which he gets to the inside of a bend, and in which; metres a second
+    const float near = 4, perSpeed = .6f;                               // metres and seconds in which he points along the road again
     const float corner = 18, folds = .3f, mostFolded = .55f; // metres before a side street; radians a second, radians
-    float folded, grip;
+    float folded, grip, slip;
     bool passes;
 
     public bool IsBacking { get; private set; }
     /// One touch to the left would take him past somebody.
     public required Func<VehicleController, bool> CanPass { private get; init; }
+    public required Func<VehicleController, bool> StaysOut { private get; init; }
     /// He has pressed his key for a bend, and doesn't want into the next street.
     public bool IsForBend { private get; set; }
 
@@ -46,15 +47,16 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         float sharpness = Math.Clamp((MathF.Abs(bend) - gentle) / (sharp - gentle), 0, 1), along = 1 - Math.Clamp((MathF.Abs(skew) - straight) / (across - straight), 0, 1);
         bool isInBend = sharpness > 0 && wish == MathF.Sign(bend);
         practice.Advance(sharpness > 0, isInBend, wish, off, seconds);
-        float carries = sharpness > 0 ? practice.Carries : 0, goes = MathF.Abs(off + skew * truck.Speed);
-        float where = isInBend ? wish * inside : float.Lerp(Math.Clamp(off, -stays, stays), -MathF.Sign(bend) * drifts, carries);
-        passes = wish < 0 && (passes || practice.IsMeant && CanPass(truck)); // who holds his key too long may meet somebody there
+        float carries = practice.Carries, goes = MathF.Abs(off + skew * truck.Speed);
+        float where = isInBend ? wish * inside : float.Lerp(Math.Clamp(off, -stays, stays), sharpness > 0 ? -MathF.Sign(bend) * drifts : 0, carries);
+        passes = wish < 0 && (passes ? StaysOut(truck) : practice.IsMeant && CanPass(truck)); // who holds his key too long may meet somebody there
         grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
+        slip = wish is 1 or -1 && (wish == slip || truck.Speed > strolls) ? wish : 0; // also when he has to slow down meanwhile
         if (isInBend) (truck.Steering.Leans, sharpness, wish) = (wish, 0, 0);
-        else if (wish is 1 or -1 && truck.Speed > strolls && practice.IsSlip) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : passes ? -other : -toMiddle, 0, 0);
+        else if (slip != 0) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : passes ? -other : -toMiddle, 0, 0);
         else sharpness *= (1 - carries) * (1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1));
         truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(bears, calmly, practice.Carries * (1 - grip)));
-        float leads = bend + (Math.Clamp((where - off) / over, -most, most) - skew) / soon;
+        float aside = most / MathF.Max(strolls, truck.Speed), leads = bend + (Math.Clamp((where - off) / over, -aside, aside) - skew) / soon;
         truck.Steering.Follows = wish != 0 ? bend : along * float.Lerp(leads, idle * bend, sharpness);
         return wish;
     }

@@ -68,4 +68,11 @@ public sealed class OwnSide(RoadNetwork roads)
         passing.Look(truck, lane, Shift, left, ahead + perSpeed * truck.Speed, TurnsOff(lane));
         return passing is { IsBeside: true, IsMet: false, IsQueue: false };
     }
+
+    /// He is there already, and still beside somebody, or nobody comes.
+    public bool StaysOut(VehicleController truck, LanePlace lane, float left)
+    {
+        passing.Look(truck, lane, Shift, left, near, TurnsOff(lane));
+        return passing.IsBeside || !passing.IsMet;
+    }
 }

@@ -6,7 +6,7 @@ public sealed class Practice
 {
     const int enough = 20, loses = 2; // bends
     const float counts = .5f, own = .3f, lost = 1.4f; // seconds that a bend takes at least, the share of it for which he holds its key, and metres beside his lane's middle
-    const float patience = 2, means = 1.5f; // seconds
+    const float means = 1.5f; // seconds
     float seconds, held, strays;
     bool isLost;
 
@@ -15,9 +15,6 @@ public sealed class Practice
 
     /// What his truck still does for him: 1 is all, 0 nothing.
     public float Carries => 1 - Math.Clamp(Bends / (float)enough, 0, 1);
-
-    /// A key that the road doesn't ask for only moves him within his lane: he may be early, or late. The better he steers, the sooner it's his own.
-    public bool IsSlip => strays * (1 - Carries) < patience * Carries;
 
     /// He holds such a key long enough to want past somebody.
     public bool IsMeant => strays > means;

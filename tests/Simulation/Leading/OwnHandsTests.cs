@@ -108,18 +108,19 @@ public sealed class OwnHandsTests : TrackTest
 
     /// He has missed a turn, or a bend.
     [Theory, InlineData(14, 40, 30), InlineData(25, 10, 50), InlineData(-18, -70, 20)]
-    public void Who_lets_go_of_the_wheel_in_a_meadow_rolls_back_onto_the_road_unless_he_steers_away(float right, float askew, float kmh)
+    public void Who_lets_go_of_the_wheel_in_a_meadow_rolls_back_onto_the_road_and_who_steers_away_does_so_later(float right, float askew, float kmh)
     {
-        const float most = 22, on = 1.5f, along = .2f, waits = 2, away = 1, off = 8; // seconds, metres, radians, seconds, seconds, metres
+        const float soon = 7, most = 22, late = 40, on = 1.5f, along = .2f, waits = 2, away = 1, off = 8; // seconds, metres, radians, seconds, seconds, metres
         int link = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 300 } lane && !roads.IsInYard(Beside(one, right))
             && Enumerable.Range(0, 300).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 300f && MathF.Abs(lane.HeightAt(at) - lane.HeightAt(60)) < 1.5f));
-        Assert.True(Drive(0) is var (left, skew) && left < on && skew < along);
-        Assert.True(Drive(-MathF.Sign(right)) is var (far, _) && far < on); // to the road
-        Assert.True(Drive(MathF.Sign(right)).Off > off);
+        Assert.True(Drive(0, most) is var (left, skew) && left < on && skew < along);
+        Assert.True(Drive(-MathF.Sign(right), most) is var (far, _) && far < on); // to the road
+        Assert.InRange(Drive(MathF.Sign(right), soon).Off, off, 90);
+        Assert.InRange(Drive(MathF.Sign(right), late).Off, 0, on);
 
         Vector2 Beside(int lane, float metres) => roads.PointAt(lane, 60) + Bearing.Right(roads[lane].HeadingAt(60)) * metres;
 
-        (float Off, float Skew) Drive(int key)
+        (float Off, float Skew) Drive(int key, float seconds)
         {
             using var track = new Track();
             var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, roads[link].HeadingAt(60) * 180 / MathF.PI + askew));
@@ -127,7 +128,7 @@ public sealed class OwnHandsTests : TrackTest
             rig.Truck.Cruise!.IsActive = false;
             var (hand, start) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, Beside(link, right));
             var shift = new Vector3(start.X, roads[link].HeightAt(60), start.Y) - rig.Truck.Thing.WorldPosition;
-            for (float t = 0; t < most; t += step)
+            for (float t = 0; t < seconds; t += step)
             {
                 rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
                 rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t > waits && t < waits + away ? key : 0, step, null);
@@ -221,6 +222,33 @@ public sealed class OwnHandsTests : TrackTest
             track.Step(step);
         }
         Assert.True(roads.Nearest((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan(), out _, reach: 1.1f));
+    }
+
+    /// He forgets it after a bend, or wants to overtake.
+    [Theory, InlineData(-1, 0), InlineData(-1, 10), InlineData(-1, practised), InlineData(1, 0), InlineData(1, practised)]
+    public void Who_holds_a_key_for_long_on_a_straight_is_soon_back_in_his_lane(int key, int bends)
+    {
+        const float holds = 8, rests = 9, other = 4.2f, verge = 1.2f, own = .9f, along = .35f; // seconds, metres, radians
+        int link = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 320 } lane && Enumerable.Range(0, 300).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 400f) && !roads.TurnsOff(new(link, 0), 300).Any());
+        float heading = roads[link].HeadingAt(5), most = 0, skew = 0, off = 0;
+        var rig = new Rig(track, trailer: "box", tonnes: 20, turn: Turns.Of(0, heading * 180 / MathF.PI));
+        rig.Launch(50);
+        var start = roads.PointAt(link, 5);
+        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, new Vector3(start.X, roads[link].HeightAt(5), start.Y) - rig.Truck.Thing.WorldPosition);
+        for (float t = 0; t < holds + rests; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = .6f };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t < holds ? key : 0, step, null);
+            track.Step(step);
+            var here = (rig.Truck.Thing.WorldPosition + shift).Plan();
+            int at = Enumerable.Range(0, (int)roads[link].Length).MinBy(metres => Vector2.DistanceSquared(roads.PointAt(link, metres), here));
+            off = Vector2.Dot(here - roads.PointAt(link, at), Bearing.Right(roads[link].HeadingAt(at)));
+            skew = MathF.Max(skew, MathF.Abs(Bearing.Turn(roads[link].HeadingAt(at), Bearing.Of(rig.Truck.Thing.Forward.Plan()))));
+            most = MathF.Max(most, key * off);
+        }
+        Assert.InRange(most, .3f, key < 0 ? other : verge);
+        Assert.InRange(skew, 0, along);
+        Assert.InRange(MathF.Abs(off), 0, own);
     }
 
     static readonly Vector3 far = new(50_000, 0, 0); // from every road
