@@ -14,7 +14,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     const float toVerge = .7f, toMiddle = .4f, other = 3.4f;            // metres by which a key moves him on a straight, and to the other lane
     const float strolls = 5;                                            // m/s: slower, a key is his own
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
-    const float inside = .3f, over = 12, most = 2.4f;                   // metres by which he gets to the inside of a bend, and in which; metres a second
+    const float inside = .3f, over = 12, most = 2.4f;                   // metres to the right where he steers round a bend: to the left his trailer cuts it, and somebody may come; in which he gets there; metres a second
     const float near = 4, perSpeed = .6f;                               // metres and seconds in which he points along the road again
     const float corner = 18, folds = .3f, mostFolded = .55f; // metres before a side street; radians a second, radians
     float folded, grip, slip;
@@ -48,7 +48,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         bool isInBend = sharpness > 0 && wish == MathF.Sign(bend);
         practice.Advance(sharpness > 0, isInBend, wish, off, seconds);
         float carries = practice.Carries, goes = MathF.Abs(off + skew * truck.Speed);
-        float where = isInBend ? wish * inside : float.Lerp(Math.Clamp(off, -stays, stays), sharpness > 0 ? -MathF.Sign(bend) * drifts : 0, carries);
+        float where = isInBend ? inside : float.Lerp(Math.Clamp(off, -stays, stays), sharpness > 0 ? -MathF.Sign(bend) * drifts : 0, carries);
         passes = wish < 0 && (passes ? StaysOut(truck) : practice.IsMeant && CanPass(truck)); // who holds his key too long may meet somebody there
         grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
         slip = wish is 1 or -1 && (wish == slip || truck.Speed > strolls) ? wish : 0; // also when he has to slow down meanwhile
