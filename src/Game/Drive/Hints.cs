@@ -99,7 +99,8 @@ public sealed partial class Hints : Component
     {
         if (truck.IsOnFoot) Learn(Hint.GetOut);
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
-        if (vehicle is { IsRainedOn: true } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 })
+        const float drops = .1f; // a shower begins before one sees any
+        if (vehicle is { IsRainedOn: true, Rain: > drops } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 })
         {
             if (vehicle.HasCameraInside.Now) Tell(Hint.Wipers, every: nags);
             else Teach(Hint.Wipers); // from outside he needs none, but learns the key
@@ -108,7 +109,7 @@ public sealed partial class Hints : Component
         OfferWalk(vehicle);
         bool isAsked = GameUiManager.Instance is { IsAsking: true }; // whether he parks at all
         if (isAsked) Close(Hint.BackUp);
-        if (vehicle.Speed > 1) toldBack = false;
+        if (vehicle.Speed > 1) { toldBack = false; Close(Hint.NoGrip); }
         if (vehicle.Speed < 1 && drive.Transmission.Direction > 0 && !isAsked && FirstMissionManager.Instance is not { IsSpeaking: true }) TellOfBack(); // the guide says the same
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed > 1 && drive.Transmission.Direction < 0) Close(Hint.DriveOn); // he backs up after all
