@@ -31,7 +31,8 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
     readonly Group<Pane> faces = new();
     Pane radio = null!;
     readonly List<MirrorPair> mirrors = [];
-    static readonly Lazy<Picture> dull = new(Dull);
+    static readonly Lazy<Picture> dull = new(static () => Shades([new(0xFF7C9BB4), new(0xFFB4C2C8), new(0xFF6F7A70), new(0xFF59645A)], [0, .52f, .6f, 1])); // a little sky over a little land
+    static readonly Lazy<Picture> off = new(static () => Shades([new(0xFF2C3B40), new(0xFF172024), new(0xFF10171A)], [0, .45f, 1]));
     float dark = -1;
     readonly Text gear = new("N", new Font(34, 40, 700));
 
@@ -117,7 +118,7 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         window.Open(new GearWindow(gear.In(new(0xFFC462)).Aligned(Align.Center)));
         Put("gear", new Pane(.033f, .025f).Showing(window, 66, 50));
         var screen = At("screen").Span;
-        Screen = Put("screen", new(screen.X, screen.Y));
+        Screen = Put("screen", new(screen.X, screen.Y) { Picture = off.Value });
         Thing.Add(new Thing("Steam", new Steam()) { Position = At("steam").At });
         Mirrors();
         HoldWheel();
@@ -195,12 +196,12 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         }
     }
 
-    /// A little sky over a little land.
-    static Picture Dull()
+    /// What a pane without a picture of its own shows, from its top.
+    static Picture Shades(SKColor[] colours, float[] places)
     {
         using var surface = SKSurface.Create(new SKImageInfo(32, 32));
         using var paint = new SKPaint();
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 32), [new(0xFF7C9BB4), new(0xFFB4C2C8), new(0xFF6F7A70), new(0xFF59645A)], [0, .52f, .6f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 32), colours, places, SKShaderTileMode.Clamp);
         surface.Canvas.DrawPaint(paint);
         return new(surface.Snapshot());
     }
