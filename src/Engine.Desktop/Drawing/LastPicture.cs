@@ -26,7 +26,7 @@ sealed unsafe class LastPicture(Gpu gpu, Programs programs, Projector projector,
                 gpu.Gl.DeleteTexture(texture);
             }
             isHdr = darkroom.IsHdr;
-            target = gpu.Target(texture = gpu.Texture(Width, Height, isHdr ? Texels.Light : Texels.Colour), 0);
+            target = gpu.Target(texture = gpu.Texture(Width, Height, Texels.Light), 0); // in 256 steps, distances would cut what puddles mirror into stairs
         }
         (view, this.origin) = (take.Sight.View, origin);
         gpu.Into(target, Width, Height);
