@@ -1,12 +1,14 @@
 namespace Roadmirth.World;
 
-/// What street lamps look like: high ones at crossings and yards, low ones with flowers in towns, lanterns on parapets.
+/// What street lamps look like: high ones at crossings and yards, low ones with flowers in towns, lanterns on parapets and in beds.
 static class LampPosts
 {
-    /// How high the flame of a low one is.
-    public const float Flame = 3.95f;
+    /// How high the flame of a low one is, and of a lantern above its foot.
+    public const float Flame = 3.95f, LanternFlame = .45f;
+    /// A lantern without one looks lost on the ground.
+    public const float BedPost = .8f;
 
-    public static readonly Prop High = MakePost(), Low = MakeTownLamp(), Lantern = MakeLantern();
+    public static readonly Prop High = MakePost(), Low = MakeTownLamp(), Lantern = MakeLantern("lantern", 0), BedLantern = MakeLantern("bed lantern", BedPost);
 
     static Prop MakePost()
     {
@@ -57,18 +59,19 @@ static class LampPosts
         return new("town lamp", [Build(true, blooms: true), Build(true), Build(false)], [26, 70, 280], Shadow: true, Thin: true);
     }
 
-    static Prop MakeLantern()
+    static Prop MakeLantern(string name, float post)
     {
         var iron = Hex(0x4C5A55);
         Mesh Build(int sides)
         {
             var mesh = new MeshBuilder();
-            mesh.Tube(new(0, 0, 0), new(0, .2f, 0), .12f, .06f, sides, iron, false);
-            mesh.Tube(new(0, .64f, 0), new(0, .84f, 0), .24f, .02f, sides, iron);
+            if (post > 0) mesh.Tube(new(0, -.1f, 0), new(0, post, 0), .07f, .055f, sides, iron, false);
+            mesh.Tube(new(0, post, 0), new(0, post + .2f, 0), .12f, .06f, sides, iron, post > 0);
+            mesh.Tube(new(0, post + .64f, 0), new(0, post + .84f, 0), .24f, .02f, sides, iron);
             mesh.Shine = .85f;
-            mesh.Tube(new(0, .2f, 0), new(0, .64f, 0), .11f, .18f, sides, Hex(0xFFDDA0), false);
+            mesh.Tube(new(0, post + .2f, 0), new(0, post + .64f, 0), .11f, .18f, sides, Hex(0xFFDDA0), false);
             return mesh.ToMesh();
         }
-        return new("lantern", [Build(6), Build(3)], [60, 280], Shadow: false, Thin: true);
+        return new(name, [Build(6), Build(3)], [60, 280], Shadow: post > 0, Thin: true);
     }
 }

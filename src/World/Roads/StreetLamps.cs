@@ -144,7 +144,7 @@ sealed class StreetLamps
     void Parapets()
     {
         const int apart = 10; // steps of the parapet, with a pillar at every other one
-        const double shortest = 100, flame = .45;
+        const double shortest = 100;
         foreach (var road in region.Record.Roads)
             foreach (var bridge in road.Sections.Where(section => section.Kind == "bridge" && section.To - section.From > shortest))
             {
@@ -154,7 +154,7 @@ sealed class StreetLamps
                     var at = region.Roads[road.Id].At(s);
                     double aside = side * (region.WidthAt(road, s) / 2 + .42);
                     lanterns.Add((at.Beside(aside, Bridges.PillarTop), at.Heading));
-                    halos.Add(new(at.Beside(aside, Bridges.PillarTop + flame), 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
+                    halos.Add(new(at.Beside(aside, Bridges.PillarTop + LampPosts.LanternFlame), 1.15f, 1.15f, warm, 1, true) { Lamp = LampGroup.Street });
                     lamps.Add(at.Beside(aside * .6, 6)); // as if from above, or they lit a small spot and dazzled
                     field.Add(lamps[^1], 16.5f, .92f); // moonlight lies between two pools
                 }

@@ -5,7 +5,7 @@ namespace Roadmirth.World;
 sealed class GateBeds
 {
     const double gate = 17; // metres: where long rigs swing wide
-    const float kerb = 1.3f, stem = 2.2f, flame = .45f;
+    const float kerb = 1.3f, stem = 2.2f;
 
     static readonly Prop[] kinds = [TallFlowers.Lupins, TallFlowers.Primroses, TallFlowers.Plumes, TallFlowers.Paintbrush, TallFlowers.Lavender];
     static readonly Prop bush = Plants.Bush with { IsLush = true }, agave = Plants.Agave with { IsLush = true };
@@ -74,9 +74,9 @@ sealed class GateBeds
         }
         foreach (var (foot, heading) in lanterns)
         {
-            pieces.Put(LampPosts.Lantern, foot, heading);
-            pieces.Block(foot, new(.3f, .84f, .3f), heading);
-            pieces.Halos.Add(new(foot + Vector3.UnitY * flame, 1.15f, 1.15f, new(1, .62f, .28f), 1, true) { Lamp = LampGroup.Street });
+            pieces.Put(LampPosts.BedLantern, foot, heading);
+            pieces.Block(foot, new(.3f, LampPosts.BedPost + .84f, .3f), heading);
+            pieces.Halos.Add(new(foot + Vector3.UnitY * (LampPosts.BedPost + LampPosts.LanternFlame), 1.15f, 1.15f, new(1, .62f, .28f), 1, true) { Lamp = LampGroup.Street });
         }
     }
 }
