@@ -124,6 +124,15 @@ public sealed class GarageMenuTests : GameTest
     }
 
     [Fact]
+    public void Nothing_in_the_cab_in_the_garage_is_an_empty_frame()
+    {
+        Open();
+        The<TruckPreviewManager>().ShowInside(true);
+        Game.Run(.1);
+        Assert.All(The<CabinView>().Thing.All<Pane>(), static pane => Assert.True(pane.Picture != null, pane.Thing.Name));
+    }
+
+    [Fact]
     public void Keys_walk_round_the_truck_while_the_menu_is_open()
     {
         Open();
