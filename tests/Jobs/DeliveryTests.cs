@@ -3,6 +3,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Tests;
 
@@ -82,6 +83,23 @@ public sealed class DeliveryTests : FirstJobTest
         RunUntil(() => IsInMenu);
         SaveSystem.SaveToDisk();
         return drive;
+    }
+
+    /// Else the reward's picture shows an empty seat.
+    [Fact]
+    public void Who_gets_out_as_his_load_counts_sits_at_the_wheel_again()
+    {
+        GoToMenu();
+        Jobs.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        var driver = VehicleManager.Instance!.ActiveVehicle!;
+        Press(Scan.Enter);
+        Assert.True(driver.IsOnFoot);
+        Jobs.CompleteJob(skipParking: true);
+        RunUntil(() => Reward.IsShown);
+        Game.Run(.2);
+        Assert.Equal((false, false), (driver.IsOnFoot, driver.firstPersonController!.Active));
+        Assert.NotNull(Game.Scenes.Active.Roots.FirstOrDefault(static thing => thing.Name == "Reward picture"));
     }
 
     [Fact]

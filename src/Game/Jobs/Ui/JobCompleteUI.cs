@@ -62,10 +62,11 @@ public sealed class JobCompleteUI : Component
         sequence = Tell(page, reward, QuestNews.Take());
     }
 
-    /// Who is paid on the way into the yard finds his rig standing there afterwards.
+    /// Who is paid on the way into the yard finds his rig standing there afterwards. Who has just got out sits in it again.
     static void Stop()
     {
-        if (VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck) return;
+        if (VehicleManager.Instance?.ActiveVehicle is not { vc: { } truck } driver) return;
+        if (driver.IsOnFoot) driver.SpawnFppPlayer();
         truck.Cruise?.IsActive = false;
         truck.LaunchRig(0);
     }
