@@ -91,15 +91,21 @@ public sealed class UnsteeredJobTests : FirstJobTest
         SetOut();
         var (pin, hitch, turn) = (Trailer.Get<VehicleController>()!.Kingpin!, Truck.Hitch!, Trailer.WorldRotation);
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Trailer.ToWorld(new(0, 0, pin.At.Z + metres)) - Vector3.Transform(hitch.At with { Y = 0 }, turn), turn);
+        GameUiManager.Instance!.ShowSimpleDialogPopup(Words.Fixed("News"));
         Game.Run(4);
-        Assert.Equal("hint.back", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
-        Hold(Scan.S, () => hitch.IsAttached);
-        Game.Run(4);
+        Assert.Equal("hint.back", Sign());
+        Game.Run(6);
+        Assert.NotEqual("News", Sign()); // it would cover what he is to do
+        bool hasRead = false;
+        Hold(Scan.S, () => { hasRead |= Sign() == "News"; return hitch.IsAttached; });
+        Assert.InRange(RunUntil(() => hasRead |= Sign() == "News"), 0, 20);
         Assert.Equal(Hint.None, Hints.WhyBack);
         Press(Scan.T);
         Game.Run(4);
         Assert.False(hitch.IsAttached);
         Assert.Equal(Hint.None, Hints.WhyBack); // who has just left it there doesn't want it back
+
+        static string? Sign() => (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text;
     }
 
     /// A parked truck looks across the yard's lane, straight at the road and the river beyond it.

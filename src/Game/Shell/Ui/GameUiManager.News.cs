@@ -37,17 +37,24 @@ public sealed partial class GameUiManager
         screen.Close();
     }
 
-    /// Time passes only while it can be read.
+    /// Time passes only while it can be read. Who is to back up now has no eye for it: he reads it afterwards.
     async Routine TellNews()
     {
         while (news.TryDequeue(out var next))
         {
-            while (HasQuestion || DriverScreen.Sign.Weight >= (int)Voice.News) await NextFrame;
-            if (next.Holds?.Invoke() == false) continue;
-            DriverScreen.Sign.Show(read = next.Screen, (int)Voice.News);
-            for (float left = Math.Max(next.Seconds, Reading.Seconds(next.Screen.Title, next.Screen.Message)); left > 0 && next.Screen.IsOpen && next.Holds?.Invoke() != false; left -= next.Screen.Reachable ? Clock.RealDelta : 0) await NextFrame;
-            next.Screen.Close();
+            read = next.Screen;
+            do
+            {
+                while (HasQuestion || IsBackingUp || DriverScreen.Sign.Weight >= (int)Voice.News) await NextFrame;
+                if (next.Holds?.Invoke() == false) break;
+                DriverScreen.Sign.Show(read, (int)Voice.News);
+                for (float left = Math.Max(next.Seconds, Reading.Seconds(read.Title, read.Message)); left > 0 && read.IsOpen && !IsBackingUp && next.Holds?.Invoke() != false; left -= read.Reachable ? Clock.RealDelta : 0) await NextFrame;
+                read.Close();
+            }
+            while (IsBackingUp);
             read = null;
         }
     }
+
+    static bool IsBackingUp => Drive.Hints.WhyBack == Drive.Hint.BackUp;
 }
