@@ -47,6 +47,8 @@ public sealed class DamageTests : DriveTest
         var sign = GameUiManager.Instance!.DriverScreen.Sign;
         Assert.Equal(Words.Of("hit.costs").With(MoneyFormatter.Format(cost)).InOwnLanguage(), ((AlertScreen)sign.Top!).Title.Words);
         Game.Run(4);
+        Damage.AddDamage(.013f); // a kerb that he hardly felt
+        Game.Run(1);
         Assert.False(sign.Top is AlertScreen);
     }
 

@@ -36,7 +36,8 @@ public sealed partial class VehicleDamageManager
         bool isForgiven = forgivenAt == Clock.RealNow;
         forgivenAt = -1;
         if (!isForgiven && rise > scratch) freshUntil = Clock.RealNow + damageHitVisualDuration;
-        if (!isForgiven) NameCost();
+        if (isForgiven) KnowCost();
+        else NameCost();
         if (isForgiven || rise <= 0 || rise < GetDamageHitThreshold(before) || Clock.RealNow - lastDamageHitAlertTime < damageHitAlertCooldown) return;
         lastDamageHitAlertTime = Clock.RealNow;
         damageHitVisual.Show(damageHitVisualDuration);
@@ -49,17 +50,23 @@ public sealed partial class VehicleDamageManager
     {
         float rise = damage - trailerDamage;
         trailerDamage = damage;
-        if (forgivenAt == Clock.RealNow) return;
+        if (forgivenAt == Clock.RealNow) { KnowCost(); return; }
         if (rise > scratch) loadFreshUntil = Clock.RealNow + damageHitVisualDuration;
         NameCost();
     }
 
     int named;
+    /// Before the last blow.
+    (float Truck, float Load) calm;
     Routine naming;
 
     int Cost => (JobRuntimeHandler.Instance?.DamageCost ?? 0) + (!IsCompanyPaidQuickJob() && IsHurt ? WorldPriceManager.Instance?.GetRepairCost(Damage, null) ?? 0 : 0);
 
-    /// What truck and load will have cost him at the job's end, or at a workshop. He reads it while he sees what he has touched.
+    /// Nobody has to tell him any more.
+    void KnowCost() => (named, calm) = (Cost, (Damage, trailerDamage));
+
+    /// What truck and load will have cost him at the job's end, or at a workshop. He reads it while he sees what he has touched:
+    /// what he can't have felt waits for the next blow.
     void NameCost()
     {
         naming.Stop();
@@ -71,8 +78,9 @@ public sealed partial class VehicleDamageManager
             await Seconds(settles);
             int cost = Cost;
             bool waits = Clock.RealNow - lastDamageHitAlertTime < 2 * settles || truck is { Flip.IsFlipped: true }; // a warning comes first, and the tow
-            if (cost > named) GameUiManager.Instance?.ShowSimpleDialogPopup((IsLoadFresh && !IsFresh ? D.LoadDamage : D.Damage).With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits);
-            named = cost;
+            bool isFelt = Damage - calm.Truck > scratch || trailerDamage - calm.Load > scratch;
+            if (isFelt && cost > named) GameUiManager.Instance?.ShowSimpleDialogPopup((IsLoadFresh && !IsFresh ? D.LoadDamage : D.Damage).With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits);
+            KnowCost();
         }
     }
 

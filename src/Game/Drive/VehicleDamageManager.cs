@@ -38,7 +38,8 @@ public sealed partial class VehicleDamageManager : Component
         else if (trailer != controller)
         {
             trailer = controller;
-            (trailerDamage, named) = (controller.Damage.Amount, Cost); // what the last load had cost is paid
+            trailerDamage = controller.Damage.Amount;
+            KnowCost(); // what the last load had cost is paid
             controller.Damage.Changed.Listen(this, damage => { if (trailer == controller) FeelLoad(damage); });
         }
     }
