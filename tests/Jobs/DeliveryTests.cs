@@ -30,6 +30,8 @@ public sealed class DeliveryTests : FirstJobTest
         Assert.Equal((false, null), (job.isFreshJob, origin.currentPickupMarker));
         Trailer.Get<TrailerSkinApplier>()!.ApplySkin("northfield-sawmill"); // which the reward's picture shows, too
         Truck.Damage.Amount += .1f;
+        const int lost = 40; // kilometres
+        PlayerDataManager.Instance!.PlayerData.profile.totalDistanceDriven += (int)(1000 * (job.totalDistanceKm + lost));
 
         var bay = Bay.Thing;
         Carry(Trailer, bay.WorldPosition + bay.Right * 9, bay.WorldRotation);
@@ -44,6 +46,7 @@ public sealed class DeliveryTests : FirstJobTest
         int pay = job.payout + JobCompletionRewardData.ParkingBonus(job.payout) - 200;
         Assert.Equal(money + pay + QuestPay, PlayerEconomyManager.Instance!.PlayerCurrentMoney);
         Assert.True(Reward.IsShown);
+        Assert.InRange(JobClock.Detour(job.totalDistanceKm), lost - 1, lost + 3);
         var (brought, shown) = (Trailer.Get<ModelView>()!, Game.Scenes.Active.Roots.First(static thing => thing.Name == "Reward picture").Children.First(thing => thing.Name == Trailer.Name).Get<ModelView>()!);
         Assert.NotSame(brought.Model.Picture, brought.Picture);
         Assert.Same(brought.Picture, shown.Picture);

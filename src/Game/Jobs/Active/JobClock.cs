@@ -2,12 +2,27 @@ using Roadmirth.Game.Environment;
 
 namespace Roadmirth.Game.Jobs;
 
-/// How long jobs take, on the game's clock.
+/// How long jobs take, on the game's clock and on its roads.
 static class JobClock
 {
-    const string startKey = "SavedJobStartTime", totalKey = "TimeOnJobs";
+    const string startKey = "SavedJobStartTime", totalKey = "TimeOnJobs", drivenKey = "SavedJobStartDistance";
 
-    public static void Start(TimeManager clock) => SaveSystem.SetFloat(startKey, clock.currentGameMinutes);
+    public static void Start(TimeManager clock)
+    {
+        SaveSystem.SetFloat(startKey, clock.currentGameMinutes);
+        SaveSystem.SetInt(drivenKey, Driven);
+    }
+
+    /// Metres in all his life.
+    static int Driven => PlayerDataManager.Instance?.PlayerData.profile.totalDistanceDriven ?? 0;
+
+    /// Kilometres that he drove beyond the job's own way. Shunting in yards is none.
+    public static float Detour(float way)
+    {
+        const float little = .1f; // of the way
+        float more = (Driven - SaveSystem.GetInt(drivenKey, Driven)) / 1000f - way;
+        return more > little * way ? more : 0;
+    }
 
     /// Of the present one, or the last.
     public static float Minutes => TimeManager.Instance is { currentGameMinutes: var now } ? Math.Max(0, now - SaveSystem.GetFloat(startKey, now)) : 0;

@@ -26,7 +26,7 @@ sealed class RewardPage : Screen
     public Text XpText { get; } = new Text("0", Font.Strong.Figures).Whole();
     public override Node? First => ways.Visible ? continueButton : null;
 
-    public RewardPage(JobRuntimeData job, JobCompletionRewardData reward, float minutes, float litres, float fade, Action next)
+    public RewardPage(JobRuntimeData job, JobCompletionRewardData reward, float detour, float minutes, float litres, float fade, Action next)
     {
         (this.fade, this.next) = (fade, next);
         var culture = GameHost.Current.Texts.Culture;
@@ -37,8 +37,9 @@ sealed class RewardPage : Screen
             new Column(
                 new Text(J.Delivered, title).Fits(),
                 new Way(NameOf(job.originLocationName, job.originLocationID), NameOf(job.destinationLocationName, job.destinationLocationID), way, 12).Pad(0, 6, 0, 0),
-                new Row(28,
+                new Row(24,
                     Fact("road", UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0.#")),
+                    detour > 0 ? Fact("turn-around", $"+ {UnitFormatter.FormatDistanceFromKm(detour, "0.#")}") : null,
                     Fact("clock", string.Create(CultureInfo.InvariantCulture, $"{whole / 60}h {whole % 60}m")),
                     Fact("fuel", litres <= .01f ? "0 L" : string.Create(culture, $"{litres:F1} L"))).Pad(0, 18, 0, 24),
                 new Column(
