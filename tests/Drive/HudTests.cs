@@ -246,6 +246,7 @@ public sealed class HudTests : DriveTest
         Game.Run(1);
         Assert.True(Truck.Lights.LowBeam); // by themselves
         Handle.SetRain(true);
+        Handle.SetRainIntensity(.5f, 100);
         Truck.HasCameraInside.Now = true;
         Ask(Scan.W, 3);
         Assert.Equal(["hint.far", "hint.engine", "alert.handbrake", "hint.slips", "hint.blocked", "hint.wipers"], says);

@@ -5,7 +5,7 @@ using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
-/// Somebody steers himself out of a yard. Its lane bends just before the road.
+/// Somebody turns off out of a yard. Its lane bends just before the road.
 public sealed class TurnMarksTests : WorldTest
 {
     [Theory, InlineData(TurnWay.Left), InlineData(TurnWay.Right)]
@@ -13,7 +13,7 @@ public sealed class TurnMarksTests : WorldTest
     {
         const int before = 22, after = 120; // metres
         Drive();
-        Game.Find<SettingsUIManager>()!.SetDrivingHelp(DrivingHelp.Light);
+        Game.Find<SettingsUIManager>()!.SetDrivingHelp(DrivingHelp.ButTurns);
         var (map, roads) = (RoadNavigator.Instance!, RoadNetwork.Whole);
         RunUntil(() => map.KnowsRoads);
         int turn = Enumerable.Range(0, roads.Count).First(link => roads[link].Turn == side && roads[link].Road == "R1_WestgateGarage_Lane" && roads[roads.Before(link)].Kind == LinkKind.Yard);
