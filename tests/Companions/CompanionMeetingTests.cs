@@ -93,6 +93,39 @@ public sealed class CompanionMeetingTests : GameTest
         Assert.InRange(heard, 120, before + 40);
     }
 
+    /// Whoever reads the key on the way gets out there, and has far to walk.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Nobody_is_asked_out_before_he_stands_beside_the_pet(bool hasPetted)
+    {
+        Show("pet-map");
+        CompanionManager.HasPetted = hasPetted;
+        FirstMinutes.Skip();
+        GameUiManager.Instance!.TogglePausePanel(false);
+        var paw = NavigatorMap.Instance!.Markers.First(static marker => marker.Icon == "paw");
+        MapGps.Instance!.Lead(paw);
+        var (pet, truck) = (paw.Thing.WorldPosition, VehicleManager.Instance!.ActiveVehicle!);
+        Vector3[] its = [.. RoadNavigator.Instance!.LaneBeside(pet, Vector3.UnitZ, 0, 2)];
+        var ahead = Vector3.Normalize(its[1] - its[0]);
+        var asks = CompanionText.GetOut.With(CompanionManager.GetName(dog)).Text;
+        Put(70);
+        truck.vc!.Launch(12);
+        for (int i = 0; i < 10; i++)
+        {
+            Game.Run(.2);
+            Assert.DoesNotContain(asks, Said());
+        }
+        Assert.Contains(CompanionText.Right.With(CompanionManager.GetName(dog)).Text, Said());
+        Put(12);
+        Assert.InRange(RunUntil(() => Said().Contains(asks)), 0, 12);
+
+        void Put(float before)
+        {
+            Vector3[] lane = [.. RoadNavigator.Instance!.LaneBeside(pet - ahead * before, ahead, 0, 2)];
+            Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(lane[0], Turns.Looking(lane[1] - lane[0]));
+            Game.Run(.5);
+        }
+    }
+
     /// While the sign was taken he has driven off.
     [Theory, InlineData(false), InlineData(true)]
     public void Who_sets_off_near_a_pet_hears_of_it_at_once_or_not_at_all(bool isBusy)

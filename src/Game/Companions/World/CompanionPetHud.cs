@@ -14,7 +14,7 @@ public sealed class CompanionPetHud : Component
     const string followKey = "PetFollow";
     const string nearKey = "PetNear";
     const string reachedKey = "PetReached";
-    const float near = 40, seen = 60, within = 160, ahead = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10; // metres; m/s; seconds; metres
+    const float near = 40, seen = 60, within = 160, ahead = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10, steps = 25; // metres; m/s; seconds; metres
     const float brakes = 4, spare = 20, reads = 1.5f, looks = .5f, setsOff = 5, before = .6f; // m/s²; metres that are left to decide; seconds; m/s; cosine
 
     readonly FlyingHearts hearts = new();
@@ -22,7 +22,7 @@ public sealed class CompanionPetHud : Component
     readonly PetQuestion question;
     readonly AlertScreen onMap = new("paw", CompanionText.Near, CompanionText.NearWhy) { Stays = stays };
     readonly AlertScreen getOut = new("paw", CompanionText.GetOut) { Stays = stays, Does = Controls.Cab };
-    readonly AlertScreen reached = new("paw", CompanionText.Right, CompanionText.Halt) { Stays = stays, Does = Controls.Cab };
+    readonly AlertScreen reached = new("paw", CompanionText.Right, CompanionText.Halt) { Stays = stays };
     readonly AlertScreen follow = new("paw", CompanionText.Follow) { Stays = stays };
     Offer? offer;
     Routine telling;
@@ -58,6 +58,7 @@ public sealed class CompanionPetHud : Component
         var now = walker != null ? Nearest(walker.WorldPosition, static pet => pet.PetRange) : null;
         if (now != target) Aim(now);
         if (walker != null && getOut.IsOpen) GameUiManager.Instance?.CloseAlert(getOutKey);
+        if (walker != null && reached.IsOpen) GameUiManager.Instance?.CloseAlert(reachedKey);
         if (walker != null && !wasOnFoot && Nearest(walker.WorldPosition, static _ => near) is { } pet) LookAt(pet);
         var far = walker != null && now == null ? Nearest(walker.WorldPosition, static _ => within) : null;
         if (far != null && !wasOnFoot) Say(followKey, follow, CompanionText.Follow, far, asksWhoStands); // he got out before he was there
@@ -92,7 +93,8 @@ public sealed class CompanionPetHud : Component
     }
 
     /// Who has never petted anybody doesn't know yet what a paw on the map means, nor that he can get out. He reads it when he
-    /// sees the pet, while there is still time to stop beside it. So does everybody whose GPS leads there.
+    /// sees the pet, while there is still time to stop beside it. So does everybody whose GPS leads there. The key that opens
+    /// his door is named once he stands there: else he gets out on the way, and walks.
     void InviteOut()
     {
         if (CompanionWorldSpawner.Player is not { IsOnFoot: false, vehicle: { } truck } driver || Nearest(truck.WorldPosition, static _ => ahead) is not { } pet) return;
@@ -101,15 +103,23 @@ public sealed class CompanionPetHud : Component
         bool startsNear = speed < setsOff && Vector3.Dot(Vector3.Normalize(way), truck.Forward) > before;
         if (startsNear) startedNear = pet;
         if (!FirstMinutes.HasDriven) return; // first he reads how to start
-        if (getOut.IsOpen || reached.IsOpen || Drive.FirstMissionManager.Instance is { IsSpeaking: true }) return;
+        float along = Vector3.Dot(way, truck.Forward);
+        bool isStanding = speed <= stands, isThere = isStanding && way.Length() < (along < 0 && !reached.IsOpen ? near : steps); // who has passed it doesn't turn round
+        if (getOut.IsOpen && !isThere) GameUiManager.Instance?.CloseAlert(getOutKey);
+        if (getOut.IsOpen || reached.IsOpen && !isThere || Hints.WhyBack != Hint.None || Drive.FirstMissionManager.Instance is { IsSpeaking: true }) return;
         if (pet != announced && (startsNear || pet != startedNear && driver.ComesTo(pet.Thing.WorldPosition))) Announce(driver, truck, pet);
         bool isGoal = MapGps.Instance is { IsSet: true, Target: { } goal } && CompanionWorldSpawner.Flat(goal.WorldPosition, pet.Thing.WorldPosition) < beside;
         if (CompanionManager.HasPetted && !isGoal && pet != announced) return;
-        bool isStanding = speed <= stands;
-        if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare + speed * reads)) || !isStanding && Vector3.Dot(way, truck.Forward) < (isGoal ? 0 : stops) || IsHidden(truck, pet)) return;
-        reached.Message.Words = ((Words)"{0} · {1}").With(WorldScale.Distance(way.Length()), CompanionText.Halt);
-        if (isGoal || CompanionManager.HasPetted) Say(reachedKey, reached, Side(driver, pet), pet, asksAgain, AlertPriority.High);
-        else Say(getOutKey, getOut, CompanionText.GetOut, pet, isStanding ? asksWhoStands : asksAgain);
+        if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare + speed * reads)) || !isStanding && along < (isGoal ? 0 : stops) || IsHidden(truck, pet)) return;
+        if (isThere)
+        {
+            GameUiManager.Instance?.CloseAlert(reachedKey);
+            Say(getOutKey, getOut, CompanionText.GetOut, pet, asksAgain, AlertPriority.High);
+            return;
+        }
+        var distance = WorldScale.Distance(way.Length());
+        reached.Message.Words = isStanding ? distance : ((Words)"{0} · {1}").With(distance, CompanionText.Halt);
+        Say(reachedKey, reached, Side(driver, pet), pet, asksAgain, isGoal || CompanionManager.HasPetted ? AlertPriority.High : AlertPriority.Normal);
     }
 
     /// Once, whatever he is on his way to: a long rig needs time to stop, and can't turn round.
