@@ -11,7 +11,7 @@ static class SceneEffects
         ["steam"] = static () => [Puffs(new(.92f, .94f, .96f), 8, .30f, .26f, growth: .34f)],
         ["smoke"] = static () => [Puffs(new(.22f, .21f, .2f), 20, .6f, .34f)],
         ["plume"] = static () => [Column(new(.13f, .12f, .12f), .5f)],
-        ["signal smoke"] = static () => [Column(new(.95f, .28f, .1f), .4f)],
+        ["signal smoke"] = static () => [Column(new(.88f, .46f, .34f), .2f)],
         ["dust"] = static () => [new Particles { Rate = 2, Life = (1.2f, 2), Size = (.1f, .25f), Growth = .25f, Speed = (.1f, .4f), Opening = 80, Colour = new(.72f, .62f, .46f), Density = .16f, Reach = near }],
         ["downwash"] = static () => [new Particles { Rate = 26, Life = (1.2f, 2.2f), Size = (.3f, .6f), Growth = .8f, Speed = (2, 4), Opening = 86, Radius = 2, Colour = new(.76f, .68f, .54f), Density = .14f, Rise = -.6f, Reach = far }],
         ["fire"] = static () => [Puffs(grey, 6, .2f), new Beam { Colour = flame, Strength = .8f, Reach = 14, Angle = 180 }],
