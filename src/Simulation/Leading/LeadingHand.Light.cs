@@ -15,10 +15,10 @@ public sealed partial class LeadingHand
         bool isInYard = turning.LeavesYard || !turning.IsAsked && (roads.IsInYard(now.Place.Plan()) || keeping.Lane is { } lane && roads[lane.Link].Kind == LinkKind.Yard);
         rests = wish == 0 || turning.IsAsked || turning.TakesKey ? rests + now.Seconds : 0;
         if (isInYard) return rests > pauses;
-        return Practice.Carries > 0 && !now.Truck.Input.IsReversing && (turning.IsAsked || bends.IsGuarded || route != null && TurnsOffSoon(route));
+        return Practice.Carries > 0 && !now.Truck.Input.IsReversing && (turning.IsAsked || bends.IsGuarded || route != null && TurnsOffSoon(route) != null);
     }
 
-    bool TurnsOffSoon(Func<int, bool> route) => keeping is { IsLeading: true, Lane: { } on } && turning.Next(on, near, route) != null;
+    TurnWay? TurnsOffSoon(Func<int, bool> route) => keeping is { IsLeading: true, Lane: { } on } && turning.Next(on, near, route) is var (turn, _) ? roads[turn].Turn : null;
 
     /// He steers; it only keeps him off the verge, before what he has to stop for, and parks if he lets it.
     float LeadLightly(Moment now, float wish, Func<int, bool>? route)
@@ -29,7 +29,7 @@ public sealed partial class LeadingHand
         bool isLed = truck.Input.IsReversing && wish == 0;
         if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
         bool isHelped = edges.HasRoom && wish == 0 && !truck.Input.IsReversing;
-        own.IsForBend = bends.IsHeldOn && route != null && !TurnsOffSoon(route);
+        own.IsForBend = bends.IsHeldOn && route != null && TurnsOffSoon(route) != (wish > 0 ? TurnWay.Right : TurnWay.Left); // it would take him away from there
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
         if (isLed) CanBackIn = backing.LeadsIn(truck);
