@@ -191,6 +191,32 @@ public sealed class ClearViewTests : DrawingTest
         Assert.InRange(parked.Get<ModelView>()!.Hidden, least, most);
     }
 
+    /// A lorry has made way, and drives on past the eye: it would come back right before it.
+    [Fact]
+    public void WhoDrivesPastDoesNotComeBackForAMoment()
+    {
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        var passing = Lorry(Vector3.UnitY, new(0, 0, 9));
+        passing.Add(new Body { HasGravity = false });
+        eye.Watched = new(0, 0, 14);
+        using var easel = new Easel(Game);
+        Assert.Equal(1, After(2));
+        passing.Position = new(5, 0, 9);
+        Assert.Equal(1, After(.5f));
+        Assert.Equal(0, After(2));
+
+        float After(float seconds)
+        {
+            const float step = .1f;
+            for (float t = 0; t < seconds; t += step)
+            {
+                Game.Frame(step);
+                easel.Draw();
+            }
+            return passing.Get<ModelView>()!.Hidden;
+        }
+    }
+
     /// Both halves of a green post cover the red lorry behind it, one of them as its roof.
     [Fact]
     public void OfAPostOnlyTheRoofMakesWay()

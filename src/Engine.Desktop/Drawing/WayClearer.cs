@@ -20,8 +20,10 @@ sealed class WayClearer
         {
             var whole = view.Whole ?? view.Thing;
             bool isInWay = covers.Contains(whole);
-            view.InWay = isInWay ? view.InWay + seconds : 0;
-            float hidden = Veil.Hidden(view.Hidden, isInWay && view.InWay >= (whole.Get<Body>() == null ? 0 : passes) ? 1 : 0, view.IsSeen, seconds);
+            // who drives past soon leaves the picture: he'd come back for a moment right before the eye
+            view.InWay = isInWay ? Math.Max(0, view.InWay) + seconds : view.Hidden > 0 ? Math.Min(passes, view.InWay) - seconds : 0;
+            bool makesWay = whole.Get<Body>() == null ? isInWay : view.InWay >= passes || view.Hidden > 0 && view.InWay > 0;
+            float hidden = Veil.Hidden(view.Hidden, makesWay ? 1 : 0, view.IsSeen, seconds);
             view.Hidden = hidden > veil && touched.Contains(whole) ? Math.Max(veil, Veil.Hidden(view.Hidden, 0, view.IsSeen, seconds)) : hidden;
             if (view.IsSeen) view.Sunk = view.HiddenWhole;
         }
