@@ -46,7 +46,7 @@ public sealed class DeliveryTests : FirstJobTest
         int pay = job.payout + JobCompletionRewardData.ParkingBonus(job.payout) - 200;
         Assert.Equal(money + pay + QuestPay, PlayerEconomyManager.Instance!.PlayerCurrentMoney);
         Assert.True(Reward.IsShown);
-        Assert.InRange(JobClock.Detour(job.totalDistanceKm), lost - 1, lost + 3);
+        Assert.InRange(JobTrip.Detour(job.totalDistanceKm), lost - 1, lost + 3);
         var (brought, shown) = (Trailer.Get<ModelView>()!, Game.Scenes.Active.Roots.First(static thing => thing.Name == "Reward picture").Children.First(thing => thing.Name == Trailer.Name).Get<ModelView>()!);
         Assert.NotSame(brought.Model.Picture, brought.Picture);
         Assert.Same(brought.Picture, shown.Picture);
@@ -54,7 +54,7 @@ public sealed class DeliveryTests : FirstJobTest
         Press(Scan.Enter);
         RunUntil(() => IsInMenu);
         Assert.True(IsInMenu);
-        Assert.InRange(JobClock.TotalMinutes, 1, 9); // as the clock went: it should have taken ten
+        Assert.InRange(JobTrip.TotalMinutes, 1, 9); // as the clock went: it should have taken ten
         Assert.DoesNotContain(Keys(), key => key.Contains(job.activeTruckInstanceID) || key.Contains(job.activeTrailerInstanceID));
     }
 

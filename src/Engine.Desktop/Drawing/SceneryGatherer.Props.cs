@@ -117,7 +117,7 @@ sealed partial class SceneryGatherer
             if (!IsSeen(sight, prop, thing)) continue;
             float distance = Vector3.Distance(thing.Position, eye) * sight.Farther;
             int level = Level(prop, distance);
-            if (sight.Frame.Number == 0) { Take(prop, thing with { Thinned = Thinned(prop, level, distance) }, level, 0, look, buckets); continue; }
+            if (sight.Frame.Number == 0) { TakeWhole(prop, thing, level, distance, look, buckets); continue; }
             ref var one = ref shown[i];
             bool wasSeen = one.IsWatched(sight.Frame.Number);
             if (one.Left == 0 && Math.Max(level, one.Level) <= prop.Thinning) one.Cut();
@@ -126,11 +126,15 @@ sealed partial class SceneryGatherer
             one.Hidden = Veil.Hidden(one.Hidden, covers, wasSeen, sight.Frame.Seconds);
             if (one.Hidden >= 1) continue;
             if (one.Hidden > 0) { Take(prop, thing, one.Level, one.Hidden, look | Look.Thin, buckets); continue; }
-            if (one.Left == 0) { Take(prop, thing with { Thinned = Thinned(prop, one.Level, distance) }, one.Level, 0, look, buckets); continue; }
+            if (one.Left == 0) { TakeWhole(prop, thing, one.Level, distance, look, buckets); continue; }
             Take(prop, thing, one.Level, one.Missing, look, buckets);
             Take(prop, thing, one.Before, one.Gone, look, buckets, Look.Going);
         }
     }
+
+    /// All of it, with as many leaves as it has from there.
+    void TakeWhole(Prop prop, in Placed thing, int level, float distance, Look look, Buckets<Placed> buckets) =>
+        Take(prop, thing with { Thinned = Thinned(prop, level, distance) }, level, 0, look, buckets);
 
     float Thinned(Prop prop, int level, float distance)
     {

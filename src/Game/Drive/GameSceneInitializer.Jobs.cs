@@ -225,7 +225,7 @@ public sealed partial class GameSceneInitializer
         else if (job.useStartWeather) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start weather. WeatherManager is missing.");
 
         SaveSystem.SetFloat("SavedVehicleFuel", 0);
-        if (clock != null) JobClock.Start(clock);
+        if (clock != null) JobTrip.Start(clock);
         else Game.Log.Warn("[GameSceneInitializer] Cannot save job start time. TimeManager is missing.");
         SaveSystem.SaveToDisk();
     }

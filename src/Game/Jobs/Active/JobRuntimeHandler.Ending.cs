@@ -48,7 +48,7 @@ public sealed partial class JobRuntimeHandler
             reward.GrantExperience();
             ApplyCooldown(job);
             if (isQuick) LockScriptedJob(ActiveQuickJob!);
-            JobClock.Enter();
+            JobTrip.Enter();
             PlayerDataManager.Instance?.OnMissionCompleted(60 * (isQuick
                 ? JobRewardCalculator.ResolveQuickJobMinutes(job.totalDistanceKm, ActiveQuickJob!.estimatedMinutes) : JobRewardCalculator.EstimateWorldJobMinutes(job.totalDistanceKm)));
             OnJobPaid.Send(job);

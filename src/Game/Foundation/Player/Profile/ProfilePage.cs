@@ -60,7 +60,7 @@ public sealed class ProfilePage : Screen
         distanceDrivenText.Words = UnitFormatter.FormatDistanceFromKm(data.profile.totalDistanceDriven / 1000f, "0.#");
         jobsCompletedText.Words = Number(data.missionsCompleted);
         expandedSection.Clear();
-        Add(F.OnJobs, ProfileFormats.FormatTime(60 * Jobs.JobClock.TotalMinutes));
+        Add(F.OnJobs, ProfileFormats.FormatTime(60 * Jobs.JobTrip.TotalMinutes));
         if (GarageDatabase.Instance?.GetData() is { } owned)
         {
             Add(F.Trucks, Number(owned.ownedTrucks.Count));

@@ -2,8 +2,8 @@ using Roadmirth.Game.Environment;
 
 namespace Roadmirth.Game.Jobs;
 
-/// How long jobs take, on the game's clock and on its roads.
-static class JobClock
+/// How long jobs take, and how far he drives for them.
+static class JobTrip
 {
     const string startKey = "SavedJobStartTime", totalKey = "TimeOnJobs", drivenKey = "SavedJobStartDistance";
 
