@@ -13,7 +13,7 @@ public sealed class TurnMarksTests : WorldTest
     {
         const int before = 22, after = 120; // metres
         Drive();
-        Game.Find<SettingsUIManager>()!.SetDrivingHelp(DrivingHelp.ButTurns);
+        Game.Find<SettingsUIManager>()!.SetDrivingHelp(DrivingHelp.Light);
         var (map, roads) = (RoadNavigator.Instance!, RoadNetwork.Whole);
         RunUntil(() => map.KnowsRoads);
         int turn = Enumerable.Range(0, roads.Count).First(link => roads[link].Turn == side && roads[link].Road == "R1_WestgateGarage_Lane" && roads[roads.Before(link)].Kind == LinkKind.Yard);

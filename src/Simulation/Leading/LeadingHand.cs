@@ -137,7 +137,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         bool isForBend = bends.IsInBend || bends.IsHeldOn && inside == null && (turning.IsAsked || route != null && keeping.IsLeading); // without a route only he knows where to
         float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, isForBend ? 0 : wish, seconds, route, byItself: true), most = truck.Steering.Sideways;
-        if (Help == DrivingHelp.ButTurns || Help == DrivingHelp.Light && inside == null && !turning.LeavesYard) WaitForKey(now, key, route);
+        if (Help != DrivingHelp.Full) WaitForKey(now, key, route);
         if (turning.TakesKey || isForBend) wish = 0; // who overtakes does so on a straight
         float aside = turning.IsAsked ? 0 : GoAside(now, ref wish, steersAlong);
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
