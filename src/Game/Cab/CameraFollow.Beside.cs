@@ -1,3 +1,4 @@
+using Roadmirth.Game.Props;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Cab;
@@ -12,6 +13,7 @@ public sealed partial class CameraFollow
     const float sidles = 1.2f;                    // seconds
     const float strolls = 16, flatter = 4;        // degrees to the left past a load, and down to the horizon
     const float withinBridge = 8;                 // the same between a bridge's cables
+    const float withinStreet = 10;                // and between a street's trees
     const float farther = 4;                      // where a truck keeps its lane by itself: nobody steers by this picture
     const float bends = 9;                        // degrees a second to the right: then the load would hide the bend
 
@@ -27,20 +29,36 @@ public sealed partial class CameraFollow
     /// Only past a load.
     float Strolls => isTrailerAttached ? Math.Clamp(1 - engineController.Steering.Turning(engineController.SignedSpeed) / bends, 0, 1) : 0;
 
+    /// Where the camera is when it has strolled out all the way.
+    Vector3 FarBeside => Pivot - orbit.Way(target.WorldRotation, strolls + farther) * orbit.Distance;
+
     /// From beyond a bridge's edge one would see the truck through its cables, and they would sweep across the picture.
     bool HasLandBeside
     {
         get
         {
             const float deep = 14; // metres
-            return Game.Physics.Ray(Pivot - orbit.Way(target.WorldRotation, strolls + farther) * orbit.Distance, -Vector3.UnitY, deep, out _, Layers.Ground);
+            return Game.Physics.Ray(FarBeside, -Vector3.UnitY, deep, out _, Layers.Ground);
         }
     }
 
+    /// Along a street stand trees and lamps: the camera would go right through their crowns.
+    bool HasTreesBeside
+    {
+        get
+        {
+            const float around = 3.2f, ahead = 45, high = 1.5f; // metres
+            isStreetTree ??= static collider => collider.Tag == Tags.Breaks && collider.Thing.Get<Topples>() != null;
+            return Game.Physics.Sweep(around, FarBeside with { Y = target.WorldPosition.Y + high }, target.Forward, ahead, out _, Layers.Triggers.Mask, isStreetTree, triggersToo: true);
+        }
+    }
+
+    Func<Collider, bool>? isStreetTree;
+
     void GoBeside(bool back, float seconds)
     {
-        bool isOnLand = IsUnderRoof || HasLandBeside;
-        float wanted = back || isReversing || isShunting || !hasStarted ? 0 : (Math.Clamp((isOnLand ? strolls : withinBridge) * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof && isOnLand ? farther * Cruises * Strolls : 0)) * orbit.Over;
+        float far = IsUnderRoof ? strolls : !HasLandBeside ? withinBridge : HasTreesBeside ? withinStreet : strolls;
+        float wanted = back || isReversing || isShunting || !hasStarted ? 0 : (Math.Clamp(far * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof && far == strolls ? farther * Cruises * Strolls : 0)) * orbit.Over;
         beside = Approach.Softly(beside, wanted, ref besideSpeed, sidles, seconds);
     }
 }
