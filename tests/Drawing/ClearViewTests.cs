@@ -217,6 +217,27 @@ public sealed class ClearViewTests : DrawingTest
         }
     }
 
+    /// Behind somebody slow he covers the truck for seconds, and still is gone soon.
+    [Theory, InlineData(0, 1), InlineData(-12, 0)]
+    public void WhoComesTowardsTheTruckStaysAsHeIs(float speed, float hidden)
+    {
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        var coming = Lorry(Vector3.UnitY, new(0, 0, 9));
+        var body = new Body { HasGravity = false };
+        coming.Add(body);
+        eye.Watched = new(0, 0, 14);
+        using var easel = new Easel(Game);
+        for (int i = 0; i < 20; i++)
+        {
+            coming.Position = new(0, 0, 9);
+            body.Velocity = new(0, 0, speed);
+            Game.Frame(.1f);
+            easel.Draw();
+        }
+
+        Assert.Equal(hidden, coming.Get<ModelView>()!.Hidden);
+    }
+
     /// Both halves of a green post cover the red lorry behind it, one of them as its roof.
     [Fact]
     public void OfAPostOnlyTheRoofMakesWay()

@@ -2,18 +2,21 @@ namespace Roadmirth.Engine.Desktop;
 
 /// What covers the player's truck on the screen, a vehicle, a signal that he has passed, makes way as a whole, within a moment, and
 /// comes back; so does a flag or somebody right before the eye. Of what the truck pushes a veil stays, or one would push at nothing. What
-/// only drives past stays as it is. So do booths and booms, of which only a roof goes.
+/// only drives past stays as it is, however long that takes. So do booths and booms, of which only a roof goes.
 sealed class WayClearer
 {
     const float close = 2.5f, small = 3, touches = 1.2f, passes = 1, veil = .6f; // metres; seconds; share that makes way
+    const float slow = 4; // m/s: who comes towards the truck faster than that soon leaves the picture by himself
     readonly Group<Thing> covers = [], touched = [];
+    Vector3 velocity;
     float reach;
 
     public void Clear(Sight sight, List<ModelView> models, Vector3 origin, float seconds)
     {
         covers.Clear();
         touched.Clear();
-        reach = 0;
+        (reach, velocity) = (0, default);
+        if (sight.Watches != null) foreach (var thing in sight.Watches) if (thing.Get<Body>() is { } truck) velocity = truck.Velocity;
         if (sight.Watched != null) foreach (var view in models) if (IsWatched(sight, view.Thing)) Mark(sight, view, origin);
         foreach (var view in models) if (Covers(sight, view, origin)) covers.Add(view.Whole ?? view.Thing);
         foreach (var view in models)
@@ -21,13 +24,15 @@ sealed class WayClearer
             var whole = view.Whole ?? view.Thing;
             bool isInWay = covers.Contains(whole);
             // who drives past soon leaves the picture: he'd come back for a moment right before the eye
-            view.InWay = isInWay ? Math.Max(0, view.InWay) + seconds : view.Hidden > 0 ? Math.Min(passes, view.InWay) - seconds : 0;
+            view.InWay = isInWay ? Math.Max(0, view.InWay) + (view.Hidden > 0 || IsAsFast(whole) ? seconds : 0) : view.Hidden > 0 ? Math.Min(passes, view.InWay) - seconds : 0;
             bool makesWay = whole.Get<Body>() == null ? isInWay : view.InWay >= passes || view.Hidden > 0 && view.InWay > 0;
             float hidden = Veil.Hidden(view.Hidden, makesWay ? 1 : 0, view.IsSeen, seconds);
             view.Hidden = hidden > veil && touched.Contains(whole) ? Math.Max(veil, Veil.Hidden(view.Hidden, 0, view.IsSeen, seconds)) : hidden;
             if (view.IsSeen) view.Sunk = view.HiddenWhole;
         }
     }
+
+    bool IsAsFast(Thing whole) => whole.Get<Body>() is not { } other || Vector3.Distance(other.Velocity, velocity) < slow;
 
     /// Part of what the eye watches: the player's rig.
     public static bool IsWatched(Sight sight, Thing? thing) => IsIn(sight.Watches, thing);
