@@ -10,8 +10,8 @@ sealed partial class SceneryGatherer
     const float Thins = 15, ThinsPlain = .6f, GrowsSmall = .3f;
     /// No grass so near the eye: metres.
     const float Bare = 3;
-    /// What is as flat as that, and between those heights, is a sign.
-    const float Flat = .8f, Fence = 1.6f, Lamp = 5;
+    /// No field's fence is higher, and no town's lamps are.
+    const float Fence = 1.6f, Lamp = 5;
     /// So wide are the posts that line a road, and so thick its signs, which are taller than a yard's fence.
     const float Slim = .2f, Wire = 2.3f, Panel = 3;
     /// How much wider a box is that holds a thing however it is turned.
@@ -110,7 +110,6 @@ sealed partial class SceneryGatherer
     {
         var (min, max) = (prop.Levels[0].Min, prop.Levels[0].Max);
         float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z));
-        bool isSign = Math.Min(max.X - min.X, max.Z - min.Z) < Flat && max.Y is > Fence and < Lamp;
         for (int i = 0; i < things.Length; i++)
         {
             ref readonly var thing = ref things[i];
@@ -122,7 +121,7 @@ sealed partial class SceneryGatherer
             bool wasSeen = one.IsWatched(sight.Frame.Number);
             if (one.Left == 0 && Math.Max(level, one.Level) <= prop.Thinning) one.Cut();
             one.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
-            float covers = isVeiled ? veil.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, isSign, prop.Levels[0].Clear * thing.Scale) : 0;
+            float covers = isVeiled ? veil.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, prop.Levels[0].Clear * thing.Scale) : 0;
             one.Hidden = Veil.Hidden(one.Hidden, covers, wasSeen, sight.Frame.Seconds);
             if (one.Hidden >= 1) continue;
             if (one.Hidden > 0) { Take(prop, thing, one.Level, one.Hidden, look | Look.Thin, buckets); continue; }

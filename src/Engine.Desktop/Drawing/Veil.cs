@@ -13,15 +13,11 @@ sealed class Veil
     const float before = 3;
     /// So does a crown right below it: up to that share of a tree's height.
     const float below = 1.25f;
-    /// So far above the eye a crown may hang: it won't grow into the room.
+    /// So far above the eye a crown may hang: it won't grow into the room, and from outside a palm is but a trunk there.
     const float overhead = 1;
-    /// Half of the picture's height, as a slope.
-    const float half = .4f;
-    /// Share of a sign's height below its board. Without them it looks right.
-    const float legs = .5f;
 
     readonly List<Vector3> rig = [];
-    Vector3 eye, middle;
+    Vector3 eye;
     float room;
 
     /// Nothing farther away than this can be in the way. 0: it watches nothing.
@@ -32,22 +28,21 @@ sealed class Veil
     {
         (eye, room, Reach) = (Vector3.Transform(sight.Eye, into), sight.Room, sight.Room);
         rig.Clear();
-        if (sight.Watched is not { } watched) return;
-        middle = Vector3.Transform(watched, into);
+        if (sight.Watched == null) return;
         foreach (var at in sight.Rig) rig.Add(Vector3.Transform(at, into));
         foreach (var at in rig) Reach = Math.Max(Reach, Vector3.Distance(at, eye));
     }
 
     /// Which share of the truck it covers, for something upright: its foot, its reach around that, its height, and up to where that is but a stem.
-    /// Of a sign the picture's lower edge would leave only the top: that counts as all.
-    public float Over(Vector3 foot, float wide, float high, bool isSign, float clear = 0)
+    public float Over(Vector3 foot, float wide, float high, float clear = 0)
     {
         if (Reach == 0) return 0;
         float away = Vector2.Distance(new(foot.X, foot.Z), new(eye.X, eye.Z));
-        var (reach, top) = room > 0 ? (wide + room, high) : (wide + before, below * high);
-        float near = eye.Y > foot.Y + top || room > 0 && eye.Y + overhead < foot.Y + clear ? 0 : Math.Clamp((reach - away) / soft, 0, 1);
+        bool isBelowCrown = eye.Y + overhead < foot.Y + clear;
+        var (reach, top) = room > 0 ? (wide + room, high) : (isBelowCrown ? before : wide + before, below * high);
+        float near = eye.Y > foot.Y + top || room > 0 && isBelowCrown ? 0 : Math.Clamp((reach - away) / soft, 0, 1);
         if (rig.Count == 0) return near;
-        float covered = Math.Max(near, isSign ? Cut(foot, high) : 0) * rig.Count;
+        float covered = near * rig.Count;
         foreach (var at in rig)
         {
             float x = at.X - eye.X, z = at.Z - eye.Z, along = ((foot.X - eye.X) * x + (foot.Z - eye.Z) * z) / (x * x + z * z);
@@ -57,15 +52,6 @@ sealed class Veil
             covered += Math.Clamp((wide * crown - Vector2.Distance(new(foot.X, foot.Z), new(there.X, there.Z))) / soft + .5f, 0, 1);
         }
         return Math.Min(1, covered / rig.Count);
-    }
-
-    float Cut(Vector3 foot, float high)
-    {
-        float length = Vector2.Distance(new(eye.X, eye.Z), new(middle.X, middle.Z));
-        if (length < 1) return 0;
-        var way = (middle - eye) / length;
-        float along = Math.Clamp((foot.X - eye.X) * way.X + (foot.Z - eye.Z) * way.Z, 0, length);
-        return way.Y > -1 / half ? Math.Clamp((eye.Y - foot.Y - along * (half - way.Y) / (1 + half * way.Y)) / high - legs, 0, 1) : 0;
     }
 
     /// Which share of a thing has made way. What was out of sight changes at once.
