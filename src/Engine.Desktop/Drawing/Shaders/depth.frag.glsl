@@ -1,4 +1,4 @@
-#if defined(HALL) || defined(FADING)
+#ifdef HALL
 #include frame.glsl
 #endif
 #ifdef HALL
@@ -6,6 +6,11 @@ in vec3 vAt;
 #endif
 #ifdef FADING
 uniform float Missing;
+// Of each four texels one after the other goes: soft edges mix them. Without a pattern there would be dots on the ground.
+float quartered(vec2 texel) {
+    vec2 odd = mod(floor(texel), 2.0);
+    return (2.0 * abs(odd.x - odd.y) + odd.y + 0.5) / 4.0;
+}
 #endif
 #if defined(PROP) && defined(FINE)
 in vec3 vLeaf;
@@ -13,7 +18,7 @@ uniform sampler2D Leaves;
 #endif
 void main() {
 #ifdef FADING
-    if (scattered(gl_FragCoord.xy) < Missing) discard;
+    if (quartered(gl_FragCoord.xy) < Missing) discard;
 #endif
 #ifdef HALL
     if (isAroundHall(inHall(vAt))) discard;
