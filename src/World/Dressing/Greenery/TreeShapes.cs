@@ -30,7 +30,7 @@ static class TreeShapes
             b.Fabric = Fabric.Bark;
             if (kind.Stem == Trees.White) stem = Birch(b, kind, stem, isMarked: thinned < 2);
             else b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
-            b.Tube(kind.Fork, kind.End, kind.StemWide * .7f, kind.StemWide * .3f, 4, stem, false);
+            b.Tube(Vector3.Lerp(kind.Fork, kind.End, -.06f), kind.End, kind.StemWide * .7f, kind.StemWide * .3f, 6, stem, false); // from above one looked through a slit where both halves met
             if (!kind.IsSlim) Branches(b, stem); // of a slim one one never sees them
             b.Fabric = Fabric.None;
             b.Round = kind.Heart;
