@@ -4,6 +4,9 @@ namespace Roadmirth.Models;
 /// The other slots' colours go into the corners. Parts of machines stay parts, so that their rigs work on.
 static class Distant
 {
+    /// Through a window one sees what is across from it, in the cab's own shade.
+    static readonly Vector3 window = Palette.Rgb(0x57544F);
+
     public static List<Node> Merge(Forge forge, IReadOnlyDictionary<Slot, Finish> looks)
     {
         var nodes = new List<Node> { new("body") };
@@ -26,7 +29,7 @@ static class Distant
         void Add(Node target, Slot slot, List<Corner> skin, Vector3 offset)
         {
             var to = Seen(slot);
-            var colour = looks[slot].Colour * (looks[slot].Gloss > .85f ? .66f : 1); // metal without its mirror image
+            var colour = slot == Slot.Glass ? window : looks[slot].Colour * (looks[slot].Gloss > .85f ? .66f : 1); // metal without its mirror image
             var merged = target.Skin(to);
             foreach (var c in skin)
                 merged.Add(c with

@@ -116,8 +116,10 @@ public static class Anvil
         // headache rack behind the cab: posts, mesh, work lamps, two beacons
         float z = -2.15f;
         f.With(Slot.Paint2);
+        f.Keep = true; // from afar its lamps would float
         f.Pair(() => f.Box(new(1.08f, 2.30f, z), new(.12f, 2.45f, .14f), .02f));
         foreach (float y in new[] { 1.35f, 2.30f, 3.46f }) f.Box(new(0, y, z), new(2.2f, .12f, .12f), .02f);
+        f.Keep = false;
         if (f.Fine)
             for (int i = 0; i < 11; i++)
                 f.Rod(new((i - 5) * .18f, 1.35f, z), new((i - 5) * .18f, 3.46f, z), .014f, 5);

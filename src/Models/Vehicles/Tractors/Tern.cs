@@ -62,8 +62,13 @@ public static class Tern
             f.OnCab(Cab, [mask], 0, .006f);
             f.With(Slot.Head);
             f.OnCab(Cab, [[new(1.085f, 1.40f), new(1.12f, 1.40f), new(1.215f, 1.97f), new(1.175f, 1.97f)]], .012f, .014f);
+            if (f.Level == 2) // what the grille's wings and gaps mix to
+            {
+                f.Fixed(Slot.Dark, 0x5C5D62);
+                f.OnCab(Cab, [[new(0, 1.14f), new(.56f, 1.20f), new(.98f, 1.90f), new(0, 1.88f)]], 0, .016f);
+            }
             // five wings of the grille, the upper ones longer
-            for (int i = 0; i < 5; i++)
+            for (int i = 0; i < 5 && f.Level < 2; i++)
             {
                 float y = 1.86f - i * .165f, w = 1.00f - .055f * i - .012f * i * i;
                 f.With(i == 0 ? Slot.Chrome : Slot.Steel);

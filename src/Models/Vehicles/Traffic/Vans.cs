@@ -45,7 +45,7 @@ public static class Vans
                 Flat.Rect(-2.35f, 1.34f, -1.34f, 1.90f).Round(.09f, c) } : [],
             Eye = new(-.46f, 1.78f, .55f), Floor = .62f, Marks = marks,
         }));
-        if (!camper && f.Level < 2) Trade(f, shape);
+        if (!camper) Trade(f, shape);
         f.Axle(1.62f, .36f, .82f, "van", true);
         f.FreeWheels(-1.78f, .36f, .82f, "van");
         f.With(Slot.Dark);
@@ -146,6 +146,16 @@ public static class Vans
     /// What a tradesman's has: the sliding door's rail, a strip against scratches, a ladder on the roof.
     static void Trade(Forge f, CabShape shape)
     {
+        if (f.Level == 2)
+        {
+            f.Keep = true;
+            f.With(Slot.Dark);
+            f.Box(new(0, 2.545f, -1.15f), new(.53f, .07f, 2.9f));
+            f.Fixed(Slot.Load, 0x9AA594); // letters and the paint between them
+            f.Pair(() => f.OnCab(shape, [f.OnSide(shape, Flat.Rect(-2.40f, 1.48f, -.84f, 1.76f))], 0, .007f));
+            f.Keep = false;
+            return;
+        }
         f.Pair(() =>
         {
             f.With(Slot.Dark);
