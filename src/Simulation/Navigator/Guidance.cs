@@ -34,6 +34,8 @@ public sealed class Guidance(RoadNetwork roads)
     float saved, began;
     /// He is led back, and only has to turn round for it.
     bool beginsBehind;
+    /// The line's second point is the one where he comes back to his road.
+    bool isLedBack;
 
     /// Metres that he'd rather drive on than turn round: alone, and with a trailer, for which no street is wide enough.
     public const float Alone = 600, Never = 1e6f;
@@ -90,7 +92,7 @@ public sealed class Guidance(RoadNetwork roads)
         route.Clear();
         line.Clear();
         left.Clear();
-        (Metres, Next, WayBack, saved) = (0, default, null, 0);
+        (Metres, Next, WayBack, saved, isLedBack) = (0, default, null, 0, false);
     }
 
     /// His way leads over a link.
@@ -128,11 +130,14 @@ public sealed class Guidance(RoadNetwork roads)
         FindTurn();
         Next = Next with { IsBehind = !isInYard && Vector2.Dot(Bearing.Forward(roads[route[at]].HeadingAt(along)), forward) <= across };
         // What lies behind him is no way any more.
-        int passed = 0;
+        int passed = isLedBack ? 1 : 0;
         while (passed + 2 < line.Count && left[passed + 1] >= road) passed++;
         line.RemoveRange(1, passed);
         left.RemoveRange(1, passed);
         line[0] = truck;
+        if (!(isLedBack = WayBack != null)) return;
+        line.Insert(1, there); // where the arrow points, too
+        left.Insert(1, road);
     }
 
     /// Off the road he is led back to his own until he comes to another: else the metres that are left would leap.

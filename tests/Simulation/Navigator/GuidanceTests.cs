@@ -302,6 +302,7 @@ public sealed class GuidanceTests(ITestOutputHelper output)
                 at += Bearing.Right(heading) * step;
                 if (i > 12 && roads.Nearest(at, Vector2.Zero, out _, float.NaN, 14) || roads.IsInYard(at)) break;
                 guidance.Update(at, Bearing.Forward(heading), height, .4f);
+                if (guidance.WayBack is { } road) Assert.Equal(road, guidance.Line[1]); // his arrow points where the map's line leads
                 tried++;
                 if (guidance.Metres < before - hairpin || guidance.Metres > before + i + hairpin) { leaps.Add($"{roads[link].Road}, {i} m beside it: {before:0} m, then {guidance.Metres:0}"); break; }
             }
