@@ -60,6 +60,7 @@ public sealed class GrazeTests : TrackTest
             Assert.True(rig.Kmh > 5, "it goes on");
         }
         Assert.True(scrapes > .005f, $"{scrapes}");
+        Assert.InRange(rig.All.Max(static vehicle => vehicle.Damage.Amount), .004f, .04f); // it isn't free, and breaks nothing
         rig.Truck.Input.Steering = 0;
         while (rig.Position.Z < to + 30) track.Run(.2);
         Assert.Equal(0, Loud(.5), .0005f);

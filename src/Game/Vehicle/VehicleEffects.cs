@@ -45,6 +45,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     {
         vehicleEvent.OnEngineStart.Listen(this, VehicleEngine_OnEngineStarted);
         vehicleEvent.onCollisionHappened.Listen(this, Shake);
+        vehicle.vc.Scraped.Listen(this, Tremble);
         cameraChanger.InsideChanged.Listen(this, onCameraChanged);
         Apply(drivingCameraCycleIndex);
         ShowEngine(vehicle.vc.Powertrain is { Engine.IsRunning: true });
@@ -193,6 +194,18 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
             await Seconds(pause);
         }
         foreach (var fan in dust) fan.IfAlive?.Stop();
+    }
+
+    double trembled = double.NegativeInfinity;
+
+    /// He feels it as long as he scrapes along something.
+    void Tremble(float speed)
+    {
+        const float least = 5, grows = .2f, lasts = .4f; // m/s: as a soft blow would; seconds
+        if (Clock.Now - trembled < lasts) return;
+        trembled = Clock.Now;
+        if (cameraFollow is { IsRunning: true } chase) chase.TriggerImpactShake(least + grows * speed, Thing.Right);
+        Game.Input.Shake(.25f, lasts);
     }
 
     void Shake(Collision hit)

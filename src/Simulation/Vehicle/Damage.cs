@@ -62,6 +62,17 @@ public sealed class Damage
     /// It was put somewhere, or set going.
     internal void Rest(Vector3 now) => pace = now;
 
+    double scraped = double.MinValue;
+
+    /// So many metres along a wall, which costs paint and lamps however softly he touches it. Of all that it touches in one step one counts.
+    internal void Scrape(float metres, double time)
+    {
+        const float each = .0004f;
+        if (!IsEnabled || time == scraped) return;
+        scraped = time;
+        Amount += each * metres;
+    }
+
     /// It fell on its side: bent panels and mirrors, however softly it came down.
     internal void Fall() { if (IsEnabled) Amount += fall; }
 

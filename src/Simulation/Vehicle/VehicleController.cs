@@ -76,7 +76,25 @@ public sealed partial class VehicleController : Component
         Crashed.Send(collision);
     }
 
-    protected override void OnContact(Collision collision) => Suffer(collision);
+    protected override void OnContact(Collision collision)
+    {
+        Suffer(collision);
+        Scrape(collision);
+    }
+
+    /// It slides along a wall or a rail, at so many metres a second. Told in every step.
+    public Signal<float> Scraped { get; } = new();
+
+    /// What it lies on or rolls over is no wall.
+    void Scrape(Collision hit)
+    {
+        const float steep = .5f, slides = 1.5f; // m/s
+        if (hit.Other.Body != null || hit.Points is not [var (_, away), ..] || MathF.Abs(away.Y) > steep) return;
+        float speed = (velocity - away * Vector3.Dot(velocity, away)).Length();
+        if (speed < slides) return;
+        Damage.Scrape(speed * Clock.PhysicsDelta, Clock.Now);
+        Scraped.Send(speed);
+    }
 
     /// It pushed over something that weighs so much: that costs some of its speed, and leaves a dent.
     public void PushOver(float mass)
