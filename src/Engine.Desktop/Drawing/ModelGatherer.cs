@@ -29,7 +29,7 @@ sealed class ModelGatherer
     {
         foreach (var view in models)
         {
-            if ((view.Views & sight.Sees) == 0 || sight.IsShadow && !view.CastsShadow || (view.IsInside || view.IsOwn) && !sight.ShowsInside) continue;
+            if ((view.Views & sight.Sees) == 0 || sight.IsShadow && !view.CastsShadow || (view.IsInside || view.IsOwn) && !sight.ShowsInside || view.IsSign && sight.Frame.Number == 0) continue;
             var world = view.Thing.World;
             world.Translation -= origin;
             var model = view.Model;
@@ -65,14 +65,15 @@ sealed class ModelGatherer
             }
             var look = !sight.IsShadow && distance - radius > sight.ShadowsUntil ? Look.Part | Look.Unshaded : Look.Part;
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + radius) look |= Look.Lamped;
-            if (sight.Frame.Number == 0) { Take(sight, view, level, world, look, 0); continue; }
+            if (sight.Frame.Number == 0) { Take(sight, sight.Parts, view, level, world, look, 0); continue; }
+            if (view.IsSign) { Take(sight, sight.Signs, view, level, world, look, 0); continue; }
             ref var shown = ref view.Shown;
             if (level < shown.Level && counted > model.Levels[level].Until * Slack) level++;
             if (isOwn && !quality.IsFine) shown = default; // both levels at once would hold up a weak computer, and from behind they hardly differ
             shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds * Quick);
-            if (hidden > 0) { Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading | Look.Thin, hidden); continue; }
-            Take(sight, view, Math.Min(shown.Level, model.Levels.Length - 1), world, shown.Missing > 0 ? look | Look.Fading : look, shown.Missing);
-            if (shown.Left > 0 && shown.Before < model.Levels.Length) Take(sight, view, shown.Before, world, shown.Gone > 0 ? look | Look.Fading | Look.Going : look, shown.Gone);
+            if (hidden > 0) { Take(sight, sight.Parts, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading | Look.Thin, hidden); continue; }
+            Take(sight, sight.Parts, view, Math.Min(shown.Level, model.Levels.Length - 1), world, shown.Missing > 0 ? look | Look.Fading : look, shown.Missing);
+            if (shown.Left > 0 && shown.Before < model.Levels.Length) Take(sight, sight.Parts, view, shown.Before, world, shown.Gone > 0 ? look | Look.Fading | Look.Going : look, shown.Gone);
         }
     }
 
@@ -93,7 +94,7 @@ sealed class ModelGatherer
         if (view.Live is { } all) TakeLive(sight, sight.Inside, new(world * sight.CabView), all, view, world, look, 0);
     }
 
-    static void Take(Sight sight, ModelView view, int level, in Matrix4x4 world, Look look, float missing)
+    static void Take(Sight sight, Buckets<Part> into, ModelView view, int level, in Matrix4x4 world, Look look, float missing)
     {
         var poses = view.Poses;
         var finishes = view.Finishes;
@@ -105,9 +106,9 @@ sealed class ModelGatherer
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
             var picture = piece.Mesh.Spots.Length > 0 && !sight.IsShadow ? view.Picture : null;
-            sight.Parts[piece.Mesh, isGlass ? Look.Part | Look.Glass : isOpen ? look | Look.Fading | Look.Thin : look, picture].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, isOpen ? open : missing, isGlass);
+            into[piece.Mesh, isGlass ? Look.Part | Look.Glass : isOpen ? look | Look.Fading | Look.Thin : look, picture].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, isOpen ? open : missing, isGlass);
         }
-        if (level <= LastLive && view.Live is { } all) TakeLive(sight, sight.Parts, new(world * sight.View), all, view, world, look, missing);
+        if (level <= LastLive && view.Live is { } all) TakeLive(sight, into, new(world * sight.View), all, view, world, look, missing);
     }
 
     static void TakeLive(Sight sight, Buckets<Part> into, Frustum frustum, List<LiveMesh> all, ModelView view, in Matrix4x4 world, Look look, float missing)

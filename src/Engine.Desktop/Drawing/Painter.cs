@@ -161,10 +161,16 @@ public sealed partial class Painter
         darkroom.IntoScene();
         darkroom.Part = still.Part;
         world.Draw(main, stage, quality.IsFine, darkroom.IsHdr);
-        darkroom.Resolve();
         float cabDepths = world.HasCab ? Take.CabDepths : 0;
         isKept = isWet || main.Sight.IsPolished && world.HasCab || quality.IsFine && main.Sight.Chunks.Exists(static chunk => chunk.Ground == Ground.Water);
-        if (isKept) last.Take(main, origin, new(eye.Near, eye.Far), cabDepths);
+        if (!isKept) world.DrawSigns(main, stage);
+        darkroom.Resolve();
+        if (isKept)
+        {
+            last.Take(main, origin, new(eye.Near, eye.Far), cabDepths);
+            darkroom.IntoResolved();
+            world.DrawSigns(main, stage);
+        }
         if (isWet)
         {
             darkroom.IntoResolved();
@@ -233,6 +239,7 @@ public sealed partial class Painter
         foreach (var chunk in sight.Chunks) meshes.Get(chunk.Mesh);
         Send(sight.Parts);
         Send(sight.Inside);
+        Send(sight.Signs);
         foreach (var props in sight.Props)
         {
             Send(props.Standing);

@@ -92,6 +92,8 @@ sealed class Sight
     public List<PropCalls> Props { get; } = [];
     public Buckets<Part> Parts { get; } = new();
     public Buckets<Part> Inside { get; } = new();
+    /// What only the player sees.
+    public Buckets<Part> Signs { get; } = new();
     /// Where each body's values begin.
     public Buckets<int> Bodies { get; } = new();
     /// With the cab's parts.
@@ -125,6 +127,7 @@ sealed class Sight
     {
         store.Add(Parts);
         store.Add(Inside);
+        store.Add(Signs);
         store.Add(Bodies);
         store.Add(InsideBodies);
         foreach (var props in Props)
@@ -159,6 +162,7 @@ sealed class Sight
         Chunks.Clear();
         Parts.Clear();
         Inside.Clear();
+        Signs.Clear();
         Bodies.Clear();
         InsideBodies.Clear();
         Specks.Clear();

@@ -78,6 +78,16 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.DepthMask(true);
     }
 
+    /// Over the finished world, and behind what stands before them.
+    public void DrawSigns(Take take, Stage stage)
+    {
+        if (take.Sight.Signs.Used.Count == 0) return;
+        constants.Send(take.Frame);
+        gl.Enable(EnableCap.DepthTest);
+        gl.Enable(EnableCap.CullFace);
+        DrawParts(take.Sight.Signs, stage, Look.None);
+    }
+
     /// Rain on the windows, over the finished world.
     public void DrawDrops(Take take, uint last)
     {

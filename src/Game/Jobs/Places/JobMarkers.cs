@@ -30,11 +30,19 @@ static class JobMarkers
     /// One mark of a way, on the ground.
     public static Thing Along(Vector3 at, Vector3 ahead) => new("Dash", Glowing("way in", Dash)) { Position = at + Vector3.UnitY * overLane, Rotation = Turns.Looking(ahead) };
 
+    /// A piece of the line along which a tail's corner will go.
+    public static Thing Tail()
+    {
+        var view = Glowing("tail", Piece);
+        view[Slot.Paint] = new(Look.Good.AsVector(), .1f, Glow: .5f);
+        return new("Piece", view);
+    }
+
     /// Over a junction where somebody turns off, it points to his side.
     public static Thing TurnOff(Vector3 at, bool isRight)
     {
         const float high = 8; // metres: over the cab for who sees his truck from behind
-        return new("Turn off", isRight ? Glowing("turn right", static f => Arrows(f, 1)) : Glowing("turn left", static f => Arrows(f, -1)), new FacesEye()) { Position = at + Vector3.UnitY * high };
+        return new("Turn off", isRight ? Glowing("turn right", static f => Arrows(f, 1), isSign: true) : Glowing("turn left", static f => Arrows(f, -1), isSign: true), new FacesEye()) { Position = at + Vector3.UnitY * high };
     }
 
     /// In front of a waiting trailer's kingpin, and an arrow above it that is seen from far.
@@ -44,9 +52,9 @@ static class JobMarkers
         return new("Pickup", new Thing("Lane", Glowing("coupling lane", Lane)), arrow);
     }
 
-    static ModelView Glowing(string name, Action<Forge> recipe)
+    static ModelView Glowing(string name, Action<Forge> recipe, bool isSign = false)
     {
-        var view = new ModelView(Casting.Once(name, recipe)) { CastsShadow = false };
+        var view = new ModelView(Casting.Once(name, recipe)) { CastsShadow = false, IsSign = isSign };
         view[Slot.Paint] = new(waiting.AsVector(), .1f, Glow: .3f);
         return view;
     }
@@ -58,6 +66,12 @@ static class JobMarkers
     {
         Begin(f);
         Chevron(f, 0, 1, 1.4f);
+    }
+
+    static void Piece(Forge f)
+    {
+        Begin(f);
+        f.Box(Vector3.Zero, new(.22f, thick, 1.2f));
     }
 
     /// Open towards the truck, with posts that mirrors show. Where the cab will stand its picture says which way round.
