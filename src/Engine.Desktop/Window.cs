@@ -16,6 +16,7 @@ public sealed unsafe class Window : IDisposable
     public Window(string title, int width, int height, bool isSeen = true)
     {
         DriverMemory.KeepLittle();
+        Patterns.Begin();
         SDL_setenv_unsafe("mesa_glthread", "true", 0); // where the processor draws, it does so beside the game's own work
         SDL_setenv_unsafe("MESA_DEBUG", "silent", 0); // or it tells every player that somebody set this
         if (!isSeen && Environment.GetEnvironmentVariable("SDL_VIDEO_DRIVER") == null) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");

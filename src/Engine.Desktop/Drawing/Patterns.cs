@@ -1,25 +1,30 @@
+using System.Threading;
+using System.Threading.Tasks;
+
 namespace Roadmirth.Engine.Desktop;
 
 /// The pictures from which shaders make clouds, leaves and rock. They take long to draw and never change: all painters share them.
-sealed unsafe class Patterns
+sealed unsafe class Patterns(Gpu gpu)
 {
-    readonly Gpu gpu;
-    readonly uint grain, heaps, leaves, smooth;
-    uint deck, hewn, jointed;
+    static Task<(byte[] Grain, byte[] Heaps, byte[] Leaves)>? begun;
+    readonly uint smooth = gpu.Plain(0x80808080);
+    uint grain, heaps, leaves, deck, hewn, jointed;
     bool isRefining;
     volatile byte[]? rock, redRock, banks;
 
-    public Patterns(Gpu gpu)
+    /// Those that every picture needs are drawn while the window opens: it took a third of the way to the menu.
+    public static void Begin() => begun ??= Draw();
+
+    static Task<(byte[] Grain, byte[] Heaps, byte[] Leaves)> Draw() => Task.Run(static () =>
     {
-        this.gpu = gpu;
-        fixed (byte* noise = Grain.Picture()) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, noise, repeats: true, hasMips: true);
-        fixed (byte* clouds = CloudHeaps.Picture()) heaps = gpu.Texture(CloudHeaps.Size, CloudHeaps.Size, Texels.Colour, clouds, hasMips: true);
-        fixed (byte* leafage = Leafage.Picture()) leaves = gpu.Texture(Leafage.Size, Leafage.Size, Texels.Colour, leafage, repeats: true, hasMips: true);
-        smooth = gpu.Plain(0x80808080);
-    }
+        var (noise, clouds) = (Task.Run(Grain.Picture), Task.Run(CloudHeaps.Picture));
+        var leafage = Leafage.Picture();
+        return (noise.Result, clouds.Result, leafage);
+    });
 
     public void Bind(bool isFine)
     {
+        if (grain == 0) Send();
         gpu.Bind(Programs.Unit("Grain"), grain);
         gpu.Bind(Programs.Unit("Heaps"), heaps);
         gpu.Bind(Programs.Unit("Leaves"), leaves);
@@ -28,6 +33,14 @@ sealed unsafe class Patterns
         gpu.Bind(Programs.Unit("Hewn"), hewn != 0 ? hewn : smooth);
         gpu.Bind(Programs.Unit("Jointed"), jointed != 0 ? jointed : smooth);
         gpu.Bind(Programs.Unit("Deck"), deck);
+    }
+
+    void Send()
+    {
+        var (noise, clouds, leafage) = (Interlocked.Exchange(ref begun, null) ?? Draw()).Result;
+        fixed (byte* texels = noise) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, texels, repeats: true, hasMips: true);
+        fixed (byte* texels = clouds) heaps = gpu.Texture(CloudHeaps.Size, CloudHeaps.Size, Texels.Colour, texels, hasMips: true);
+        fixed (byte* texels = leafage) leaves = gpu.Texture(Leafage.Size, Leafage.Size, Texels.Colour, texels, repeats: true, hasMips: true);
     }
 
     /// Made aside when first asked for, as the game loads: weak computers do without. Until then rock is smooth, and no clouds close the sky.
