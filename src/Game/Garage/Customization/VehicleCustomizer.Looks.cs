@@ -32,11 +32,11 @@ public sealed partial class VehicleCustomizer
     public IEnumerable<Socket> PipeEnds => exterior.Model.Sockets.Where(static socket => socket.Name.StartsWith("exhaust", StringComparison.Ordinal));
 
     /// Builds what a truck will look like, before somebody asks for it. On the main thread; the work is done elsewhere.
-    public static Action Preparing(string truckId)
+    public static Action Preparing(string truckId, bool withCab = true)
     {
         if (TruckCatalogue.Get(truckId) is not { vehicle: var vehicle }) return static () => { };
         var wanted = CustomizationRecords.OutfitOf(truckId);
-        return () => (_, _) = (Fleet.Get(vehicle, wanted), OwnTruck.Get(vehicle, wanted));
+        return () => Make(vehicle, wanted, withCab);
     }
 
     /// Dresses a cab as well from now on.

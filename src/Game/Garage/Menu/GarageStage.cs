@@ -32,7 +32,7 @@ sealed record GarageStage(GarageHall Hall, TruckPreviewManager Trucks, Thing Emp
     {
         int missing = 3;
         var (truck, garage) = (FirstTruck, Garage);
-        var model = truck == "" ? CoveredTruck.Prepare : VehicleCustomizer.Preparing(truck);
+        var model = truck == "" ? CoveredTruck.Prepare : VehicleCustomizer.Preparing(truck, withCab: false);
         foreach (var work in new Action[] { model, () => _ = new WorkshopPlan(), () => GarageView.Prepare(garage) })
             game.Assets.Background(() =>
             {
