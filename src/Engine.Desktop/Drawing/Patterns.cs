@@ -1,5 +1,6 @@
 using System.Threading;
 using System.Threading.Tasks;
+using SkiaSharp;
 
 namespace Roadmirth.Engine.Desktop;
 
@@ -38,9 +39,7 @@ sealed unsafe class Patterns(Gpu gpu)
     void Send()
     {
         var (noise, clouds, leafage) = (Interlocked.Exchange(ref begun, null) ?? Draw()).Result;
-        fixed (byte* texels = noise) grain = gpu.Texture(Grain.Size, Grain.Size, Texels.Pair, texels, repeats: true, hasMips: true);
-        fixed (byte* texels = clouds) heaps = gpu.Texture(CloudHeaps.Size, CloudHeaps.Size, Texels.Colour, texels, hasMips: true);
-        fixed (byte* texels = leafage) leaves = gpu.Texture(Leafage.Size, Leafage.Size, Texels.Colour, texels, repeats: true, hasMips: true);
+        (grain, heaps, leaves) = (Texture(noise, Grain.Size, Texels.Pair), Texture(clouds, CloudHeaps.Size, repeats: false), Texture(leafage, Leafage.Size));
     }
 
     /// Made aside when first asked for, as the game loads: weak computers do without. Until then rock is smooth, and no clouds close the sky.
@@ -49,9 +48,21 @@ sealed unsafe class Patterns(Gpu gpu)
         if (!isRefining) Crew.BuildAside(() => (rock, redRock, banks) = (HewnRock.Picture(), JointedRock.Picture(), CloudHeaps.Deck()));
         isRefining = true;
         if (banks == null) return;
-        fixed (byte* texels = rock) hewn = gpu.Texture(HewnRock.Size, HewnRock.Size, Texels.Colour, texels, repeats: true, hasMips: true);
-        fixed (byte* texels = redRock) jointed = gpu.Texture(JointedRock.Width, JointedRock.Height, Texels.Colour, texels, repeats: true, hasMips: true);
-        fixed (byte* texels = banks) deck = gpu.Texture(CloudHeaps.Size, CloudHeaps.Size, Texels.Colour, texels, hasMips: true);
+        (hewn, jointed, deck) = (Texture(rock!, HewnRock.Size), Texture(redRock!, JointedRock.Width), Texture(banks, CloudHeaps.Size, repeats: false));
         (rock, redRock, banks) = (null, null, null);
+    }
+
+    uint Texture(byte[] picture, int width, Texels texels = Texels.Colour, bool repeats = true)
+    {
+        var (colours, bytes) = texels == Texels.Pair ? (SKColorType.Rg88, 2) : (SKColorType.Rgba8888, 4);
+        int height = picture.Length / (width * bytes);
+        uint texture = gpu.Texture(width, height, texels, repeats: repeats);
+        using var bitmap = new SKBitmap();
+        fixed (byte* first = picture)
+        {
+            bitmap.InstallPixels(new(width, height, colours, texels == Texels.Pair ? SKAlphaType.Opaque : SKAlphaType.Unpremul), (nint)first);
+            SmallerVersions.Fill(gpu.Gl, bitmap);
+        }
+        return texture;
     }
 }
