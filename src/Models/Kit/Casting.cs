@@ -15,6 +15,13 @@ public static class Casting
     public static Model Once(string name, Action<Forge> recipe, Room? room = null)
         => Once(name, () => room is { } light ? CastRoom(name, recipe, light) : Cast(name, recipe));
 
+    /// What is flat, and looks the same from near and far: one level of detail.
+    public static Model Flat(string name, Action<Forge> recipe) => Once(name, () =>
+    {
+        var model = Cast(name, recipe);
+        return new() { Name = name, Joints = model.Joints, Finishes = model.Finishes, Min = model.Min, Max = model.Max, Levels = [model.Levels[0] with { Until = model.Levels[^1].Until }] };
+    });
+
     /// One part of a model by itself.
     public static Model Part(Model model, string joint) => Once($"{model.Name}: {joint}", () => model.Only(joint));
 

@@ -102,12 +102,11 @@ public sealed partial class Forge
         if (Level < 2) Write(Strokes(text, high, bold, isRound: Level == 0 && high > large), at, right, up, lift, keep: Level == 1 && high > .25f);
     }
 
-    /// Lit figures, which one reads from farther away. There their strokes are broader, and they stand out so much that no part of a pixel
-    /// by which they move puts them into their board.
+    /// Lit figures, which one reads from farther away. They stand out so much that no part of a pixel by which they move puts them into their board.
     public void Figures(string text, Vector3 at, float bearing, float high)
     {
-        var (bold, lift) = Level < 2 ? (.18f, .01f) : (.26f, .08f);
-        Write(Strokes(text, high, bold), at, RightOf(bearing), Vector3.UnitY, lift, keep: true);
+        const float bold = .22f, lift = .14f; // as shares of their height
+        Write(Strokes(text, high, bold), at, RightOf(bearing), Vector3.UnitY, high * lift, keep: true);
     }
 
     /// The same on a board that is so far away that nobody can read it.

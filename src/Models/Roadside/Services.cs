@@ -74,12 +74,12 @@ public static class Services
         });
     }
 
-    /// A price on both sides of a board or a pump, so far from its middle. It is lit from inside.
-    public static void Price(Forge f, string figures, float high, float aside)
+    /// A price on a board or a pump. It is lit from inside.
+    public static void Price(Forge f, string figures, float high)
     {
         f.Keep = true;
         f.With(Slot.Marker);
-        foreach (int side in (ReadOnlySpan<int>)[0, 180]) f.Figures(figures, new(0, 0, side == 0 ? aside : -aside), side, high);
+        f.Figures(figures, Vector3.Zero, 0, high);
     }
 
     /// Truck wash: a gantry that rolls over the whole rig on rails, with jets on all its arms. The floor below it can be wet.

@@ -38,9 +38,13 @@ public sealed class FuelPriceSetter : Component
         var thing = new Thing("Prices", setter);
         foreach (var face in Forecourt.Faces(station))
         {
-            var text = new WorldFigures { High = face.High, Aside = face.Aside };
-            (face.Line switch { 0 => setter.deiselFuelText, 1 => setter.premiumFuelText, _ => setter.regularFuelText }).Add(text);
-            thing.Add(new Thing("Price", text) { Position = face.At, Angles = new(0, face.Heading, 0) });
+            foreach (int side in (ReadOnlySpan<int>)[0, 180])
+            {
+                var text = new WorldFigures { High = face.High };
+                (face.Line switch { 0 => setter.deiselFuelText, 1 => setter.premiumFuelText, _ => setter.regularFuelText }).Add(text);
+                var turn = Turns.Of(0, face.Heading + side);
+                thing.Add(new Thing("Price", text) { Position = face.At + Vector3.Transform(Vector3.UnitZ * face.Aside, turn), Rotation = turn });
+            }
         }
         return thing;
     }
@@ -48,7 +52,7 @@ public sealed class FuelPriceSetter : Component
     static string Figures(float price) => string.Create(CultureInfo.InvariantCulture, $"{price:0.00}");
 }
 
-/// Lit figures on both sides of a board.
+/// Lit figures on a board. From afar they grow on its face: around its middle they would hide in it until the last moment.
 public sealed class WorldFigures : Component
 {
     static readonly Color lit = new(0xFFD27A);
@@ -56,13 +60,12 @@ public sealed class WorldFigures : Component
     const float legible = 160;
 
     public required float High { get; init; }
-    public required float Aside { get; init; }
 
     public string Text
     {
         set
         {
-            var model = Casting.Once($"price {value} {High} {Aside}", f => Services.Price(f, value, High, Aside));
+            var model = Casting.Flat($"price {value} {High}", f => Services.Price(f, value, High));
             if (Thing.Get<ModelView>() is { } old) old.Model = model;
             else Thing.Add(new ModelView(model) { CastsShadow = false, Reach = High * legible });
             Thing.Get<ModelView>()![Slot.Marker] = new(lit.AsVector(), .1f, Glow: .4f);
