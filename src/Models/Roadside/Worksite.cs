@@ -65,7 +65,9 @@ public static partial class Worksite
             f.With(Slot.Paint);
             f.Box(new(0, .62f, .1f), new(1.5f, .34f, 1.9f), .05f);
             f.Box(new(0, .95f, .25f), new(.9f, .36f, .9f), .05f);
-            foreach (float x in new[] { -.42f, .42f }) f.Box(new(x, 1.45f, 0), new(.09f, 1.5f, .09f), .02f);
+            f.Keep = true; // without its legs the board's dark back hangs in the air
+            foreach (float x in new[] { -.62f, .62f }) f.Box(new(x, 1.95f, .13f), new(.14f, 2.6f, .12f), .02f);
+            f.Keep = false;
             f.With(Slot.Steel);
             f.Tube(f.Bend(.2f, new(-.5f, .58f, 1.0f), new(0, .58f, 1.9f), new(0, .58f, 2.3f)), .035f, 6);
             f.Tube(f.Bend(.2f, new(.5f, .58f, 1.0f), new(0, .58f, 1.9f), new(0, .58f, 2.3f)), .035f, 6);
