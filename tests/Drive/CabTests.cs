@@ -47,7 +47,7 @@ public sealed class CabTests : CabTest
             var glass = Game.Stage.Panes.Single(pane => pane.Picture == camera.Into && !pane.IsRound);
             int side = Math.Sign(camera.Thing.Position.X);
             var seen = Vector3.Transform(tail with { X = side * tail.X } - camera.Thing.WorldPosition, Quaternion.Conjugate(camera.Thing.WorldRotation));
-            float aside = side * seen.X / seen.Z / MathF.Tan(camera.FieldOfView / 2 * MathF.PI / 180) / (glass.Part.X - glass.Part.Z);
+            float aside = side * seen.X / seen.Z / MathF.Tan(camera.FieldOfView / 2 * MathF.PI / 180) * glass.Picture!.Height / glass.Picture.Width;
             Assert.InRange((1 - aside) / 2, .18f, .34f);
         }
     }

@@ -56,6 +56,7 @@ sealed class ModelGatherer
             while (level < model.Levels.Length && counted >= model.Levels[level].Until) level++;
             if (sight.IsShadow) level = Math.Min(level + 1, model.Levels.Length - 1);
             if (level >= model.Levels.Length) continue;
+            if (!quality.IsFine && (view.Views & 1) == 0) level = Math.Min(Coarsest, model.Levels.Length - 1); // of his own truck mirrors show a strip
             if (sight.IsShadow || quality.IsMirror) level = Math.Min(level, Coarsest);
             if (!isOwn && !sight.IsShadow)
             {

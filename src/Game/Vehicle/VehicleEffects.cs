@@ -161,7 +161,7 @@ public sealed partial class VehicleEffects : Component, IVehicleViews
     {
         if (vehicleInterior.Get<CabinView>() is not { } cabin) return;
         cabin.ShowMirror("left", mirrorState == 2 ? 0 : IsSeatEmpty ? CabinView.Rarely : CabinView.Live);
-        cabin.ShowMirror("right", mirrorState != 1 ? 0 : IsSeatEmpty ? CabinView.Rarely : CabinView.Seldom);
+        cabin.ShowMirror("right", mirrorState != 1 ? 0 : IsSeatEmpty ? CabinView.Rarely : CabinView.Live);
     }
 
     // ---- What comes from the truck ----

@@ -30,8 +30,7 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
     readonly Model cabin = Cabins.Get(truck);
     readonly Group<Pane> faces = new();
     Pane radio = null!;
-    readonly List<MirrorPair> mirrors = [];
-    static readonly Lazy<Picture> dull = new(static () => Shades([new(0xFF7C9BB4), new(0xFFB4C2C8), new(0xFF6F7A70), new(0xFF59645A)], [0, .52f, .6f, 1])); // a little sky over a little land
+    readonly List<SideMirrors> mirrors = [];
     static readonly Lazy<Picture> off = new(static () => Shades([new(0xFF2C3B40), new(0xFF172024), new(0xFF10171A)], [0, .45f, 1]));
     float dark = -1;
     readonly Text gear = new("N", new Font(34, 40, 700));
@@ -120,7 +119,12 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         var screen = At("screen").Span;
         Screen = Put("screen", new(screen.X, screen.Y) { Picture = off.Value });
         Thing.Add(new Thing("Steam", new Steam()) { Position = At("steam").At });
-        Mirrors();
+        foreach (string side in (ReadOnlySpan<string>)["left", "right"])
+        {
+            if (Own.Model.Socket("mirror " + side) is not { } tall) continue;
+            mirrors.Add(new(side, tall, Own.Model.Socket("wing mirror " + side), Thing));
+            ShowMirror(side, Live);
+        }
         HoldWheel();
         Thing.Add(Glass);
     }
@@ -149,55 +153,17 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
         return pane;
     }
 
-    /// One picture for each side, with the trailer at its inner edge. The tall mirror shows a strip of it, the round one all. They take turns.
-    void Mirrors()
-    {
-        const float lens = 44, own = .3f; // degrees; share of the tall mirror, at its inner edge, for his own trailer
-        foreach (var (side, way, turn) in new[] { ("left", -1, 0), ("right", 1, 1) })
-        {
-            if (Own.Model.Socket("mirror " + side) is not { } tall) continue;
-            var picture = new Picture(256, 256);
-            float strip = tall.Span.X / tall.Span.Y / 2, outwards = MathF.Atan(2 * strip * (1 - 2 * own) * MathF.Tan(lens / 2 * Deg)) / Deg;
-            var camera = Thing.Add(new Thing("Mirror camera " + side, new Camera { Into = picture, Turn = turn, Rank = -10, Sees = 1 | InMirrors, FieldOfView = lens, ThingsUntil = 300 })
-            {
-                Position = tall.At - new Vector3(0, 0, .2f), Angles = new(5, 180 - way * outwards, 0),
-            });
-            List<Pane> panes = [Mirror(tall, new(.5f + strip, 0, .5f - strip, 1), false)];
-            if (Own.Model.Socket("wing mirror " + side) is { } round) panes.Add(Mirror(round, new(1, 0, 0, 1), true));
-            mirrors.Add(new(side, camera, picture, panes));
-            ShowMirror(side, Live);
-        }
-    }
-
-    sealed record MirrorPair(string Side, Thing Camera, Picture Picture, List<Pane> Panes);
-
-    Pane Mirror(in Socket socket, Vector4 part, bool isRound)
-    {
-        var pane = new Pane(socket.Span.X, socket.Span.Y) { Part = part, IsRound = isRound, IsInside = true };
-        Thing.Add(new Thing(socket.Name, pane) { Position = socket.At, Rotation = Turns.Looking(-socket.Forward) });
-        return pane;
-    }
-
-    /// How often a mirror's picture is drawn, in frames: as smooth as one needs, now and then, or so that it isn't black for who lies in his bed.
-    public const int Live = 3, Seldom = 9, Rarely = 45;
+    /// How often a mirror's picture is drawn, in frames: as smoothly as what he sees ahead, or so that it isn't black for who lies in his bed.
+    public const int Live = 1, Rarely = 45;
 
     /// "left" or "right". Without a picture, which costs time, they are dull glass: every 0.
     public void ShowMirror(string side, int every)
     {
-        bool isLive = every > 0;
-        foreach (var pair in mirrors)
-        {
-            if (pair.Side != side) continue;
-            pair.Camera.Active = isLive;
-            var camera = pair.Camera.Get<Camera>()!;
-            camera.Every = every;
-            camera.Shoot(); // else it stays black until its turn comes
-            foreach (var pane in pair.Panes) (pane.Picture, pane.Shines) = isLive ? (pair.Picture, 1) : (dull.Value, 0);
-        }
+        foreach (var pair in mirrors) if (pair.Side == side) pair.Show(every);
     }
 
     /// What a pane without a picture of its own shows, from its top.
-    static Picture Shades(SKColor[] colours, float[] places)
+    internal static Picture Shades(SKColor[] colours, float[] places)
     {
         using var surface = SKSurface.Create(new SKImageInfo(32, 32));
         using var paint = new SKPaint();
@@ -229,6 +195,7 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
 
     protected override void OnUpdate()
     {
+        foreach (var pair in mirrors) pair.Watch(Game.Stage);
         // the dials are lit at night
         if (dark == Game.Stage.Air.Dark) return;
         dark = Game.Stage.Air.Dark;
