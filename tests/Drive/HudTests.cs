@@ -62,6 +62,24 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
+    public void One_key_moves_on_through_all_kinds_of_help_and_shows_them_for_a_moment()
+    {
+        const float stays = 2; // seconds
+        Drive();
+        var (driver, sign) = (Game.Find<Driver>()!, GameUiManager.Instance!.DriverScreen.Sign);
+        Game.Input.Press(Scan.LeftShift);
+        foreach (var next in new[] { Simulation.DrivingHelp.Light, Simulation.DrivingHelp.None, Simulation.DrivingHelp.Full, Simulation.DrivingHelp.ButTurns })
+        {
+            Press(Scan.U, .2);
+            Assert.Equal(next, driver.Help);
+            Assert.IsType<HelpChoice>(sign.Top);
+        }
+        Game.Input.Release(Scan.LeftShift);
+        Game.Run(stays);
+        Assert.Equal((null, null), (sign.Top as HelpChoice, GameUiManager.Instance.DriverScreen.Panel.Top));
+    }
+
+    [Fact]
     public void Who_takes_the_wheel_is_not_asked_again()
     {
         const float stays = 15; // seconds

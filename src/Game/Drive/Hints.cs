@@ -41,8 +41,8 @@ public sealed partial class Hints : Component
         [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
         [Hint.Bent] = ("truck", "hint.bent", null),
         [Hint.Horn] = ("horn", "hint.horn", Controls.Horn),
-        [Hint.Turns] = ("truck", "hint.turns.why", Controls.Switches),
-        [Hint.Steers] = ("truck", "hint.help.why", Controls.Switches),
+        [Hint.Turns] = ("truck", "hint.turns.why", Controls.Help),
+        [Hint.Steers] = ("truck", "hint.help.why", Controls.Help),
         [Hint.Carried] = ("truck", "hint.carried", null),
     };
 

@@ -49,6 +49,7 @@ public static class Controls
         Answer = new("answer", [Scan.F], Pad.West),
         SecondAnswer = new("secondAnswer", [Scan.R], Pad.East),
         Switches = new("switches", [Scan.U], Pad.Right),
+        Help = new("help", [new(Scan.U) { With = Scan.LeftShift }]),
         Music = new("music", [Scan.P]),
         PreviousSong = new("previousSong", [Scan.LeftBracket]),
         PauseSong = new("pauseSong", [Scan.Backslash]),
@@ -63,7 +64,7 @@ public static class Controls
         Accelerate, Brake, SteerLeft, SteerRight, ParkingBrake, Engine, GearDown, GearUp, Cruise, CruiseSlower, CruiseFaster, EngineBrake, AntiLock, Couple,
         Lights, HighBeam, IndicatorLeft, IndicatorRight, Hazards, Beacon, ExtraLights, Horn, Wipers,
         Camera, Cab, LookBack, LookAhead, GlanceLeft, GlanceRight, LookLeft, LookRight, LookUp, LookDown, Mirrors, WindowDown, WindowUp,
-        Answer, SecondAnswer, Switches, Music, PreviousSong, PauseSong, NextSong, Map, Pause, FullScreen,
+        Answer, SecondAnswer, Switches, Help, Music, PreviousSong, PauseSong, NextSong, Map, Pause, FullScreen,
     ];
 
     static Press Held(Pad button) => new(Scan.None, button) { IsLong = true };

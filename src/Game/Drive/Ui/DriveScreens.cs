@@ -16,7 +16,7 @@ static class DriveScreens
         screen.Notes.Add("trailer", static () => InCab(Truck?.Hitch?.Trailer?.Vehicle), Percent, IsBad);
         screen.Notes.Add("warning", static () => SaveSystem.HasFailed, static hasFailed => hasFailed ? D.NotSaved : "", static _ => true);
         ui.Alerts.Add(new(SaveWatch.AlertKey, new AlertScreen("warning", D.NotSaved, D.NotSavedWhy, AlertPriority.High) { Stays = SaveWatch.Stays }));
-        screen.Add(new UtilityPopout("settings", new UtilityPanel(parts.Settings.SettingsUI)), Controls.Switches);
+        screen.Add(new UtilityPopout("settings", new UtilityPanel()), Controls.Switches);
         screen.Purse.AddButton(Purse.Button("pause", static () => GameUiManager.Instance?.TogglePausePanel(true)));
         screen.Sign.Show(new FirstMinutes(), (int)Voice.Guide);
         parts.Scene.Add(new Thing("First mission", new FirstMissionManager()));
@@ -24,6 +24,7 @@ static class DriveScreens
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3, Does = Controls.ParkingBrake }));
         ui.Alerts.Add(new(VehicleEngine.freeRepairAlertKey, new AlertScreen("engine", Words.Of("engine.stalled"), Words.Of("engine.stalled.why"), AlertPriority.High, RewardedOffer.IfNeeded(HardHit.RepairButton())) { Stays = 8, Does = Controls.Engine }));
         ui.Alerts.AddRange(Hints.Alerts());
+        ui.Alerts.Add(new(HelpChoice.Key, new HelpChoice()));
         parts.Scene.Add(new Thing("Save watch", new SaveWatch()));
     }
 

@@ -10,7 +10,7 @@ public sealed class UtilityPanel : Layer
 
     static VehicleHandler? Handle => VehicleManager.Instance?.ActiveVehicle;
 
-    public UtilityPanel(SettingsUIManager settings)
+    public UtilityPanel()
     {
         var beacon = Switch("beacon", Controls.Beacon, static () => Handle?.Beacon?.IsOn == true);
         beacon.Poll(static () => Handle?.Beacon?.Fitted == true, static (row, fitted) => row.Visible = fitted);
@@ -35,7 +35,7 @@ public sealed class UtilityPanel : Layer
             Switch("camera", Controls.Camera, static () => false),
             Switch("seat", Controls.Cab, static () => false, "control.cab.out"),
             beacon,
-        ]), HelpSwitch(settings)));
+        ]), HelpSwitch()));
         this.Pad(6).Looks(Look.Hud);
     }
 
@@ -49,18 +49,11 @@ public sealed class UtilityPanel : Layer
         return row.Pad(10, 0, 6, 0).Height(27).Looks(Look.Row.Round(12)).Poll(isOn, (_, on) => sign.Ink = on ? Look.Good : Look.Cream2);
     }
 
-    /// It has no key: each click leaves a little more to the driver, and after the last step all to the truck. So he reads what the next one brings.
-    static Node HelpSwitch(SettingsUIManager settings)
+    static Node HelpSwitch()
     {
-        var (now, next) = (new Text("", words).In(Look.Road).Whole(), new Text("", words).Faint().Whole());
-        var row = new Row(8, new Sign("truck", 20), new Text(S.Help, words).Lines(2).Fits().Grow(), now, new Sign("right", 14).In(Look.Cream3), next)
-        {
-            Clicked = () => settings.SetDrivingHelp(HelpSteps.All[After(Step())].Help),
-        };
-        return row.Pad(10, 0, 12, 0).Height(27).Looks(Look.Row.Round(12)).Poll(Step, (_, step) => (now.Words, next.Words) = (HelpSteps.All[step].Name, HelpSteps.All[After(step)].Name));
-
-        static int After(int step) => (step + 1) % HelpSteps.All.Length;
-        int Step() => settings.Data is { } data ? HelpSteps.Of(data) : 0;
+        var now = new Text("", words).In(Look.Road).Whole();
+        var row = new Row(8, new Sign("truck", 20), new Text(S.Help, words).Lines(2).Fits().Grow(), now, new KeyCap(KeyHint.Label(Controls.Help))) { Clicked = HelpChoice.Next };
+        return row.Pad(10, 0, 6, 0).Height(27).Looks(Look.Row.Round(12)).Poll(static () => HelpChoice.Now, (_, step) => now.Words = HelpSteps.All[step].Name);
     }
 
     static void Tap(Lever lever)

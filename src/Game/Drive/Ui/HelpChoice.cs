@@ -1,0 +1,33 @@
+using Roadmirth.Game.Shell;
+
+namespace Roadmirth.Game.Drive;
+
+/// How much the truck does by itself: all that he can choose from, each time he moves on by one.
+public sealed class HelpChoice : Screen
+{
+    public const string Key = "HelpChoice";
+    const float stays = 2; // seconds
+
+    public HelpChoice()
+    {
+        var shown = new Live<int>(Now);
+        shown.Watch(this, static chosen => { if (chosen != Now) Choose(chosen); });
+        this.Poll(static () => Now, (_, now) => shown.Now = now);
+        Modal = false;
+        Content = new Layer(new Row(12, new Sign("truck", 24), new Switch(shown, [.. HelpSteps.All.Select(static step => step.Name)]).Small()).Pad(16, 8, 8, 8).Looks(Look.SmallHud).Pin(top: 0));
+    }
+
+    /// A little less, and after the last step all of it.
+    public static void Next()
+    {
+        Choose((Now + 1) % HelpSteps.All.Length);
+        GameUiManager.Instance?.ShowAlert(Key, stays, replaceCurrent: true);
+    }
+
+    static SettingsUIManager? Settings => GameHost.Current.Find<SettingsUIManager>();
+    public static int Now => Settings?.Data is { } data ? HelpSteps.Of(data) : 0;
+    static void Choose(int step) => Settings?.SetDrivingHelp(HelpSteps.All[step].Help);
+
+    /// Keys belong to the truck.
+    public override bool Press(Key key) => false;
+}
