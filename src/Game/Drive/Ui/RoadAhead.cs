@@ -25,7 +25,7 @@ public sealed class TurnAhead : Layer
         : map.Next switch { { IsBehind: true } => Advice.Around, { IsTarget: true } => Advice.Goal, { Way: TurnWay.Left } => Advice.Left, { Way: TurnWay.Right } => Advice.Right, _ => Advice.None };
 
     /// What is left to where he has to turn off.
-    public static Text Left() => new Text("", new(19, 24, 800, 0, true)).In(Look.Road).Whole().Show(static () => Rounded(Map?.AsksIn ?? 0), static metres => WorldScale.Distance(metres));
+    public static Text Left() => new Text("", new(19, 24, 800, 0, true)).In(Look.Road).Whole().Show(static () => Rounded(Map?.AsksIn ?? 0), static metres => metres > 0 ? WorldScale.Distance(metres) : "");
 
     static int Rounded(float metres) => (int)Math.Min(far, metres) / now * now;
 
