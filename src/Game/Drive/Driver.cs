@@ -138,7 +138,7 @@ public sealed class Driver : Component
         {
             Throttle = vehicle.Brakes.Handbrake > .5f ? 0 : throttle, // nobody drives off against a brake that holds
             Brakes = Holds ? 1 : brakes,
-            Steering = wish != 0 ? wish : pedals.Direction < 0 && RoadNavigator.Instance is not { IsBacking: true } ? Straighten(vehicle) : 0,
+            Steering = wish != 0 ? wish : pedals.Direction < 0 && RoadNavigator.Instance is not ({ IsBacking: true } or { HoldsTail: true }) ? Straighten(vehicle) : 0,
             Handbrake = pulls || input[Controls.ParkingBrake].IsHeld ? 1 : 0,
             EngineBrake = throttle == 0 && gears.IsAutomatic && pedals.Direction > 0 && vehicle.Cruise is not { IsActive: true } ? vehicle.RigMass / heavy : 0,
             Horn = input[Controls.Horn].IsHeld,

@@ -33,7 +33,7 @@ public sealed partial class LeadingHand
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
         if (isLed) CanBackIn = backing.LeadsIn(truck);
-        IsBacking = own.IsBacking;
+        (IsBacking, HoldsTail) = (own.IsBacking, own.HoldsTail);
         bends.Takes(keeping.IsLeading ? keeping.Lane : null, key, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
         GiveWay(now);
         if (ComesBack(now, wish) || now.Insists) edges.Forget();

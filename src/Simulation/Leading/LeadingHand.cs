@@ -64,6 +64,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// He is led backwards under his trailer or into his bay.
     public bool IsBacking { get; private set; }
 
+    /// Backwards he says himself where the tail of his trailer goes.
+    public bool HoldsTail { get; private set; }
+
     /// However he got there, backwards he'd be led into his bay or under his trailer if he let go of the wheel.
     public bool CanBackIn { get; private set; }
 
@@ -112,7 +115,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
-        (IsBlocked, IsBacking, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, null, -1);
+        (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, false, null, -1);
         if (!turning.IsLeading) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
         (leads, side.Shift) = (route, now.Origin);
@@ -149,6 +152,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (truck.Input.IsReversing)
         {
             LeadBack(now, inside, steers);
+            own.LeaveTail(truck);
             return wish;
         }
         CanBackIn = MayBackUp(truck, inside) && backing.CanLeadIn(truck, -now.Origin, Goal);

@@ -21,6 +21,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     bool passes;
 
     public bool IsBacking { get; private set; }
+    public bool HoldsTail { get; private set; }
     /// One touch to the left would take him past somebody.
     public required Func<VehicleController, bool> CanPass { private get; init; }
     public required Func<VehicleController, bool> StaysOut { private get; init; }
@@ -30,7 +31,7 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     /// What is left of his wish is the truck's own steering.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, Vector2? goal)
     {
-        IsBacking = false;
+        IsBacking = HoldsTail = false;
         if (truck.Input.IsReversing) return Back(truck, place, wish, seconds, goal);
         folded = 0;
         backing.Forget();
@@ -77,14 +78,24 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     {
         float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, goal, steers: wish != 0);
         truck.RollGuard.Pace = backing.Pace;
-        IsBacking = backing.IsLeading;
-        if (IsBacking) folded = 0;
-        else if (truck.Hitch is { Trailer: { } pin, Joint: { } joint })
+        if (IsBacking = backing.IsLeading)
         {
-            folded = Math.Clamp(wish == 0 ? folded - Math.Clamp(folded, -folds * seconds, folds * seconds) : folded + wish * folds * seconds, -mostFolded, mostFolded);
-            (turn, wish, IsBacking) = (BackKeeping.Fold(truck, joint, WideTurn.Length(pin), folded), 0, true);
+            LeaveTail(truck);
+            LeadingHand.Point(truck, turn);
         }
-        if (IsBacking) LeadingHand.Point(truck, turn);
+        else if (Tail(truck, wish, seconds)) wish = 0;
         return wish;
     }
+
+    /// His keys say where the tail of a trailer goes, and the truck holds it there. False without one.
+    bool Tail(VehicleController truck, float wish, float seconds)
+    {
+        if (truck.Hitch is not { Trailer: { } pin, Joint: { } joint }) return false;
+        folded = Math.Clamp(wish == 0 ? folded - Math.Clamp(folded, -folds * seconds, folds * seconds) : folded + wish * folds * seconds, -mostFolded, mostFolded);
+        LeadingHand.Point(truck, BackKeeping.Fold(truck, joint, WideTurn.Length(pin), folded));
+        return HoldsTail = true;
+    }
+
+    /// His next key goes on from where others have steered it.
+    public void LeaveTail(VehicleController truck) => folded = truck.Hitch is { Joint: { } joint } ? -joint.Yaw * MathF.PI / 180 : 0;
 }

@@ -142,6 +142,8 @@ public sealed class RoadNavigator : Component
     public bool HasTrailer => hand is { HasTrailer: true };
     /// He is led backwards under a trailer or into his bay.
     public bool IsBacking => hand is { IsBacking: true };
+    /// Backwards he says himself where its tail goes, and it is held there.
+    public bool HoldsTail => hand is { HoldsTail: true };
     /// However he got there, backwards he'd be led into his bay or under his trailer if he let go of the wheel.
     public bool CanBackIn => hand is { CanBackIn: true };
     /// Something solid ahead keeps him, and no lane leads round it.

@@ -58,6 +58,31 @@ public sealed class OwnHandsTests : TrackTest
         Assert.InRange(MathF.Abs(rig.Hitch.Joint!.Yaw), 0, 4);
     }
 
+    [Theory, InlineData(-.35f, null), InlineData(.35f, null), InlineData(-.35f, "box"), InlineData(.35f, "box")]
+    public void The_marks_on_the_ground_show_where_the_tail_will_be(float turned, string? trailer)
+    {
+        const float settles = 5, goes = 8, beside = .5f; // seconds, metres
+        var rig = new Rig(track, trailer: trailer, tonnes: 30);
+        Vector3 Bumper() => new TailWay(rig.Truck).Behind(0, 0).At;
+        void Back(Func<bool> until)
+        {
+            while (!until())
+            {
+                rig.Truck.Powertrain!.Transmission.Direction = -1;
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < 2 ? .6f : 0 };
+                LeadingHand.Point(rig.Truck, rig.Hitch is { Trailer: { } pin, Joint: { } joint } ? BackKeeping.Fold(rig.Truck, joint, WideTurn.Length(pin), turned) : turned);
+                track.Step(step);
+            }
+        }
+
+        double end = track.Game.Clock.Now + settles;
+        Back(() => track.Game.Clock.Now > end);
+        var (from, goal) = (Bumper(), new TailWay(rig.Truck).Behind(goes, 0).At);
+        Back(() => Vector3.Distance(Bumper(), from) >= Vector3.Distance(goal, from));
+        Assert.InRange(Vector2.Distance(Bumper().Plan(), goal.Plan()), 0, beside);
+        Assert.InRange((goal - from).X * MathF.Sign(turned), 2, goes);
+    }
+
     [Theory, InlineData(-1), InlineData(1)]
     public void Before_his_bay_his_key_wins_and_let_go_the_truck_parks(int key)
     {
