@@ -81,6 +81,7 @@ if (args is ["--rounds", .. var rounds])
         drive.Drive();
         Console.WriteLine($"{record.Name}: {drive.Watch}");
         Console.WriteLine($"    {drive.Doings}");
+        Console.WriteLine($"    {drive.HeldUp}");
         if (drive.Learner is { } learner) Console.WriteLine($"    {learner}");
         foreach (string fault in drive.Watch.Faults.Concat(drive.Stands.Faults))
         {

@@ -18,6 +18,7 @@ public sealed class Rounds : IDisposable
     public RoadWatch Watch { get; private set; } = null!;
     public LongStands Stands { get; private set; } = null!;
     public Doings Doings { get; private set; } = null!;
+    public HeldUp HeldUp { get; private set; } = null!;
     /// Who steers there for the first time, if anybody does.
     public Learner? Learner { get => field.IfAlive; }
 
@@ -36,7 +37,7 @@ public sealed class Rounds : IDisposable
             "guided" or "steering" or "learning" => new GuidedDriver(truck, land, [.. layout.Record.Sites, .. layout.Record.Stops], new(seed)) { Steers = driver == "steering", Hands = Learner },
             _ => new RoundsDriver(truck, land, traffic, new(seed), metres),
         }));
-        game.Add(new Thing("Watch", Watch = new(truck), Stands = new(truck), Doings = new(truck)));
+        game.Add(new Thing("Watch", Watch = new(truck), Stands = new(truck), Doings = new(truck), HeldUp = new(truck, traffic, land)));
     }
 
     /// Nobody drives it yet.
