@@ -61,6 +61,30 @@ public sealed class HudTests : DriveTest
         }).ToArray());
     }
 
+    /// He rolls over a place for sale, and reaches for its key as it has just passed.
+    [Fact]
+    public void A_key_does_nothing_else_than_it_offered_a_moment_ago()
+    {
+        Drive();
+        var (here, taken) = (GameUiManager.Instance!.DriverScreen.Here, new List<string>());
+        var first = Ask("buy");
+        Game.Run(.5);
+        first.Close();
+        Ask("jobs");
+        Press(Scan.F);
+        Assert.Empty(taken);
+        Game.Run(1);
+        Press(Scan.F);
+        Assert.Equal(["jobs"], taken);
+
+        Offer Ask(string what)
+        {
+            var offer = new Offer("cargo", what, answer: new Button(what, () => taken.Add(what)));
+            here.Show(offer);
+            return offer;
+        }
+    }
+
     [Fact]
     public void One_key_moves_on_through_all_kinds_of_help_and_shows_them_for_a_moment()
     {

@@ -7,6 +7,7 @@ public sealed partial class DriverScreen
 
     const float rests = 2; // seconds
 
+    readonly OfferedKey answers = new(), seconds = new();
     Turn turn;
     /// When a place last had an answer.
     double nearby = double.NegativeInfinity;
@@ -34,6 +35,8 @@ public sealed partial class DriverScreen
         turn.Answer?.Hint(null);
         turn.Second?.Hint(null);
         turn = now;
+        answers.Becomes(now.Answer);
+        seconds.Becomes(now.Second);
         if (!now.IsTouched)
         {
             now.Answer?.Hint(Key.Extra, Look.RoadKey);
@@ -47,8 +50,8 @@ public sealed partial class DriverScreen
     internal void Listen(Component owner)
     {
         var input = GameHost.Current.Input;
-        input[Controls.Answer].Pressed.Listen(owner, () => Now().Answer?.Clicked?.Invoke());
-        input[Controls.SecondAnswer].Pressed.Listen(owner, () => Now().Second?.Clicked?.Invoke());
+        input[Controls.Answer].Pressed.Listen(owner, () => answers.Press(Now().Answer));
+        input[Controls.SecondAnswer].Pressed.Listen(owner, () => seconds.Press(Now().Second));
     }
 
     /// Who has just closed the map may press before the next picture shows what asks.

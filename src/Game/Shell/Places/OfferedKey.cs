@@ -1,0 +1,27 @@
+namespace Roadmirth.Game.Shell;
+
+/// What a key is for now. Who reaches for it just as that passes by doesn't mean what is offered next.
+sealed class OfferedKey
+{
+    const float reacts = 1; // seconds
+
+    Button? now, taken, passed;
+    double since = double.NegativeInfinity;
+
+    static double Clock => GameHost.Current.Clock.RealNow;
+
+    public void Becomes(Button? next)
+    {
+        if (next == now) return;
+        if (now != null && now != taken) (passed, since) = (now, Clock);
+        now = next;
+    }
+
+    public void Press(Button? asks)
+    {
+        Becomes(asks);
+        if (asks == null || asks != passed && Clock - since < reacts) return;
+        (taken, since) = (asks, double.NegativeInfinity);
+        asks.Clicked?.Invoke();
+    }
+}
