@@ -66,6 +66,22 @@ public sealed class FootingTests : DriveTest
         }
     }
 
+    /// He sees over it, and not what keeps him.
+    [Theory, InlineData(.6f, true), InlineData(.95f, true), InlineData(1.3f, false)]
+    public void A_low_wall_is_stepped_over(float high, bool getsOver)
+    {
+        Drive();
+        Press(Scan.Enter);
+        var wall = Game.Add(new Thing("Wall", new Box(8, high, .3f) { Centre = new(0, high / 2, 0) }) { Position = Truck.Thing.ToWorld(new(-9, 0, 4)), Tag = Tags.Wall });
+        Feet.WorldPosition = wall.ToWorld(new(0, 0, -2));
+        Game.Run(.5);
+        Game.Find<Walker>()!.LookAt(wall.ToWorld(new(0, 1.7f, 9)));
+        Game.Input.Press(Scan.W);
+        Game.Run(3);
+        Game.Input.Release(Scan.W);
+        Assert.Equal(getsOver, wall.ToLocal(Feet.WorldPosition).Z > 1);
+    }
+
     [Fact]
     public void Who_stands_in_something_is_led_out()
     {

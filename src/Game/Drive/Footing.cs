@@ -3,7 +3,7 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
-/// How somebody gets along on his feet: he stops at whatever stands there and slides along it, steps over kerbs and climbs no cliff. Who
+/// How somebody gets along on his feet: he stops at whatever stands there and slides along it, steps over kerbs and low walls and climbs no cliff. Who
 /// stands in something, because it came to him, is led out of it.
 sealed class Footing(Thing who)
 {
@@ -15,15 +15,16 @@ sealed class Footing(Thing who)
 
     readonly List<Hit> found = [];
     readonly Func<Collider, bool> stands = collider => (!collider.IsTrigger || collider.Tag == Tags.Breaks) && collider.Thing != who;
-    /// Where he gets out of what he stands in.
-    Vector3? exit;
+    /// Where he gets out of what he stands in, and where he gets to over a wall.
+    Vector3? exit, beyond;
 
     static Physics Physics => GameHost.Current.Physics;
 
     /// From a place as far as his legs carry him; `wish` is at most 1 long.
     public Vector3 Go(Vector3 at, Vector3 wish, float seconds)
     {
-        exit = IsFree(at) ? null : exit ?? FreePlace(at);
+        beyond = beyond is { } other && Vector2.Distance(other.Plan(), at.Plan()) > near ? other : BehindLowWall(at, wish);
+        exit = beyond ?? (IsFree(at) ? null : exit ?? FreePlace(at));
         at += exit is { } free ? Shorten((free - at) with { Y = 0 }, pace * seconds) : Along(at, wish * (pace * seconds));
         // down to the ground, or up a kerb
         if (Floor(at, steps + near, 200, out var ground)) at.Y = Math.Max(ground.Point.Y, at.Y - falls * seconds);
@@ -52,6 +53,18 @@ sealed class Footing(Thing who)
         for (float up = steps + Girth; up <= Tall - Girth; up += Girth)
             if (Physics.Sweep(Girth, at + new Vector3(0, up, 0), way, way.Length() + near, out var hit, Layers.Seen, stands, triggersToo: true)) return Turns.Unit(hit.Normal with { Y = 0 });
         return Floor(at + way, steps + near, steps + near, out var ground) && ground.Normal.Y < steep && Vector3.Dot(ground.Normal, way) < 0 ? Turns.Unit(ground.Normal with { Y = 0 }) : null;
+    }
+
+    /// He looks over it, doesn't see it at his feet, and wouldn't know what keeps him.
+    Vector3? BehindLowWall(Vector3 at, Vector3 wish)
+    {
+        const float low = 1, over = 1.3f, pushes = .5f; // metres; share of his pace
+        if (wish.Length() < pushes) return null;
+        var way = Vector3.Normalize(wish);
+        if (!Physics.Sweep(Girth, at + new Vector3(0, steps + Girth, 0), way, near * 2, out var wall, Layers.Ground) || wall.Body != null || Vector3.Dot(wall.Normal, way) > -steep) return null;
+        for (float up = low + Girth; up <= Tall - Girth; up += Girth)
+            if (Physics.Sweep(Girth, at + new Vector3(0, up, 0), way, over, out _, Layers.Seen, stands, triggersToo: true)) return null;
+        return Floor(at + way * over, steps, 2 * steps, out var ground) && IsFree(ground.Point) ? ground.Point : null;
     }
 
     bool IsFree(Vector3 at)
