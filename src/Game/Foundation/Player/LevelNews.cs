@@ -15,10 +15,13 @@ static class LevelNews
     /// And what he lacks for it.
     public static IEnumerable<(string Icon, Words Says, Words Lacks)> Of(int level)
     {
-        var lacks = GarageDatabase.Instance?.GetData().ownedTrucks.Count == 0 ? J.TruckNeeded : default;
         foreach (var property in RegionRecord.All.SelectMany(static region => region.Properties).Where(property => property.RequiredLevel == level)) yield return ("property", P.ForSale.With(property.Name), default);
         foreach (var friend in CompanionManager.All.Where(friend => !CompanionManager.IsUnlocked(friend.id) && CompanionManager.MinLevel(friend.id) == level)) yield return ("paw", pet.With(CompanionManager.GetName(friend.id)), default); // chance decides when
-        foreach (var special in Content.Only<SpecialJobDefinitionListSO>().specialJobDefinitionList.Where(special => special.minPlayerLevel == level)) yield return ("star", job.With(Words.Fixed(special.jobTitle)), lacks);
+        foreach (var special in Content.Only<SpecialJobDefinitionListSO>().specialJobDefinitionList.Where(special => special.minPlayerLevel == level)) yield return ("star", job.With(Words.Fixed(special.jobTitle)), Lacks(special));
         foreach (var pool in Content.Only<QuestTables>().RewardPools.Where(pool => pool.minLevel == level)) yield return ("trophy", quests.With(MoneyFormatter.Format(pool.rewards.Max(static reward => reward.amount))), default);
     }
+
+    /// None of his trucks pulls that load, however heavy it comes.
+    static Words Lacks(SpecialJobDefinitionSO special) =>
+        GarageDatabase.Instance?.GetData().ownedTrucks.Exists(own => TruckCatalogue.Get(own.truckId)?.maxTowWeightTons >= special.maxWeight) == false ? J.Needs(special.maxWeight) ?? J.TruckNeeded : default;
 }
