@@ -15,7 +15,7 @@ public sealed class CompanionPetHud : Component
     const string nearKey = "PetNear";
     const string reachedKey = "PetReached";
     const float near = 40, seen = 60, within = 160, ahead = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10, steps = 25; // metres; m/s; seconds; metres
-    const float brakes = 4, spare = 20, reads = 1.5f, looks = .5f, setsOff = 5, before = .6f; // m/s²; metres that are left to decide; seconds; m/s; cosine
+    const float brakes = 2.5f, spare = 20, reads = 4, looks = .5f, setsOff = 5, before = .6f; // m/s²; metres that are left to decide; seconds; m/s; cosine
 
     readonly FlyingHearts hearts = new();
     readonly PawSign sign = new();
