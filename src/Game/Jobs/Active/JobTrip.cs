@@ -19,9 +19,9 @@ static class JobTrip
     /// Kilometres that he drove beyond the job's own way. Shunting in yards is none.
     public static float Detour(float way)
     {
-        const float little = .1f; // of the way
+        const float little = .1f, yards = 8; // of the way; kilometres: into two of them, round and out
         float more = (Driven - SaveSystem.GetInt(drivenKey, Driven)) / 1000f - way;
-        return more > little * way ? more : 0;
+        return more > MathF.Max(little * way, yards) ? more : 0;
     }
 
     /// Of the present one, or the last.
