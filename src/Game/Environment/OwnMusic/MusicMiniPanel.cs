@@ -4,7 +4,7 @@ namespace Roadmirth.Game.Environment;
 public sealed class MusicMiniPanel : Layer
 {
     readonly MusicPlayer player;
-    readonly Text songText = new Text("", Font.Strong).Fits().Cuts();
+    readonly Text songText = new Text("", Font.Strong).Fits().Cuts(), whyText = new Text(M.NoneWhy, Font.Small).Dim().Fits();
     readonly Sign playIcon = new("play"), pauseIcon = new("pause");
 
     public Node PreviousButton { get; }
@@ -22,7 +22,7 @@ public sealed class MusicMiniPanel : Layer
         PlayButton = Press(player.Toggle, playIcon, pauseIcon);
         NextButton = Press(player.Next, new Sign("skip"));
         Add(new Column(12,
-            new Row(12, new Sign("music", 20).In(Look.Cream2), songText.Grow()),
+            new Row(12, new Sign("music", 20).In(Look.Cream2), new Column(2, songText, whyText).Grow()),
             new Row(10, PreviousButton.Grow(), PlayButton.Grow(), NextButton.Grow()).Unmirrored()));
         this.Pad(18, 16).Looks(Look.Hud);
         this.Arriving(panel =>
@@ -44,6 +44,7 @@ public sealed class MusicMiniPanel : Layer
     void Refresh()
     {
         songText.Words = Says(player);
+        whyText.Visible = songText.Words == M.None;
         (playIcon.Visible, pauseIcon.Visible) = (!player.IsPlaying, player.IsPlaying);
     }
 
