@@ -1,3 +1,5 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Game.Props;
 
 /// The last metres before a bar: who comes here is asked for his papers, once. Who still turns into the lane has his hands full: he is
@@ -27,7 +29,9 @@ public sealed class CheckpostTrigger : DialogOpener
         if (checkpointSystem is { LetsRigPass: true }) return;
         if (CheckpostController.Instance is { IsKnown: true })
         {
+            const float reads = 3; // seconds
             checkpointSystem?.OnVerificationSuccess(notify: false);
+            GameUiManager.Instance?.ShowSimpleDialogPopup(P.Known, reads, playAudio: false); // else the bar would seem to open for anybody
             return;
         }
         if (checkpointSystem is { } system) CheckpostController.Instance?.RegisterCheckpoint(system);
