@@ -99,6 +99,19 @@ public sealed class FirstStepsTests : DriveTest
     }
 
     [Fact]
+    public void Who_has_crawled_under_a_load_hears_of_a_stronger_engine_once_he_can_pay_it()
+    {
+        Menu();
+        var truck = TruckGarageManager.Instance!.ActiveTruck!;
+        StrongerEngine.Note(truck.maxTowWeightTons * .9f);
+        Game.Run(3);
+        Assert.False(Tutorial.tutorialRunning);
+        PlayerEconomyManager.Instance!.AddMoney(StrongerEngine.Price, notify: false, playSound: false);
+        Game.Run(3);
+        Assert.Same(GarageUIHandler.Instance!.Screen!.Customize, Tutorial.Spotlight.Target);
+    }
+
+    [Fact]
     public void Who_has_delivered_before_is_told_nothing_and_who_can_pay_his_first_truck_at_level_three_hears_of_it_once()
     {
         FoundationObjects.AddTo(Game);

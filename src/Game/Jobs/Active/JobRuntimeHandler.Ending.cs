@@ -49,6 +49,7 @@ public sealed partial class JobRuntimeHandler
             ApplyCooldown(job);
             if (isQuick) LockScriptedJob(ActiveQuickJob!);
             JobTrip.Enter();
+            if (!isQuick) Garage.StrongerEngine.Note(job.cargoWeightTons);
             PlayerDataManager.Instance?.OnMissionCompleted(60 * (isQuick
                 ? JobRewardCalculator.ResolveQuickJobMinutes(job.totalDistanceKm, ActiveQuickJob!.estimatedMinutes) : JobRewardCalculator.EstimateWorldJobMinutes(job.totalDistanceKm)));
             OnJobPaid.Send(job);

@@ -21,8 +21,12 @@ static class Lessons
                 isEarly = static () => PlayerEconomyManager.Instance?.CanAfford(CoveredTruck.Truck.price) == false,
             },
         new(TutorialManager.PropertiesTutorialId, 5, new TutorialStep { messageLocalizationKey = "steps.properties", highlightOverride = Properties, actionButton = Properties, requireAction = true }),
+        new(TutorialManager.EngineTutorialId, 1,
+            new TutorialStep { messageLocalizationKey = "steps.engine", value = static () => MoneyFormatter.Format(StrongerEngine.Price), highlightOverride = Customize, actionButton = Customize, requireAction = true })
+            { isEarly = static () => !StrongerEngine.IsDue },
     ];
 
+    static Node? Customize() => GarageUIHandler.Instance?.Screen?.Customize;
     static Node? Properties() => GarageUIHandler.Instance?.Screen?.Properties;
     static Node? Trucks() => GarageUIHandler.Instance?.Screen?.Trucks;
 }

@@ -3,7 +3,7 @@ namespace Roadmirth.Game.Shell;
 /// What a level has opened: one tutorial a visit, each until it was read to its end.
 public sealed partial class TutorialManager
 {
-    public const string LevelTutorialShownKeyPrefix = "LEVEL_TUTORIAL_SHOWN_", GarageTutorialId = "tutorial_first_garage_unlock", PropertiesTutorialId = "tutorial_properties_unlock";
+    public const string LevelTutorialShownKeyPrefix = "LEVEL_TUTORIAL_SHOWN_", GarageTutorialId = "tutorial_first_garage_unlock", PropertiesTutorialId = "tutorial_properties_unlock", EngineTutorialId = "tutorial_stronger_engine";
 
     LevelTutorialSequence? activeLevelTutorial;
     bool activeLevelTutorialMarksShown, levelTutorialStartedThisMenuSession;
