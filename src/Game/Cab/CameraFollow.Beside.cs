@@ -48,12 +48,11 @@ public sealed partial class CameraFollow
         get
         {
             const float around = 3.2f, ahead = 45, high = 1.5f; // metres
-            isStreetTree ??= static collider => collider.Tag == Tags.Breaks && collider.Thing.Get<Topples>() != null;
             return Game.Physics.Sweep(around, FarBeside with { Y = target.WorldPosition.Y + high }, target.Forward, ahead, out _, Layers.Triggers.Mask, isStreetTree, triggersToo: true);
         }
     }
 
-    Func<Collider, bool>? isStreetTree;
+    static readonly Func<Collider, bool> isStreetTree = static collider => collider.Tag == Tags.Breaks && collider.Thing.Get<Topples>() != null;
 
     void GoBeside(bool back, float seconds)
     {

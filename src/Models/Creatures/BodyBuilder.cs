@@ -32,7 +32,7 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
     public Func<Vector3, Vector3, float> Shade { get; init; } = (_, _) => 1;
     /// Parts that nobody sees from afar: set it before a nose, clear it after.
     public bool Small { get; set; }
-    /// Spots with torn edges: each triangle is painted for itself.
+    /// Spots with torn edges: each triangle is painted for itself. So it keeps them all a little farther away, or the coat would change.
     public bool Ragged { get; set; }
     /// Wool and feathers: every corner moves by up to this share of the ring's size.
     public float Rough { get; set; }
@@ -51,7 +51,7 @@ sealed partial class BodyBuilder(BodyRig rig, int level)
 
     void Sweep(bool isOpen, string bones, Vector3 up, int sides, float soft, Func<Vector3, Vector3, Paint> paint, Ring[] rings)
     {
-        if (Far)
+        if (Far && (!Ragged || level > 1))
         {
             if (Small || level >= 2 && !isOpen && rings.Max(ring => ring.Width + ring.Up) * size < Least) return;
             sides = sides < 9 || level == 3 ? 3 : level == 2 ? 4 : sides / 2;

@@ -33,23 +33,20 @@ sealed class Pullovers
 
     public void Build(Pieces pieces)
     {
-        const float near = 90, far = 240; // metres
+        const float near = 90, far = 240;
         foreach (var way in all) pieces.Add(Engine.Ground.Repairs, [Wheels(pieces, way, 1, [-1, -.6f, .6f, 1]), Wheels(pieces, way, 3, [-1, 0, 1])], [near, far]);
     }
-
-    /// Metres over the ground, for each step from row to row: a coarser one would sink into its waves.
-    const float above = .05f;
 
     MeshBuilder Wheels(Pieces pieces, Vector3[] way, int each, float[] columns)
     {
         var mesh = pieces.Mesh();
         int[] rows = [.. Enumerable.Range(0, way.Length).Where(i => i % each == 0 || i == way.Length - 1)];
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) mesh.Rows([.. rows.Select(i => Row(way, i, side, columns, above * each))], null, at => ground.Normal(at.X, at.Z, 4));
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) mesh.Rows([.. rows.Select(i => Row(way, i, side, columns))], null, at => ground.Normal(at.X, at.Z, 4));
         return mesh;
     }
 
     /// Across the track of one wheel, which has the ground's own colour at its rims.
-    (Vector3, Vector3)[] Row(Vector3[] way, int i, int side, float[] columns, float high)
+    (Vector3, Vector3)[] Row(Vector3[] way, int i, int side, float[] columns)
     {
         var ahead = Vector3.Normalize((way[Math.Min(i + 1, way.Length - 1)] - way[Math.Max(i - 1, 0)]) with { Y = 0 });
         float pressed = .22f * Smooth(0, 3, Math.Min(i, way.Length - 1 - i)) * (.8f + .2f * Noise.Dice(i, side, 72));
@@ -57,7 +54,7 @@ sealed class Pullovers
         {
             var p = way[i] + new Vector3(ahead.Z, 0, -ahead.X) * (float)(side * wheel + column * half);
             p = ground.Surface(p.X, p.Z);
-            return (p + Vector3.UnitY * high, cover.Colour(p, Vector3.UnitY) * (Math.Abs(column) < 1 ? 1 - pressed : 1));
+            return (p + Vector3.UnitY * .04f, cover.Colour(p, Vector3.UnitY) * (Math.Abs(column) < 1 ? 1 - pressed : 1));
         })];
     }
 }

@@ -36,7 +36,11 @@ sealed partial record WaysideThing
         new(Make("pumpkin cart", 260, b =>
         {
             b.Box(new(0, .8f, 0), new(2.2f, .1f, 1.2f), pale, true);
-            foreach (int s in (ReadOnlySpan<int>)[-1, 1]) b.Tube(new(s * 1.14f, .5f, 0), new(s * 1.24f, .5f, 0), .5f, .5f, 12, wood, true, 0, wood * 1.25f);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                b.Tube(new(s * 1.14f, .5f, 0), new(s * 1.24f, .5f, 0), .5f, .5f, 12, wood, true, 0, wood * 1.25f);
+                b.Tube(new(s * .7f, .78f, .5f), new(s * .5f, .04f, 1.8f), .05f, .05f, 4, wood, false); // it rests on its shafts
+            }
             for (int i = 0; i < 9; i++) b.Blob(new(-.8f + i % 4 * .54f + i / 4 * .1f, 1.02f + i / 8 * .3f, -.34f + i / 4 * .34f), new(.27f, .2f, .27f), Hex(0xC4682A), Hex(0x94461F), .08f, i);
             b.Box(new(-1.5f, .7f, .5f), new(.08f, 1.4f, .08f), wood, true);
             b.Box(new(-1.5f, 1.25f, .56f), new(1.0f, .5f, .05f), white);
