@@ -16,7 +16,7 @@ sealed class SideMirrors
     readonly Camera camera;
     readonly Picture picture;
     readonly Pane tall;
-    readonly Pane? round;
+    Pane? round { get => field.IfAlive; }
     bool isLive;
 
     /// "left" or "right".
