@@ -164,6 +164,31 @@ public sealed class CameraRoomTests : DriveTest
         Assert.True(Truck.SignedSpeed < -1, $"{Truck.SignedSpeed} m/s");
     }
 
+    /// From high above, the camera has to be down before the roof would come between them.
+    [Fact]
+    public void Who_backs_up_below_a_flat_roof_sees_his_whole_truck()
+    {
+        const float nearest = 13; // metres
+        Drive();
+        Press(Scan.E);
+        Game.Add(new Thing("Roof", new Box(6.5f, .6f, 26)) { Position = Truck.Thing.ToWorld(new(0, 5.7f, -26)), Rotation = Truck.Thing.WorldRotation });
+        Press(Scan.Space);
+        Game.Run(3);
+        Hold(Scan.W, 1.5f);
+        Hold(Scan.S, 12);
+
+        void Hold(Scan key, float seconds)
+        {
+            Game.Input.Press(key);
+            for (int i = 0; i < seconds * 10; i++)
+            {
+                Game.Run(.1);
+                Assert.True(Eye.Length() > nearest, $"{Eye} after {i}");
+            }
+            Game.Input.Release(key);
+        }
+    }
+
     [Fact]
     public void Below_a_long_roof_one_sees_the_road_past_the_load()
     {

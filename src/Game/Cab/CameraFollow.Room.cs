@@ -20,14 +20,16 @@ public sealed partial class CameraFollow
 
     float? Roof(float ahead) => Game.Physics.Ray(target.ToWorld(targetOffset + new Vector3(0, 0, ahead)), Vector3.UnitY, roofs, out var hit, Layers.Ground) ? hit.Distance : null;
 
-    /// A flat roof between there and the truck, as of a fuel station or a tunnel that he has just left.
+    /// A flat roof between there and the truck, as of a fuel station or a tunnel that he has just left. Who shunts may soon back up below one: from high
+    /// above it the camera has to be down before it would come through.
     float? OverCamera
     {
         get
         {
-            const float step = 7; // metres
+            const float step = 6, soon = 6; // metres
+            float far = orbit.Distance + (isShunting ? rigs + soon : 0);
             var (from, back) = (target.ToWorld(targetOffset), -Vector3.Transform(Vector3.UnitZ, Turns.Of(0, gaze.Yaw)));
-            for (float behind = step; behind < orbit.Distance; behind += step)
+            for (float behind = step; behind < far; behind += step)
                 if (Game.Physics.Ray(from + back * behind, Vector3.UnitY, roofs, out var hit, Layers.Ground, isSlab)) return hit.Distance;
             return null;
         }
