@@ -4,7 +4,7 @@ namespace Roadmirth.TestDrive;
 /// the road. He never steers, and holds a key only where he is asked which way he turns off.
 public sealed class YardVisits
 {
-    const float rolls = .08f, atMark = 4; // m/s, metres
+    const float rolls = .08f, atMark = 4, atTag = 8; // m/s; metres: the nose of who wants to buy is enough
     const int before = 60, mostSeconds = 90; // metres
 
     readonly EmptyRegion region;
@@ -21,14 +21,15 @@ public sealed class YardVisits
         using var region = new EmptyRegion(record);
         var visits = new YardVisits(region, trailer, truck, help);
         Place[] yards = [.. record.Yards.Where(yard => yard.Id.Contains(where))], sites = [.. yards.Intersect(record.Sites)], stops = [.. record.Stops.Where(stop => stop.Id.Contains(where))];
-        yield return visits.Try("couple and leave", yards, Spots, visits.Fetch);
-        yield return visits.Try("park their load", sites, Spots, visits.Bring);
-        yield return visits.Try("halt and leave", stops, static stop => stop.Services!.Where(static one => one.Kind is not ("PropertyBuy" or "FuelSecondLane")).Select(one => ($"{stop.Name}, {one.Kind}", one.At)), visits.Halt);
+        yield return visits.Try("couple and leave", yards, Spots, visits.Fetch, null);
+        yield return visits.Try("park their load", sites, Spots, visits.Bring, trailer);
+        yield return visits.Try("halt and leave", stops, static stop => stop.Services!.Where(static one => one.Kind is not ("PropertyBuy" or "FuelSecondLane")).Select(one => ($"{stop.Name}, {one.Kind}", one.At)), visits.Halt, trailer);
+        yield return visits.Try("halt below a price tag, without a load", [.. yards.Union(stops)], static place => (place.Services ?? []).Where(static one => one.Kind == "PropertyBuy").Select(one => (place.Name, one.At)), visits.Halt, null);
     }
 
     static IEnumerable<(string Name, Vector3 At)> Spots(Place site) => site.TrailerSpots!.Select(static spot => (spot.Id, spot.Middle));
 
-    (string What, int All, List<string> Faults) Try(string what, Place[] places, Func<Place, IEnumerable<(string Name, Vector3 At)>> goals, Func<Visit, Place, string?> drive)
+    (string What, int All, List<string> Faults) Try(string what, Place[] places, Func<Place, IEnumerable<(string Name, Vector3 At)>> goals, Func<Visit, Place, string?> drive, string? trailer)
     {
         var faults = new List<string>();
         int all = 0;
@@ -37,7 +38,7 @@ public sealed class YardVisits
                 foreach (var (name, at) in goals(place))
                 {
                     all++;
-                    using var visit = new Visit(this, way, mouth, turn, at, drive == Fetch ? null : trailer);
+                    using var visit = new Visit(this, way, mouth, turn, at, trailer);
                     if (drive(visit, place) is { } fault) faults.Add($"{name} from the {(turn.Turn == TurnWay.Right ? "left" : "right")}: {fault}");
                 }
         return (what, all, faults);
@@ -60,9 +61,11 @@ public sealed class YardVisits
 
     string? Halt(Visit visit, Place stop)
     {
+        bool isBuying = visit.Rig.Trailer == null;
+        visit.GpsEnds = isBuying ? 7 : 18;
         if (visit.Ahead() is { } fault) return fault;
-        float away = Vector2.Distance(visit.Rig.Position.Plan(), visit.Goal.Plan());
-        return away > atMark ? string.Create(System.Globalization.CultureInfo.InvariantCulture, $"halts {away:0.0} m away") : visit.Leave();
+        float away = Vector2.Distance((isBuying ? visit.Rig.Truck.Thing.ToWorld(new(0, 0, visit.Rig.Truck.Bounds.Max.Z)) : visit.Rig.Position).Plan(), visit.Goal.Plan());
+        return away > (isBuying ? atTag : atMark) ? string.Create(System.Globalization.CultureInfo.InvariantCulture, $"halts {away:0.0} m away") : visit.Leave() is { } stuck ? !visit.IsCornered ? stuck : visit.Back(() => !visit.IsCornered) ?? visit.Leave() : null;
     }
 
     sealed class Visit : IDisposable
@@ -87,16 +90,22 @@ public sealed class YardVisits
         public Rig Rig { get; }
         /// In the region's own frame.
         public Vector3 Goal { get; set; }
+        /// Metres before it.
+        public float GpsEnds { get; set; }
         Vector2 Place => (Rig.Position + region.Shift).Plan();
 
         /// W until he stands.
         public string? Ahead() => Hold(1, () => false, link => link == turn.Id) ?? (IsSentOn() ? "is told to turn off where he only has to back up" : null);
+        /// He is told to back up a little first.
+        public bool IsCornered => hand.IsCornered;
         public string? Back(Func<bool> isDone) => Hold(-1, isDone, null);
 
         /// W until he is on the road.
         public string? Leave()
         {
             Goal = default;
+            Rig.Truck.Input.State = default;
+            hand.Lead(Rig.Truck, Rig.Position + region.Shift, 0, EmptyRegion.Step, null); // he has let go
             string? fault = Hold(1, () => !region.Roads.IsInYard(Place) && region.Roads.Nearest(Place, Rig.Truck.Thing.Forward.Plan(), out var lane, reach: 2) && region.Roads[lane.Link].Kind == LinkKind.Lane, null);
             return fault ?? (region.Roads.IsInYard(Place) ? $"stands at {Rig.Position.X:0}, {Rig.Position.Z:0} and doesn't get out" : null);
         }
@@ -119,6 +128,7 @@ public sealed class YardVisits
             hand.Goal = Goal == default ? null : (Goal + region.Shift).Plan();
             for (float seconds = 0; seconds < mostSeconds && stands < patience && watch.Fault == null && !isDone(); seconds += EmptyRegion.Step)
             {
+                if (Vector2.Distance(Rig.Position.Plan(), Goal.Plan()) < GpsEnds) hand.Goal = null;
                 region.Hold(Rig, hand, way, route, hand.Asks switch { TurnWay.Left => -1, TurnWay.Right => 1, _ => 0 });
                 stands = Rig.Truck.Speed < rolls ? stands + EmptyRegion.Step : Math.Min(stands, 0);
             }

@@ -34,7 +34,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     bool isLed;
     /// The key of a turn, and the truck is about to take it.
     bool holds;
-    /// He has steered or braked near a price tag, and may want to halt there, unless he is here for a load.
+    /// He has steered or braked near a price tag, and may want to halt there, unless he is here for a load, or led to it.
     bool isBuying;
 
     /// Where he wants to go in a yard, on the plan: a trailer, a bay, a pump, a door.
@@ -147,7 +147,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         (keeping.Wide, keeping.IsHeld) = (hands.Wide, steersAlong);
         float bend = keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
         bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
-        isBuying = !isForLoad && inside?.IsForSale(now.Front) == true && (isBuying || steers || truck.Input.Brakes > 0);
+        isBuying = !isForLoad && inside?.IsForSale(now.Front) == true && (isBuying || steers || truck.Input.Brakes > 0 && !(Goal is { } goal && inside.Contains(goal)));
         if (isBuying) (bend, steers) = (0, true);
         if (truck.Input.IsReversing)
         {

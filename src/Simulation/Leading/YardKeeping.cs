@@ -11,7 +11,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     const float past = 5, pastLoaded = 23;               // metres from where a spot's way out meets the lane: then he backs in
     const float atLane = 25, runOut = 12, over = 3;      // metres
     const float close = .15f, askew = .03f;              // metres and radians beside his way, for each metre that is left of it
-    const float exact = 1, nearly = .5f, again = 1;      // metres, seconds
+    const float exact = 1, nearly = .5f, again = 1, soon = .3f; // metres, seconds
     const float swift = 4, slow = .6f;                   // m/s
     const float sharp = .7f, late = .35f;                // radians: what front wheels can, and how far behind they may be before he waits for them
     internal const float Close = .4f;                    // metres
@@ -22,7 +22,9 @@ public sealed class YardKeeping(RoadNetwork roads)
     Vector2? goal;
     int free;
     int? halt;
-    bool isSpot, seeksSpot;
+    bool isSpot, seeksSpot, seeksTag;
+    /// The lane leads past the price tag that he wants to: he has to be led over to it.
+    bool isBeside;
     float rests, tried = again, turns;
     /// How he gets out of a corner, and the metres that are left of it.
     (float Turn, float Metres)? backs;
@@ -51,13 +53,17 @@ public sealed class YardKeeping(RoadNetwork roads)
         if (!Follows(front)) course = null;
         if (backs is { Metres: < nearly }) backs = null;
         if (backs != null) return 0;
-        bool begins = !IsLeading && Begin(truck, front, heading, yard) || goal != this.goal;
+        bool begins = !IsLeading && Begin(truck, front, heading, yard) || goal != this.goal && !HasLedHim(goal, yard);
         this.goal = goal;
         if (begins) halt = HaltFor(truck, yard);
-        if ((tried += seconds) > again && (begins || !IsLeading) && !IsOnWay(front, heading)) thinks = Join(truck, front, heading, yard);
+        if ((tried += seconds) > (isBeside ? soon : again) && (isBeside && thinks == null || (begins || !IsLeading) && !IsOnWay(front, heading))) thinks = Join(truck, front, heading, yard);
         if (thinks != null) Think();
         if (course == null) return 0;
-        if (IsThere && !isSpot && truck.Input.Throttle == 0) halt = null; // he has been there, and drives on
+        if (IsThere && !isSpot && truck.Input.Throttle == 0) // he has been there, and drives on
+        {
+            halt = null;
+            if (free > 0) { Forget(); return 0; } // from below a price tag not straight on, where the yard ends
+        }
         float turn = course.Turn(truck, front, heading);
         turns = float.Lerp(swift, slow, Math.Clamp(MathF.Abs(Math.Clamp(turn, -sharp, sharp) - truck.Steering.Angle * MathF.PI / 180) / late, 0, 1));
         return turn;
@@ -69,7 +75,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     {
         if (backs != null) return 0;
         if (!IsLeading) return float.MaxValue;
-        return MathF.Min(IsFree ? turns : Pace(truck, course), Left is { } left ? Braking.Pace(0, brakes, left) : float.MaxValue);
+        return MathF.Min(IsFree ? turns : isBeside ? LeadingHand.Strolls : Pace(truck, course), Left is { } left ? Braking.Pace(0, brakes, left) : float.MaxValue);
     }
 
     /// Metres a second along a yard's lane: briskly where it is straight, unless somebody walks or works on his way.
@@ -100,6 +106,9 @@ public sealed class YardKeeping(RoadNetwork roads)
         tried = 0;
         seeksSpot = goal is { } place && yard.Contains(place);
         var room = new YardRoom(truck, front, heading, yard);
+        var under = seeksSpot ? yard.UnderTag(goal!.Value) : null;
+        seeksTag = under != null;
+        if (under != null) return room.Onto(under, under.Length - (int)past).GetEnumerator();
         if (seeksSpot) return yard.SpotAt(goal!.Value) is { WayOut.Length: > 1 } spot ? room.Onto(WayPast(spot, yard, ways[0]), WayOut(spot, yard).Length + (int)past).GetEnumerator() : null;
         var lane = ways[0][Nearest(ways[0], front)..];
         return IsLeading || lane.Length < runOut ? null : room.Onto(lane, lane.Length - (int)runOut).GetEnumerator();
@@ -109,8 +118,8 @@ public sealed class YardKeeping(RoadNetwork roads)
     {
         if (!thinks!.MoveNext()) thinks = null;
         if (thinks?.Current is not { } plan) return;
-        if (plan.Back > 0) backs = (plan.Turn, plan.Back);
-        else (course, free, halt, isSpot) = (new(plan.Line), plan.Joins, seeksSpot ? plan.Joins : null, seeksSpot);
+        if (plan.Back > 0) { if (!isBeside || IsThere) backs = (plan.Turn, plan.Back); } // farther on there may be more room
+        else (course, free, halt, isSpot, isBeside) = (new(plan.Line), plan.Joins, seeksSpot ? plan.Joins : null, seeksSpot && !seeksTag, false);
         thinks = null;
     }
 
@@ -184,9 +193,16 @@ public sealed class YardKeeping(RoadNetwork roads)
         return [.. Enumerable.Range(0, (int)curve.Length + 1).Select(metres => curve.At(metres).Position.Plan() + yard.Shift)];
     }
 
+    /// His GPS ends a little before he is there.
+    bool HasLedHim(Vector2? next, Yard yard)
+    {
+        const float last = 25; // metres
+        return !isSpot && Left < last && (next is not { } other || !yard.Contains(other));
+    }
+
     int? HaltFor(VehicleController truck, Yard yard)
     {
-        isSpot = false;
+        isSpot = isBeside = false;
         if (course is not var (line, _) || goal is not { } place || !yard.Contains(place)) return null;
         if (yard.SpotAt(place) is { WayOut.Length: > 1 } spot)
         {
@@ -194,7 +210,9 @@ public sealed class YardKeeping(RoadNetwork roads)
             return Math.Min(Nearest(line, WayOut(spot, yard)[^1]) + (int)(truck.Hitch is { IsAttached: true } ? pastLoaded : past), line.Length - (int)runOut);
         }
         int at = Nearest(line, place);
-        return Vector2.Distance(line[at], place) < atLane ? at + (int)truck.Wheels[0].Axle.Z : null;
+        float away = Vector2.Distance(line[at], place);
+        isBeside = away > exact && yard.UnderTag(place) != null;
+        return away < atLane ? at + (int)truck.Wheels[0].Axle.Z : null;
     }
 
     static int Nearest(Vector2[] line, Vector2 place)

@@ -11,14 +11,23 @@ public sealed class Yard(Place place, int region, Vector2 shift, int lane)
     public Vector2 Shift => shift;
     public IReadOnlyList<TrailerSpot> Spots { get; } = place.TrailerSpots ?? [];
 
-    readonly Vector2[] sales = [.. (place.Services ?? []).Where(static service => service.Kind == "PropertyBuy").Select(service => service.At.Plan() + shift)];
+    readonly (Vector2 At, Vector2 Ahead)[] sales = [.. (place.Services ?? []).Where(static service => service.Kind == "PropertyBuy").Select(service => (service.At.Plan() + shift, Bearing.Forward((float)service.Heading * MathF.PI / 180)))];
 
     /// Near a price tag, which stands beside the lane.
     public bool IsForSale(Vector2 point)
     {
         const float near = 22; // metres
-        foreach (var tag in sales) if (Vector2.Distance(tag, point) < near) return true;
+        foreach (var (tag, _) in sales) if (Vector2.Distance(tag, point) < near) return true;
         return false;
+    }
+
+    /// The way along the ground where a price tag stands, with a point for each metre, for who wants to go right there.
+    public Vector2[]? UnderTag(Vector2 point)
+    {
+        const int first = -8, metres = 16;
+        const float there = 1; // metres
+        foreach (var (tag, ahead) in sales) if (Vector2.Distance(tag, point) < there) return [.. Enumerable.Range(first, metres).Select(at => tag + ahead * at)];
+        return null;
     }
 
     /// In which a trailer stands, or wants to.
