@@ -34,7 +34,7 @@ public static class Cabin
             room.Doors(plan, move);
             room.Ceiling(shape.High - move.Y, plan.Screen.Max(p => p.Y) - move.Y);
             room.Seats();
-            var board = new Dashboard(f, style, half, room.Front);
+            var board = new Dashboard(f, style, half, -move.X, room.Front);
             board.Build();
             style.Clutter?.Invoke(f);
             f.Socket("trinket", style.TrinketAt, -Vector3.UnitZ);
@@ -45,17 +45,18 @@ public static class Cabin
     }
 
     /// Two eyes see past a pillar that would hide the road from one: from inside it is half as wide, least of all below, and the
-    /// windscreen ends higher.
+    /// windscreen ends higher. A window that ends before the dashboard never reaches beside it: that would seem to stand out of the truck.
     static CabPlan Opened(CabPlan plan)
     {
         const float screen = 1.34f, round = .15f, door = .055f, slimmer = .035f;
         float side = plan.Screen.Max(p => p.X), middle = (plan.DoorWindow.Min(p => p.X) + plan.DoorWindow.Max(p => p.X)) / 2;
         float top = plan.Screen.Max(p => p.Y), half = (plan.Screen.Min(p => p.Y) + top) / 2, raised = MathF.Min(plan.Eye.Y + .38f, plan.Shape.High - .05f) - top;
+        float board = plan.Eye.Z - Eye.Z + Dashboard.Near;
         if (raised < .03f) raised = 0;
         return plan with
         {
             Screen = [.. plan.Screen.Select(p => new Vector2(p.X > side * .6f ? p.X + Math.Max(round, screen - side) + Below(p) : p.X, p.Y > half ? p.Y + raised : p.Y))],
-            DoorWindow = [.. plan.DoorWindow.Select(p => p.X > middle ? p with { X = p.X + door + Below(p) } : p)],
+            DoorWindow = [.. plan.DoorWindow.Select(p => p.X > middle ? p with { X = MathF.Min(p.X + door + Below(p), p.X < board ? board : float.MaxValue) } : p)],
         };
 
         float Below(Vector2 p) => p.Y > half ? 0 : slimmer;

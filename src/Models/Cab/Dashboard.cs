@@ -1,8 +1,11 @@
 namespace Roadmirth.Models;
 
-/// The board from door to door with everything on it, drawn around Cabin.Eye. Front: how far ahead the wall is.
-sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float, float, float> front)
+/// The board from door to door with everything on it, drawn around Cabin.Eye. Front: how far ahead the wall is. Middle: the cab's, where drivers sit
+/// farther to a side.
+sealed partial class Dashboard(Forge f, CabinStyle style, float half, float middle, Func<float, float, float> front)
 {
+    /// Its edge towards the driver.
+    internal const float Near = .9065f;
     const uint chrome = 0xE4E6EA, black = 0x262427;
     static readonly Vector3 dials = new(-.55f, 2.098f, .848f), dialsFace = Vector3.Normalize(new(0, .40f, -.92f));
     static readonly Vector3 screen = new(.015f, 2.109f, .815f), screenFace = Vector3.Normalize(new(-.42f, .34f, -.86f));
@@ -15,7 +18,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         f.Part("Dashboard", null, new(0, 2, .95f), () =>
         {
             Board();
-            foreach (var (x, y) in new[] { (-half + .09f, 2.015f), (half - .075f, 2.015f) }) Vent(new(x, y, .944f));
+            foreach (var (x, y) in new[] { (middle - half + .09f, 2.015f), (middle + half - .075f, 2.015f) }) Vent(new(x, y, .944f));
             Valves();
             Switches();
             Glovebox();
@@ -49,18 +52,18 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
         var rings = new List<Vector3[]>();
         for (int i = 0; i <= n; i++)
         {
-            float x = (i * 2f / n - 1) * half, far = MathF.Max(.96f, front(x, 2.13f) - .01f), middle = float.Lerp(.925f, far, .28f);
-            rings.Add([new(x, 2.05f, far), new(x, 2.062f, .924f), new(x, 2.078f, .9085f), new(x, 2.095f, .9065f),
-                new(x, 2.118f, .9175f), new(x, 2.140f, .935f), new(x, 2.155f, middle), new(x, 2.13f, far)]);
+            float aside = (i * 2f / n - 1) * half, x = middle + aside, far = MathF.Max(.96f, front(aside, 2.13f) - .01f), crest = float.Lerp(.925f, far, .28f);
+            rings.Add([new(x, 2.05f, far), new(x, 2.062f, .924f), new(x, 2.078f, .9085f), new(x, 2.095f, Near),
+                new(x, 2.118f, .9175f), new(x, 2.140f, .935f), new(x, 2.155f, crest), new(x, 2.13f, far)]);
         }
         f.Loft(rings);
         f.Seam([.. rings.Select(ring => Vector3.Lerp(ring[5], ring[6], .12f))], towardsHim, style);
         Face();
         f.Fixed(Slot.Dark, style.PadDark);
-        f.Extrude([new(1.05f, 1.87f), new(.95f, 1.87f), new(.955f, 1.835f), new(1.03f, 1.62f), new(1.05f, 1.60f)], -half, half, .012f);
+        f.Extrude([new(1.05f, 1.87f), new(.95f, 1.87f), new(.955f, 1.835f), new(1.03f, 1.62f), new(1.05f, 1.60f)], middle - half, middle + half, .012f);
         // strips of one face, which mirrors the windscreen: edges in several tones flickered while the cab shook
         f.Fixed(Slot.Chrome, Palette.Darker(chrome, .6f));
-        f.Patch(new(0, 1.8715f, .950f), new(half - .01f, 0, 0), new(0, 0, .005f), Vector3.UnitY);
+        f.Patch(new(middle, 1.8715f, .950f), new(half - .01f, 0, 0), new(0, 0, .005f), Vector3.UnitY);
         f.Fixed(Slot.Chrome, chrome);
         f.Patch(new(.60f * half / 1.07f, 2.060f, .9285f), new(half * .43f, 0, 0), new(0, 0, .009f), Vector3.UnitY);
     }
@@ -80,7 +83,7 @@ sealed partial class Dashboard(Forge f, CabinStyle style, float half, Func<float
 
         Vector3 Place(int i, int edge)
         {
-            float x = (i * 2f / across - 1) * half, down = (float)edge / rows * high;
+            float x = middle + (i * 2f / across - 1) * half, down = (float)edge / rows * high;
             if (style.IsWooden && edge is > 0 and < rows) down += wave * MathF.Sin(x * 7 + edge * 1.7f) + wave * MathF.Sin(x * 17 + edge * 2.9f);
             return new(x, top - down, .935f + down * .136f);
         }
