@@ -11,6 +11,9 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
 
     /// Metres by which it reaches into its neighbours.
     const float overlap = .08f;
+    /// Metres by which it grows wider with each metre of height. The next block stands deep in it, between the same two cracks: their sides would
+    /// lie in one plane, and flicker.
+    const float widens = .01f;
 
     readonly (float Into, Vector3? At)[] ledge = [.. Enumerable.Repeat((float.MaxValue, default(Vector3?)), (int)(PlaneMaths.XZDistance(a.Front, b.Front) / apart))];
     /// Where something may grow, as long as it is hewn for close by.
@@ -31,8 +34,8 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
         chisel.Begin(foot)
             .Take(into, foot + into * (deep + .4f), Chisel.Face.Hidden)
             .Take(-up, foot with { Y = low }, Chisel.Face.Hidden)
-            .Take(Beside(a, -right), a.Front - right * overlap)
-            .Take(Beside(b, right), b.Front + right * overlap)
+            .Take(Beside(a, -right) - up * widens, (a.Front + a.Rim) / 2 - right * overlap)
+            .Take(Beside(b, right) - up * widens, (b.Front + b.Rim) / 2 + right * overlap)
             .Take(above, back, Chisel.Face.Level);
         // two great faces: one takes the light, the other stands in the shade. Where they end the hill is near
         float stands = Math.Min(.12f * wide, 1.4f);
