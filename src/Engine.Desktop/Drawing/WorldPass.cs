@@ -177,7 +177,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
     void Shift(Look kind)
     {
         gl.Enable(EnableCap.PolygonOffsetFill);
-        if (kind == Look.Fading) gl.PolygonOffset(-1, -10); // where both have the same faces
+        if (kind == Look.Fading) gl.PolygonOffset(-.05f, -10); // where both have the same faces; any more, and hidden ones that are seen edge-on would come through as dashes
         else gl.PolygonOffset(1, 60); // or all that has just come would go once more
     }
 
