@@ -79,14 +79,18 @@ public sealed class GroundShape
         return new((float)grid.At(i), height[j * grid.Count + i], (float)grid.At(j));
     }
 
-    /// For coarse levels: their large triangles stay behind the faces of rocks.
+    /// For coarse levels: their large triangles stay behind the faces of rocks. Rubble lies before those, and keeps its height.
     internal Vector3 PointAt(int i, int j, int step)
     {
         var p = PointAt(i, j);
         int at = Math.Clamp(j, 0, grid.Count - 1) * grid.Count + Math.Clamp(i, 0, grid.Count - 1);
         if (step == 1 || !rocks.CouldStickOut(at, step * Step)) return p;
+        const float rubble = .9f; // nothing loose lies steeper
         int reach = step - 1, each = Math.Max(1, step / 4);
-        for (int b = -reach; b <= reach; b += each) for (int a = -reach; a <= reach; a += each) p.Y = Math.Min(p.Y, PointAt(i + a, j + b).Y);
+        float top = p.Y;
+        for (int b = -reach; b <= reach; b += each)
+            for (int a = -reach; a <= reach; a += each)
+                if (PointAt(i + a, j + b).Y is var low && top - low > rubble * Step * MathF.Sqrt(a * a + b * b)) p.Y = Math.Min(p.Y, low);
         return p;
     }
 
