@@ -5,7 +5,7 @@ static class Ball
 {
     public static readonly (Vector3[] Corners, int[] Faces) Plain = Make();
     public static readonly (Vector3[] Corners, int[] Faces) Fine = Finer();
-    static readonly (Vector3[], int[]) eight = Upright(4, -.3f), twelve = Upright(3, .35f, -.70f), twenty = Upright(5, .447f, -.447f), some = Upright(7, .70f, .05f, -.60f), many = Upright(9, .80f, .35f, -.15f, -.65f);
+    static readonly (Vector3[], int[]) eight = Upright(4, -.3f), twelve = Upright(3, .35f, -.70f), twenty = Upright(5, .62f, -.40f), some = Upright(7, .70f, .05f, -.60f), many = Upright(9, .80f, .35f, -.15f, -.65f);
 
     /// With at least so many faces, and a corner on top.
     public static (Vector3[] Corners, int[] Faces) Soft(int faces) => faces switch { <= 8 => eight, <= 12 => twelve, <= 20 => twenty, <= 42 => some, _ => many };

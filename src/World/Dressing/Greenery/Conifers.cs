@@ -21,7 +21,11 @@ static class Conifers
     {
         var (sin, cos) = MathF.SinCos(seed * 2.4f);
         Vector3 up = new(.03f * sin, 1, .03f * cos);
-        var far = TreeShapes.Grow(b => TreeShapes.Tiers(b, up * (kind.Bare < 2 ? 0 : kind.Bare * .8f), up * 10, kind.Radius(.12f), 5, Vector3.Lerp(Hex(kind.Low), Hex(kind.High), .42f), 0));
+        var far = TreeShapes.Grow(b =>
+        {
+            b.Tube(Vector3.Zero, up * (kind.Bare + 1), .2f, .18f, 3, bark, false);
+            TreeShapes.Tiers(b, up * (kind.Bare * .8f), up * 10, kind.Radius(.12f), 5, Vector3.Lerp(Hex(kind.Low), Hex(kind.High), .42f), 0);
+        });
         // the last is for those outside of woods: within, it would be too light
         return new(name, [Grow(Needles.Fringed), Grow(Needles.Plain), Grow(Needles.Coarse), far], [lush, near, Forest.Near * 1.1f, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
 

@@ -96,6 +96,17 @@ static class Forest
         return true;
     }
 
+    static Vector3 Colour(in Tree tree) => Hex(Trees.Get(tree.Kind).Far) * tree.Tint;
+
+    /// Who stands for all has the colour of all: a golden one among dark ones would come out of its neighbour's wide cone as a streak.
+    static Vector3 Shared(List<Tree> trees, int i, int every)
+    {
+        var (sum, count) = (Vector3.Zero, 0);
+        for (int k = i - i % every, last = Math.Min(k + every, trees.Count); k < last; k++)
+            if (!trees[k].IsAlone) (sum, count) = (sum + Colour(trees[k]), count + 1);
+        return sum / count;
+    }
+
     /// One of every n trees as a cone, wider the fewer there are. Whoever stands alone would be missed.
     static Mesh Cones(Pieces pieces, List<Tree> trees, int every, int sides)
     {
@@ -116,9 +127,9 @@ static class Forest
             bool isAiry = kind.FarFoot > airy && (tree.IsAlone || every == 2), hasStem = every == 1 && tree.Tall >= low || isAiry;
             float foot = hasStem ? kind.FarFoot : kind.FarFoot * .2f; // without a stem it sits on the ground
             float radius = tree.Tall * kind.FarWide * (isSingle ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : 1.08f);
-            Vector3 up = Vector3.UnitY * tree.Tall, colour = Hex(kind.Far) * tree.Tint;
+            Vector3 up = Vector3.UnitY * tree.Tall, colour = isSingle ? Colour(tree) : Shared(trees, i, every);
             if (kind.FarWide < .12f) TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .72f, colour * 1.12f, tree.Heading, every > 1); // a spindle
-            else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * kind.FarFoot, tree.Foot + up, radius, sides + 2, colour, tree.Heading);
+            else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * foot, tree.Foot + up, radius, sides + 2, colour, tree.Heading);
             else if (kind.FarWide < .2f || tree.IsAlone && every > 5) // so far away a crown is a few pixels
             {
                 mesh.Round = tree.Foot - up * .25f; // as bright as boughs, which look up
@@ -133,7 +144,7 @@ static class Forest
                 mesh.Round = null;
             }
             else TreeShapes.Round(mesh, tree.Foot, tree.Tall * foot, tree.Tall, radius, colour * (isAiry ? .8f : .58f), colour * (isAiry ? 1.2f : 1), tree.Heading, every > (tree.Tall < low ? 1 : 2));
-            if (kind.FarFoot <= .15f || kind.FarWide <= .2f || !hasStem || tree.IsAlone && every > 5) continue; // from so far away its crown hides it
+            if (kind.FarFoot <= .15f || kind.FarWide <= .2f && !tree.IsAlone || !hasStem || tree.IsAlone && every > 5) continue; // from so far away its crown hides it
             float thick = isAiry ? .28f * MathF.Sqrt(every) : .2f; // the farther, the thicker: else its crown floats
             mesh.Tube(tree.Foot, tree.Foot + up * (foot + .04f), thick, thick * .8f, 3, Hex(0x7D5C49), false);
         }

@@ -60,17 +60,17 @@ static class TreeShapes
         return bark;
     }
 
-    /// A tree as it is from afar, wherever it stands: the same clumps without leaves, and as full as if they had some.
+    /// A tree as it is from afar, wherever it stands: the same clumps without leaves, but as wide and as light as if they had some.
     public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint)
     {
-        const float full = 1.16f;
+        const float wide = 1.42f, high = 1.20f, light = 1.12f;
         var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
         Vector3 There(Vector3 p) => at + size * new Vector3(p.X * cos + p.Z * sin, p.Y, p.Z * cos - p.X * sin);
         var stem = Hex(kind.Stem);
         b.Tube(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem, false);
         b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
         b.Round = There(kind.Heart);
-        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * full))], Hex(kind.Light) * tint, Hex(kind.Dark) * tint, 20, Fabric.None);
+        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * high) with { Wide = one.Wide * size * wide })], Hex(kind.Light) * tint * light, Hex(kind.Dark) * tint * light, 20, Fabric.None);
         b.Round = null;
     }
 
@@ -78,8 +78,9 @@ static class TreeShapes
     public static void Afar(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint)
     {
         Clump[] rising = [.. kind.Clumps.OrderBy(static one => one.Y)];
+        const float shade = .92f; // so much of it all of its clumps throw on each other
         int half = rising.Length / 2;
-        Standing(b, kind with { Clumps = [Around(rising[..half]), Around(rising[half..])] }, at, size, heading, tint);
+        Standing(b, kind with { Clumps = [Around(rising[..half]), Around(rising[half..])] }, at, size, heading, tint * shade);
 
         static Clump Around(Clump[] all)
         {
@@ -144,10 +145,10 @@ static class TreeShapes
         return clumps;
     }
 
-    /// A conifer that stands alone before a meadow: as light as it is from nearby.
+    /// A conifer that stands alone before a meadow: as light and as slender as its boughs make it from nearby.
     public static void Tiers(MeshBuilder b, Vector3 foot, Vector3 top, float wide, int sides, Vector3 colour, float turn)
     {
-        foreach (var (from, to, share) in (ReadOnlySpan<(float, float, float)>)[(0, .46f, 1), (.20f, .66f, .80f), (.42f, .85f, .58f), (.64f, 1, .36f)])
+        foreach (var (from, to, share) in (ReadOnlySpan<(float, float, float)>)[(.02f, .42f, .78f), (.20f, .62f, .66f), (.40f, .82f, .48f), (.62f, 1, .28f)])
         {
             var at = Vector3.Lerp(foot, top, from);
             b.Round = at - Vector3.UnitY * (wide * share * 1.6f);
