@@ -96,7 +96,7 @@ sealed class Crags
                 continue;
             }
             massive.Hew(mesh, face, i, end, 2, (at, looks, chance) => plants.Grow(pieces, at, looks, chance));
-            massive.Hew(plainer, face, i, end, 1);
+            massive.Hew(plainer, face, i, end, 1, (at, _, chance) => plants.GrowPlain(pieces, at, chance));
             if (pieces.Add(Engine.Ground.Solid, [mesh, plainer], [worn, float.MaxValue], shadow: true, tile: tile) is { } chunk) (chunk.CastsAsSeen, chunk.LushLevels) = (true, 1);
         }
     }

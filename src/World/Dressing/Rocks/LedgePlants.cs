@@ -8,6 +8,11 @@ sealed class LedgePlants(string tree, GroundCover cover)
 
     static readonly Prop ivy = Creepers.Make("ledge ivy", null, .3f) with { IsLush = true }, valerian = Creepers.Make("ledge valerian", 0xE07898, .3f) with { IsLush = true };
 
+    /// Weak computers see plainer rocks with other ledges: there each has its own trees and bushes.
+    readonly (Prop[] Trees, Prop Bush) lush = Some(tree, static prop => prop with { IsLush = true }), plain = Some(tree, static prop => prop with { IsPlain = true });
+
+    static (Prop[], Prop) Some(string tree, Func<Prop, Prop> seen) => ([.. Trees.Get(tree).Shapes.Select(seen)], seen(Plants.Bush));
+
     /// Small trees, bushes and grass find a hold on ledges, and some hang down from them.
     public void Grow(Pieces pieces, Vector3 at, Vector3 looks, float chance)
     {
@@ -18,9 +23,17 @@ sealed class LedgePlants(string tree, GroundCover cover)
             pieces.Put(chance * 40 % 1 < .4f ? Blooms : Tuft, at + Vector3.UnitY * .15f, chance * 36000, .6f + 2 * (chance - MassiveRock.Grassy), cover.Dye(at, Vector3.UnitY)); // any lower, they would lie in the rock's own shadow
             return;
         }
-        var shapes = Trees.Get(tree).Shapes;
-        pieces.Put(chance < .25f ? Plants.Bush : shapes[(int)(chance * 100) % shapes.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : 1.2f * chance - .05f);
+        Stand(pieces, lush, at, chance);
     }
+
+    /// On the ledges of plainer rocks.
+    public void GrowPlain(Pieces pieces, Vector3 at, float chance)
+    {
+        if (chance <= MassiveRock.Grassy) Stand(pieces, plain, at, chance);
+    }
+
+    static void Stand(Pieces pieces, (Prop[] Trees, Prop Bush) some, Vector3 at, float chance) =>
+        pieces.Put(chance < .25f ? some.Bush : some.Trees[(int)(chance * 100) % some.Trees.Length], at - Vector3.UnitY * .2f, chance * 3000, chance < .25f ? .7f + 4 * chance : 1.2f * chance - .05f);
 
     /// The same in dry land.
     public static void Hold(Pieces pieces, Vector3 at, float chance)
