@@ -7,8 +7,8 @@ static class Letters
     const float bold = .2f, carved = .24f;
 
     /// Middle of the line on the wall; towards: the reader. By day, what shines less would show the sky as windows do. Carved: broad and round.
-    /// Board: its colour, for letters that would be thinner than a far pixel.
-    public static void Write(MeshBuilder mesh, string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f, bool isCarved = false, Vector3? board = null)
+    /// Board: its colour, for letters that would be thinner than a far pixel. Afar: all of them are.
+    public static void Write(MeshBuilder mesh, string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f, bool isCarved = false, Vector3? board = null, bool isAfar = false)
     {
         text = text.ToUpperInvariant();
         high *= Math.Min(1, most / Forge.Width(text, high));
@@ -16,7 +16,7 @@ static class Letters
         mesh.Shine = shine;
         Span<Vector3> ring = stackalloc Vector3[4];
         float wide = Math.Max(isCarved ? carved : bold, board == null ? mesh.Hair / high : 0);
-        bool isBlurred = board != null && high * wide < mesh.Hair;
+        bool isBlurred = board != null && (isAfar || high * wide < mesh.Hair);
         if (isBlurred) colour = Forge.Blurred(colour, board!.Value);
         foreach (var stroke in isBlurred ? Forge.Words(text, high) : Forge.Strokes(text, high, wide, isCarved || mesh.IsLush))
         {

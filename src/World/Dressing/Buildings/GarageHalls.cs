@@ -8,7 +8,7 @@ public static class GarageHalls
     public const float GateWide = 6.2f, GateHigh = 5, Eave = 6.1f;
     const float ridge = 8.6f, thick = .3f, rail = .5f;
 
-    static readonly Vector3 inner = Hex(0xE9DFC9), floor = Hex(0x8F8B84), line = Hex(0xF0B73A), dark = Hex(0x3B3D42);
+    static readonly Vector3 inner = Hex(0xE9DFC9), floor = Hex(0x8F8B84), line = Hex(0xF0B73A), dark = Hex(0x3B3D42), board = Hex(0x2C4648);
 
     /// The middles of the gates along the front, for a hall so wide.
     public static IEnumerable<float> Gates(float wide)
@@ -144,8 +144,8 @@ public static class GarageHalls
     static void Name(Mason m, string name, float high, Vector3 trim)
     {
         float wide = Math.Min(m.Wide * .7f, Forge.Width(name.ToUpperInvariant(), 1.15f)) + 1.4f;
-        m.Both(b => b.Box(new(0, high + .75f, m.Deep / 2 - .7f), new(wide, 1.9f, .14f), Hex(0x2C4648), true));
-        m.Write(name, new(0, high + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, trim, m.Wide * .7f);
+        m.Both(b => b.Box(new(0, high + .75f, m.Deep / 2 - .7f), new(wide, 1.9f, .14f), board, true));
+        m.Write(name, new(0, high + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, trim, m.Wide * .7f, board: board);
         for (float x = -.45f; x < .5f; x += .225f) m.Near.Box(new(x * wide, high - .5f, m.Deep / 2 - .82f), new(.1f, 2.8f, .1f), Mason.Grey);
     }
 }

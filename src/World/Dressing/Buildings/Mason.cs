@@ -72,7 +72,7 @@ sealed class Mason
             for (float x = -half + 2.4f; x < half - 1; x += 2.4f) // seams of the sheets
                 Near.Face(new(0, 2, s), roof * .88f, new(x, ridge + .13f, 0), new(x + .09f, ridge + .13f, 0), new(x + .09f, low + .13f, s * reach), new(x, low + .13f, s * reach));
             for (float x = -Wide / 2 + 5; x < Wide / 2 - 4; x += 9)
-                Near.Face(new(0, 2, s), Hex(0xA9C0C8), Up(x), Up(x + 1.5f), Down(x + 1.5f), Down(x));
+                Both(m => m.Face(new(0, 2, s), Hex(0xA9C0C8), Up(x), Up(x + 1.5f), Down(x + 1.5f), Down(x)));
             Vector3 Up(float x) => new(x, float.Lerp(ridge, low, .3f) + .16f, s * reach * .3f);
             Vector3 Down(float x) => new(x, float.Lerp(ridge, low, .6f) + .16f, s * reach * .6f);
         }
@@ -125,9 +125,13 @@ sealed class Mason
     }
 
     /// The company's name over the front.
-    public void Name(string text, float y, float high, Vector3 colour, float out1 = .12f) =>
-        Write(text, new(0, y, Deep / 2 + out1), Vector3.UnitZ, high, colour, Wide * .86f);
+    public void Name(string text, float y, float high, Vector3 colour, float out1 = .12f, Vector3? board = null) =>
+        Write(text, new(0, y, Deep / 2 + out1), Vector3.UnitZ, high, colour, Wide * .86f, board: board);
 
-    public void Write(string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f) =>
+    /// Board: the colour behind it, so that one sees from afar that something is written there.
+    public void Write(string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f, Vector3? board = null)
+    {
         names?.Write(text, middle, towards, high, colour, most, shine);
+        if (names != null && board != null) Letters.Write(Far, text, middle, towards, high, colour, most, shine, board: board, isAfar: true);
+    }
 }

@@ -68,7 +68,7 @@ static class Sites
         if (name == "" || m.Wide <= 12) return;
         float wide = Math.Min(m.Wide * .7f, Forge.Width(name.ToUpperInvariant(), 1.15f)) + 1.4f; // its board stands over the eaves
         m.Both(b => b.Box(new(0, m.High + .75f, m.Deep / 2 - .7f), new(wide, 1.9f, .14f), board, true));
-        m.Write(name, new(0, m.High + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, Hex(0xF2D9AC), m.Wide * .7f);
+        m.Write(name, new(0, m.High + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, Hex(0xF2D9AC), m.Wide * .7f, board: board);
         for (float x = -.45f; x < .5f; x += .225f) m.Near.Box(new(x * wide, m.High * .9f, m.Deep / 2 - .82f), new(.1f, 2.8f, .1f), Mason.Grey);
     }
 
@@ -79,7 +79,7 @@ static class Sites
         m.Flat(m.High, accent);
         m.Both(b => b.Box(new(0, m.High - 1.6f, m.Deep / 2 + .04f), new(m.Wide, 1.1f, .1f), accent));
         for (float x = -m.Wide / 2 + spacing * .8f; x < m.Wide / 2 - 2; x += spacing) m.Gate(x, 2.9f, 3.4f, door);
-        m.Name(name, m.High - 1.6f, .8f, Mason.White);
+        m.Name(name, m.High - 1.6f, .8f, Mason.White, board: accent);
     }
 
     static void Shop(Mason m, string name, Vector3 accent, Vector3? wall = null)
@@ -102,7 +102,7 @@ static class Sites
             m.Near.Face(new(0, 1, .6f), i % 2 == 0 ? accent : Mason.White, new(a, 3.45f, m.Deep / 2 + .1f), new(b, 3.45f, m.Deep / 2 + .1f), new(b, 3.0f, m.Deep / 2 + 1.5f), new(a, 3.0f, m.Deep / 2 + 1.5f));
         }
         m.Near.Face(-Vector3.UnitY, Mason.White * .7f, new(-m.Wide / 2, 3.43f, m.Deep / 2 + .1f), new(m.Wide / 2, 3.43f, m.Deep / 2 + .1f), new(m.Wide / 2, 2.98f, m.Deep / 2 + 1.5f), new(-m.Wide / 2, 2.98f, m.Deep / 2 + 1.5f));
-        m.Name(name, m.High - .65f, .72f, Mason.White, .37f);
+        m.Name(name, m.High - .65f, .72f, Mason.White, .37f, accent);
         for (int i = 0; i < 3; i++) m.Near.Box(new(-m.Wide / 2 + 1.6f + i * 1.3f, .5f, m.Deep / 2 + .7f), new(.9f, 1.0f, .6f), i == 1 ? accent : Hex(0xC9A36A)); // wares outside
     }
 
