@@ -23,7 +23,7 @@ static class SaleModels
         f.At(Matrix4x4.CreateRotationY(MathF.PI / 2), () => f.Extrude(shape, -.09f, .09f, .03f));
         f.With(Slot.Dark);
         foreach (int side in (ReadOnlySpan<int>)[0, 180])
-            f.Text("$", new(0, -.12f, side == 0 ? .1f : -.1f), side, 1.25f, .17f);
+            f.Figures("$", new(0, -.12f, side == 0 ? .1f : -.1f), side, 1.25f);
         f.Lathe(new(0, .78f, -.11f), Vector3.UnitZ, 10, (0, 0), (.1f, 0), (.1f, .22f), (0, .22f));
     }
 
