@@ -6,8 +6,6 @@ sealed class RockFaces
 {
     /// How far before the outline of a rock what has fallen from it may lie.
     const double apron = 40;
-    /// How far before the outline of a massive one its blocks stand.
-    const float blocks = 4;
     /// Over which a designer's cliff rises, as far as large triangles care.
     const double cut = 4;
 
@@ -43,8 +41,8 @@ sealed class RockFaces
 
     /// Whether a rock's side rises there, or shortly behind.
     public bool IsSide(int at) => inwards[at] > -9 && inwards[at] < rocks[nearest[at]].Edge;
-    /// Whether a rock's wall may stand before the ground there: a table mountain's, or blocks of massive rock, which come out of its outline.
-    public bool IsBehindWall(int at) => isDesert ? inwards[at] > 0 && inwards[at] < rocks[nearest[at]].Edge * RockPost.Deepest : inwards[at] > -blocks && inwards[at] < 0;
+    /// Whether a table mountain's wall may stand before the ground there.
+    public bool IsBehindWall(int at) => isDesert && inwards[at] > 0 && inwards[at] < rocks[nearest[at]].Edge * RockPost.Deepest;
     /// Whether a triangle of this size could stick out of the side.
     public bool CouldStickOut(int at, double size) => inwards[at] > 0 && inwards[at] <= rocks[nearest[at]].Edge + size * 1.5;
 
