@@ -112,7 +112,7 @@ public sealed class Region
             pieces => YardSlab.Build(pieces, Layout, mouths, works.Forecourts, cover),
             pieces => { if (use != RegionUse.Designed) works.Build(pieces, ground, cover); },
             pieces => Quays.Build(pieces, Layout),
-            pieces => YardMarks.Build(pieces, Layout, mouths),
+            pieces => YardMarks.Build(pieces, Layout, mouths, works.Forecourts),
             pieces => YardClutter.Build(pieces, Layout),
             pieces => posts.Build(pieces),
             pieces => Fixtures.Block(pieces, fixtures),

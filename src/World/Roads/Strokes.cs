@@ -6,10 +6,13 @@ readonly struct Strokes(MeshBuilder mesh, Curve curve, double lift, float broad 
     public static readonly Vector3 White = Hex(0xEFEBE0), Yellow = Hex(0xF0B73A);
     public const double Lift = .03;
 
+    /// What one sees of paint that covers a share of a floor.
+    public static Vector3 Faint(Vector3 floor, Vector3 colour, double share) => Vector3.SquareRoot(Mix(floor * floor, colour * colour, share));
+
     /// From one distance to another, beside the centre line by an offset that may change. Column: where it is as worn as the road.
     public void Ribbon(double from, double to, Func<double, double> offset, double width, Vector3 colour, double column)
     {
-        (width, colour) = (width * broad, Vector3.SquareRoot(Mix(RoadSurface.Asphalt * RoadSurface.Asphalt, colour * colour, 1 / broad)));
+        (width, colour) = (width * broad, Faint(RoadSurface.Asphalt, colour, 1 / broad));
         int steps = Math.Max(1, (int)Math.Ceiling((to - from) / 4.01));
         for (int i = 0; i < steps; i++)
             Paint(from + (to - from) * i / steps, from + (to - from) * (i + 1) / steps, s => offset(s) - width / 2, s => offset(s) + width / 2, colour, column - width / 2, column + width / 2);

@@ -5,25 +5,31 @@ namespace Roadmirth.World;
 sealed class YardMarks
 {
     static readonly Vector3 hard = Hex(0xD8503A), easy = Hex(0x62A862);
+    /// So far off one sees single lines, in metres. Farther away these would come and go with each part of a pixel.
+    const float linesSeen = 80, seen = 300;
     readonly Pieces pieces;
     readonly Place place;
     readonly YardLevel level;
-    readonly MeshBuilder marks;
+    readonly MeshBuilder marks, fromAfar;
+    /// What its lines lie on.
+    readonly Vector3 floor;
 
-    YardMarks(Pieces pieces, Place place, YardLevel level) => (this.pieces, this.place, this.level, marks) = (pieces, place, level, pieces.Mesh());
+    YardMarks(Pieces pieces, Place place, YardLevel level, Vector3 floor) =>
+        (this.pieces, this.place, this.level, this.floor, marks, fromAfar) = (pieces, place, level, floor, pieces.Mesh(), pieces.Mesh());
 
-    public static void Build(Pieces pieces, Layout region, Mouth[] mouths)
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, HashSet<Place> forecourts)
     {
         foreach (var place in region.Places)
         {
-            var yard = new YardMarks(pieces, place, new(place, mouths));
             var road = region.LaneOf(place);
+            var yard = new YardMarks(pieces, place, new(place, mouths), YardSlab.Tone(region, place));
             yard.Lane(road, region.Roads[road.Id]);
             foreach (var spot in place.TrailerSpots ?? []) yard.Spot(spot.X, spot.Z, spot.Heading, spot.Difficulty switch { "Hard" => hard, "Medium" => Strokes.Yellow, _ => easy });
             foreach (var slot in place.Slots ?? []) yard.Spot(slot.X, slot.Z, slot.Heading, Strokes.White);
             foreach (var service in place.Services ?? []) if (service.Kind is not ("Weigh" or "Wash")) yard.Outline(yard.Frame(service.X, service.Z, service.Heading), service.Width / 2, service.Length / 2, .18, Strokes.Yellow);
             if (!road.IsDirt) foreach (var parked in place.AlwaysParked ?? []) yard.Outline(yard.Frame(parked.X, parked.Z, parked.Heading), 1.75, 6.7, .22, Strokes.White);
-            pieces.Add(Engine.Ground.Marks, yard.marks, 300);
+            if (forecourts.Contains(place)) pieces.Add(Engine.Ground.Marks, yard.marks, seen);
+            else pieces.Add(Engine.Ground.Marks, [yard.marks, yard.fromAfar], [linesSeen, seen]);
             yard.Park();
         }
     }
@@ -97,6 +103,8 @@ sealed class YardMarks
         Bar(half - thick, -reach, half, reach);
         Bar(-half, -reach, half, -reach + thick);
         Bar(-half, reach - thick, half, reach);
+        // from afar the whole place is as much lighter as white lines make it; as much yellow would look like mud
+        fromAfar.Face(Vector3.UnitY, Strokes.Faint(floor, Strokes.White, thick / half + thick / reach), at(-half, -reach), at(half, -reach), at(half, reach), at(-half, reach));
     }
 
     void Arrow(Func<double, double, Vector3> at, Vector3 colour)

@@ -9,6 +9,14 @@ static class YardSlab
     static readonly (Vector3 Light, Vector3 Dark) grey = (Hex(0x8E8B85), Hex(0x6E6B68)), red = (Hex(0xB08A70), Hex(0x8C6854));
     static readonly Vector3 joint = Hex(0x4E4C4A), kerb = Hex(0xB9B3A7);
 
+    /// What a yard looks like from afar, all in all.
+    public static Vector3 Tone(Layout region, Place place)
+    {
+        if (region.LaneOf(place).IsDirt) return Earth;
+        var (light, dark) = region.Record.Ground.IsDesert ? red : grey;
+        return Vector3.Lerp(Mix(light, dark, .5), Earth, .1f);
+    }
+
     /// Forecourts are paved by hand.
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths, HashSet<Place> forecourts, GroundCover cover)
     {
@@ -33,7 +41,7 @@ static class YardSlab
         Vector3 a = place.Yard[0].At, b = place.Yard[1].At, c = place.Yard[2].At, d = place.Yard[3].At;
         Between(a, b, d, c);
         Between(b, c, a, d);
-        pieces.Add(Engine.Ground.Repairs, mesh, 170);
+        pieces.Add(Engine.Ground.Repairs, mesh, 80); // farther away single ones would come and go
 
         void Between(Vector3 left, Vector3 right, Vector3 farLeft, Vector3 farRight)
         {
