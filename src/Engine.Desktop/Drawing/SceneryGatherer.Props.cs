@@ -85,8 +85,12 @@ sealed partial class SceneryGatherer
     void TakeSeen(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Mesh mesh, Look look, Buckets<Placed> buckets)
     {
         Bucket<Placed>? bucket = null;
-        foreach (ref readonly var thing in things) if (IsSeen(sight, prop, thing)) (bucket ??= buckets[mesh, look]).Take(1)[0] = thing;
+        foreach (ref readonly var thing in things) if (IsSeen(sight, prop, thing)) (bucket ??= buckets[mesh, look]).Take(1)[0] = Settled(sight, prop, thing);
     }
+
+    /// With its beam on whole rows of pixels.
+    Placed Settled(Sight sight, Prop prop, in Placed thing) =>
+        prop.Beam == 0 ? thing : thing with { Position = thing.Position + sight.ToRow(thing.Position + new Vector3(0, prop.Beam * thing.Scale, 0), view) };
 
     void Cast(Sight sight, Prop prop, ReadOnlySpan<Placed> things, ReadOnlySpan<Shown> shown, Mesh mesh, Look look, Buckets<Placed> buckets)
     {
@@ -112,8 +116,8 @@ sealed partial class SceneryGatherer
         float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z));
         for (int i = 0; i < things.Length; i++)
         {
-            ref readonly var thing = ref things[i];
-            if (!IsSeen(sight, prop, thing)) continue;
+            if (!IsSeen(sight, prop, things[i])) continue;
+            var thing = Settled(sight, prop, things[i]);
             float distance = Vector3.Distance(thing.Position, eye) * sight.Farther;
             int level = Level(prop, distance);
             if (sight.Frame.Number == 0) { TakeWhole(prop, thing, level, distance, look, buckets); continue; }

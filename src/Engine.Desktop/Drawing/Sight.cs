@@ -77,13 +77,20 @@ sealed class Sight
     {
         var seen = Vector4.Transform(at, View);
         if (Points.X == 0 || seen.W <= 0) return default;
-        return Aside(new(View.M11, View.M21, View.M31), seen.X / seen.W, Points.X) + Aside(new(View.M12, View.M22, View.M32), seen.Y / seen.W, Points.Y);
+        return Aside(new(View.M11, View.M21, View.M31), seen.X, seen.W, Points.X) + Aside(new(View.M12, View.M22, View.M32), seen.Y, seen.W, Points.Y);
+    }
 
-        Vector3 Aside(Vector3 axis, float place, float pixels)
-        {
-            float pixel = (place + 1) * pixels / 2;
-            return axis * ((MathF.Round(pixel) - pixel) * 2 / pixels * seen.W / axis.LengthSquared());
-        }
+    /// Up or down from a place to where a row of pixels begins. View: from the space that the place is in.
+    public Vector3 ToRow(Vector3 at, in Matrix4x4 view)
+    {
+        var seen = Vector4.Transform(at, view);
+        return Points.Y == 0 || seen.W <= 0 ? default : Aside(new(view.M12, view.M22, view.M32), seen.Y, seen.W, Points.Y);
+    }
+
+    static Vector3 Aside(Vector3 axis, float place, float away, float pixels)
+    {
+        float pixel = (place / away + 1) * pixels / 2;
+        return axis * ((MathF.Round(pixel) - pixel) * 2 / pixels * away / axis.LengthSquared());
     }
 
     public List<ChunkCall> Chunks { get; private set; } = [];

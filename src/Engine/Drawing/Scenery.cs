@@ -47,6 +47,9 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
     public int ShadowLevel { get; init; } = 1;
     /// No coarser level casts its shadow: that would fall on itself.
     public int CastsUntil { get; init; } = int.MaxValue;
+    /// How high the lower edge of its thinnest beam is, or 0. Each picture of a weak computer shows that on whole rows of pixels:
+    /// elsewhere it would be thick and thin in turns.
+    public float Beam { get; init; }
     /// So many of its levels lose leaves on the way to the next one, and end up just like it.
     public int Thinning { get; init; }
     /// When it makes way for the player's truck its shadow goes, too. A tree's stays: it plays on many a road.

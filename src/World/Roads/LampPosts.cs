@@ -25,8 +25,8 @@ static class LampPosts
         far.Box(new(0, 6.45f, 1), new(.2f, .14f, 2), iron);
         var afar = new MeshBuilder(); // as thick as a weak computer's pixels there
         afar.Box(new(0, 3.1f, 0), new(.28f, 6.4f, .28f), iron);
-        afar.Box(new(0, 6.45f, 1), new(.28f, .3f, 2), iron);
-        return new("lamp", [near.ToMesh(), far.ToMesh(), afar.ToMesh()], [75, 120, 280], Shadow: true, Thin: true) { CastsUntil = 1 };
+        afar.Box(new(0, 6.53f, 1), new(.28f, .3f, 2), iron);
+        return new("lamp", [near.ToMesh(), far.ToMesh(), afar.ToMesh()], [75, 120, 280], Shadow: true, Thin: true) { CastsUntil = 1, Beam = 6.38f };
     }
 
     /// An iron post with a lantern, and flowers in two baskets.

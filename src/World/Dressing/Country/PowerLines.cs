@@ -11,6 +11,9 @@ sealed class PowerLines
     /// A cliff's blocks stand so many metres before the ground that rises behind them.
     const float blocks = 7, cliff = 4;
     static readonly Vector3 wood = Hex(0x6E5038), wire = Hex(0x3A3839);
+    /// How high a pole's arm begins. And how thick it is up to so many metres: more than half of a weak computer's pixel, or it would be gone.
+    const float arm = 7.82f;
+    static readonly (float Thick, float Until)[] afar = [(.3f, 240), (.5f, 420)];
     static readonly Prop pole = MakePole();
 
     /// Where a pole stands, how it is turned, and which one its wires come from.
@@ -67,14 +70,19 @@ sealed class PowerLines
     {
         var near = new MeshBuilder();
         near.Tube(new(0, -1, 0), new(0, 8.6f, 0), .16f, .11f, 6, wood);
-        near.Box(new(0, 7.9f, 0), new(2.3f, .15f, .13f), wood * .9f, true);
+        near.Box(new(0, arm + .075f, 0), new(2.3f, .15f, .13f), wood * .9f, true);
         foreach (float x in (ReadOnlySpan<float>)[-1, 0, 1]) near.Tube(new(x, x == 0 ? 8.5f : 7.95f, 0), new(x, x == 0 ? 8.8f : 8.2f, 0), .06f, .05f, 5, Hex(0xAFCBC4));
         var far = new MeshBuilder();
         far.Tube(new(0, 0, 0), new(0, 8.6f, 0), .21f, .17f, 3, wood, false); // a thinner one's shadow would be a row of dots on weak computers
-        far.Box(new(0, 7.9f, 0), new(2.3f, .15f, .13f), wood * .9f);
-        var afar = new MeshBuilder();
-        afar.Tube(new(0, 0, 0), new(0, 8.6f, 0), .26f, .22f, 3, wood, false);
-        afar.Box(new(0, 7.9f, 0), new(2.3f, .3f, .26f), wood * .9f); // its arm came and went with each part of a pixel
-        return new("pole", [near.ToMesh(), far.ToMesh(), afar.ToMesh()], [90, 130, 420], Shadow: true, Thin: true) { CastsUntil = 1 };
+        far.Box(new(0, arm + .075f, 0), new(2.3f, .15f, .13f), wood * .9f);
+        return new("pole", [near.ToMesh(), far.ToMesh(), .. afar.Select(static one => Afar(one.Thick))], [90, 130, .. afar.Select(static one => one.Until)], Shadow: true, Thin: true) { CastsUntil = 1, Beam = arm };
+
+        static Mesh Afar(float thick)
+        {
+            var mesh = new MeshBuilder();
+            mesh.Tube(new(0, 0, 0), new(0, 8.6f, 0), thick * .87f, thick * .73f, 3, wood, false);
+            mesh.Box(new(0, arm + thick / 2, 0), new(2.3f, thick, thick * .87f), wood * .9f);
+            return mesh.ToMesh();
+        }
     }
 }
