@@ -14,8 +14,8 @@ sealed class DeckWear(Pieces pieces, Layout region, Road road)
     public void Build(double from, double to)
     {
         var (mesh, joint, farJoint) = (pieces.Mesh(), pieces.Mesh(), pieces.Mesh());
-        Bands(joint, from, -5, 5, -.62, [(-.24, mortar), (-.16, gap), (-.06, steel), (.06, gap), (.16, steel), (.24, gap), (.62, mortar)]);
-        Bands(farJoint, from, -5, 5, -.62, [(-.24, mortar), (.24, Vector3.Lerp(steel, gap, .58f)), (.62, mortar)]); // thinner than a pixel its irons would flicker
+        Bands(joint, from, -5, 5, -.62, [(-.24, mortar), (-.07, steel), (.07, gap), (.24, steel), (.62, mortar)]);
+        Bands(farJoint, from, -5, 5, -.62, [(-.24, mortar), (.24, Vector3.Lerp(steel, gap, .29f)), (.62, mortar)]); // thinner than a pixel its irons would flicker
         pieces.Add(Engine.Ground.Repairs, [joint, farJoint], [22, 150]);
         foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Oil(mesh, Math.Round(from), way);
         for (double s = from + 10; s < to - 2; s += 20) Drains(mesh, s);
