@@ -41,6 +41,7 @@ sealed partial record WaysideThing
         }), 9, 4, new(5.4f, 1.6f, .4f)),
         new(Make("water tank", 900, b =>
         {
+            var planks = Hex(0x9A7350);
             foreach (int s in (ReadOnlySpan<int>)[-1, 1])
                 foreach (int t in (ReadOnlySpan<int>)[-1, 1])
                 {
@@ -48,8 +49,9 @@ sealed partial record WaysideThing
                     b.Tube(new(s * 1.6f, .6f, t * 1.6f), new(s * 1.3f, 4.4f, -t * 1.3f), .05f, .05f, 3, wood, false);
                 }
             b.Tube(new(0, 5, 0), new(0, 5.2f, 0), 2.2f, 2.2f, 12, wood);
-            b.Tube(new(0, 5.2f, 0), new(0, 8.4f, 0), 1.95f, 1.85f, 12, Hex(0x9A7350), false);
-            foreach (float y in (ReadOnlySpan<float>)[5.7f, 6.8f, 7.9f]) b.Tube(new(0, y, 0), new(0, y + .1f, 0), 1.98f, 1.98f, 12, iron, false);
+            b.Tube(new(0, 5.2f, 0), new(0, 8.4f, 0), 1.95f, 1.85f, 12, planks, false);
+            float band = Math.Max(.1f, 2 * b.Hair); // from afar as broad as a pixel, and fainter in turn
+            foreach (float y in (ReadOnlySpan<float>)[5.7f, 6.8f, 7.9f]) b.Tube(new(0, y, 0), new(0, y + band, 0), 1.98f, 1.98f, 12, Vector3.Lerp(planks, iron, .1f / band), false);
             b.Tube(new(0, 8.4f, 0), new(0, 9.5f, 0), 2.15f, .1f, 12, Hex(0x8E5236));
         }), 22, 7, new(4, 8, 4)),
         new(Make("oil pump", 700, b =>
