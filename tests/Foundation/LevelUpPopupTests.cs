@@ -45,15 +45,15 @@ public sealed class LevelUpPopupTests : GameTest
         Assert.DoesNotContain(isOld, shown);
     }
 
-    /// Else he looks for it among the loads for lent trucks.
-    [Theory, InlineData(true), InlineData(false)]
-    public void Who_has_no_truck_reads_that_a_special_job_takes_one(bool hasTruck)
+    /// Else he looks for it among the loads for lent trucks, or buys one that is too small.
+    [Theory, InlineData(null, true), InlineData("vehicle_truck01", true), InlineData("vehicle_truck06", false)]
+    public void Who_has_no_truck_for_a_special_job_reads_which_one_it_takes(string? truck, bool needs)
     {
         FoundationObjects.AddTo(Game);
-        if (hasTruck) GivenTruck.Save();
+        if (truck != null) GivenTruck.Save(truck);
         Game.Add(new GarageDatabase());
         var popup = Game.Add(new LevelUpPopup());
         popup.Open(PlayerLevelManager.Instance!.GetLevelUpRewardPreview(26));
-        Assert.Equal(!hasTruck, new Hands(popup.Canvas).Read(popup.Canvas.Top!).Contains("You need a truck of your own"));
+        Assert.Equal(needs, new Hands(popup.Canvas).Read(popup.Canvas.Top!).Contains("Needs: Heron"));
     }
 }

@@ -35,8 +35,7 @@ public sealed partial class DriverScreen
         turn.Answer?.Hint(null);
         turn.Second?.Hint(null);
         turn = now;
-        answers.Becomes(now.Answer);
-        seconds.Becomes(now.Second);
+        PassOffers();
         if (!now.IsTouched)
         {
             now.Answer?.Hint(Key.Extra, Look.RoadKey);
@@ -46,18 +45,25 @@ public sealed partial class DriverScreen
         (input[Controls.Answer].IsAwaited, input[Controls.SecondAnswer].IsAwaited) = (now.Answer != null, now.Second != null);
     }
 
+    void PassOffers()
+    {
+        answers.Becomes(Of(Here, static one => one.Answer));
+        seconds.Becomes(Of(Here, static one => one.Second));
+    }
+
     /// The keys of one game outlive this screen.
     internal void Listen(Component owner)
     {
         var input = GameHost.Current.Input;
-        input[Controls.Answer].Pressed.Listen(owner, () => answers.Press(Now().Answer));
-        input[Controls.SecondAnswer].Pressed.Listen(owner, () => seconds.Press(Now().Second));
+        input[Controls.Answer].Pressed.Listen(owner, () => answers.Press(Now().Answer, sign: Of(Sign, static one => one.Answer)));
+        input[Controls.SecondAnswer].Pressed.Listen(owner, () => seconds.Press(Now().Second, sign: Of(Sign, static one => one.Second)));
     }
 
     /// Who has just closed the map may press before the next picture shows what asks.
     Turn Now()
     {
         ShowUnlessAsked();
+        PassOffers();
         return Whose();
     }
 

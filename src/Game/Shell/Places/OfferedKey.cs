@@ -1,6 +1,6 @@
 namespace Roadmirth.Game.Shell;
 
-/// What a key is for now. Who reaches for it just as that passes by doesn't mean what is offered next.
+/// A key for what a place offers. Who reaches for it just as that passes by doesn't mean what is offered next.
 sealed class OfferedKey
 {
     const float reacts = 1; // seconds
@@ -17,10 +17,10 @@ sealed class OfferedKey
         now = next;
     }
 
-    public void Press(Button? asks)
+    /// What the sign asks is no offer: that he means.
+    public void Press(Button? asks, Button? sign)
     {
-        Becomes(asks);
-        if (asks == null || asks != passed && Clock - since < reacts) return;
+        if (asks == null || asks != passed && asks != sign && Clock - since < reacts) return;
         (taken, since) = (asks, double.NegativeInfinity);
         asks.Clicked?.Invoke();
     }
