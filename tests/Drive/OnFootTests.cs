@@ -15,7 +15,7 @@ public sealed class OnFootTests : DriveTest
 
     /// Somebody stands beside his truck, with a thing so many metres before his eyes.
     int touched;
-    Thing Before(float metres)
+    Thing Before(float metres, float aside = 0)
     {
         Drive();
         Press(Scan.Enter);
@@ -24,7 +24,7 @@ public sealed class OnFootTests : DriveTest
         bell.onInteract.Listen(Game.Find<GameUiManager>()!, () => touched++);
         var eyes = Walker.Eyes.Thing;
         var thing = Game.Add(ObjectInteractor.Around(bell, new(.4f)));
-        thing.WorldPosition = eyes.WorldPosition + eyes.Forward * (metres + .2f);
+        thing.WorldPosition = eyes.WorldPosition + eyes.Forward * (metres + .2f) + eyes.Right * aside;
         Game.Run(.2);
         return thing;
     }
@@ -142,6 +142,14 @@ public sealed class OnFootTests : DriveTest
         Assert.Equal(2 * answers, touched);
         Click(drag: 40); // turns his head instead
         Assert.Equal(2 * answers, touched);
+    }
+
+    [Theory, InlineData(.9f, 1), InlineData(2.5f, 0)]
+    public void The_key_touches_what_he_stands_before_though_he_looks_past_it(float aside, int answers)
+    {
+        Before(2.5f, aside);
+        Press(Scan.F);
+        Assert.Equal(answers, touched);
     }
 
     void Click(float drag)

@@ -6,9 +6,10 @@ namespace Roadmirth.Game.Props;
 /// The hands of a driver on foot: a click touches what it hits, and his answering key what he looks at.
 public sealed class FppInteractor : Component
 {
-    const float reach = 4, aim = .2f; // metres
+    const float reach = 4, aim = .2f, around = 1.4f; // metres
     const float still = 6; // pixels: a finger that moves farther turns his head
 
+    readonly List<Hit> before = [];
     Finger? pressed;
     float dragged;
     /// Of what he looks at.
@@ -33,11 +34,21 @@ public sealed class FppInteractor : Component
         var eye = camera.Thing;
         bool isAny = Game.Physics.Ray(eye.WorldPosition, eye.Forward, reach, out var hit, interactableLayerMask)
             || Game.Physics.Sweep(aim, eye.WorldPosition, eye.Forward, reach, out hit, interactableLayerMask);
-        var now = isAny ? hit.Collider.Thing.Get<ObjectInteractor>()?.Hint(this) : null;
+        var now = (isAny ? hit.Thing : Before(eye))?.Get<ObjectInteractor>()?.Hint(this);
         if (now == hint) return;
         hint?.Close();
         hint = now;
         if (now != null) GameUiManager.Instance?.DriverScreen.Here.Show(now, 1);
+    }
+
+    /// Who stands before a board sees it, though he looks past its edge.
+    Thing? Before(Thing eye)
+    {
+        Game.Physics.Overlaps(eye.WorldPosition + eye.Forward * (reach / 2), around, before, interactableLayerMask);
+        var (nearest, least) = ((Thing?)null, float.MaxValue);
+        foreach (var hit in before)
+            if (Vector3.DistanceSquared(hit.Thing.WorldPosition, eye.WorldPosition) is var away && away < least) (nearest, least) = (hit.Thing, away);
+        return nearest;
     }
 
     /// Where a finger came down on the world and went up again without turning the view.
