@@ -90,6 +90,22 @@ public sealed class GarageCameraTests : GameTest
     }
 
     [Fact]
+    public void The_pedal_that_he_still_holds_when_he_comes_in_turns_nothing()
+    {
+        Game.Run(.1);
+        _ = Game.Input[GarageLook.Up]; // he has been here before
+        Game.Input.Press(Scan.W);
+        var camera = Around();
+        var before = camera.Orbit;
+        Game.Run(1);
+        Assert.Equal(before, camera.Orbit);
+        Game.Input.Release(Scan.W);
+        Game.Input.Press(Scan.W);
+        Game.Run(1);
+        Assert.NotEqual(before, camera.Orbit);
+    }
+
+    [Fact]
     public void Wheel_two_fingers_and_triggers_come_closer_up_to_the_limits()
     {
         var camera = Around();

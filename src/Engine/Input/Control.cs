@@ -62,7 +62,8 @@ public sealed class Lever(Control control)
         (now ? Pressed : Released).Send();
     }
 
-    internal void LetGo()
+    /// What is held now means nothing any more, until it is pressed anew.
+    public void LetGo()
     {
         sources.Clear();
         Value = 0;

@@ -47,6 +47,7 @@ public sealed partial class GarageCameraController : Component
 
     protected override void OnStart()
     {
+        GarageLook.Begin(Game);
         (orbitPivot, targetOffset) = (target, defaultTargetOffset);
         defaultDistance = distance = Within(distance);
         if (applyDefaultRotationOnStart) ApplyDefaultRotation(reposition: true);

@@ -11,6 +11,12 @@ static class GarageLook
         Up = new("garageUp", [Scan.W], Pad.LookUp) { Always = true }, Down = new("garageDown", [Scan.S], Pad.LookDown) { Always = true },
         Closer = new("garageCloser", [Scan.PageUp], Pad.RightTrigger) { Always = true }, Away = new("garageAway", [Scan.PageDown], Pad.LeftTrigger) { Always = true };
 
+    /// Who comes in from the road still has his foot on the pedal: that key turns nothing here.
+    public static void Begin(GameHost game)
+    {
+        foreach (var control in (ReadOnlySpan<Control>)[Left, Right, Up, Down, Closer, Away]) game.Input[control].LetGo();
+    }
+
     /// Pixels that one finger moved in this frame, none while it rests; null without a finger. The stick moves the eye: a
     /// finger would pull the world the other way.
     public static Vector2? Drag(GameHost game, bool pullsWorld)
