@@ -38,14 +38,15 @@ public sealed class DamageTests : DriveTest
     [Fact]
     public void Who_scratches_his_truck_reads_what_that_costs_and_not_again_without_another_scratch()
     {
-        const int cost = 95;
+        const int cost = 95, fee = 250;
         Drive();
         Game.Run(4);
-        Game.Add(new WorldPriceManager { priceConfig = new(0, 0, 0, 0, 100 * cost, 0, 0, 0, []) });
+        Game.Add(new WorldPriceManager { priceConfig = new(0, 0, 0, fee, 100 * cost, 0, 0, 0, []) });
         Damage.AddDamage(.01f);
         Game.Run(1);
         var sign = GameUiManager.Instance!.DriverScreen.Sign;
-        Assert.Equal(Words.Of("hit.costs").With(MoneyFormatter.Format(cost)).InOwnLanguage(), ((AlertScreen)sign.Top!).Title.Words);
+        var read = (AlertScreen)sign.Top!;
+        Assert.Equal((Words.Of("hit.costs").With(MoneyFormatter.Format(fee + cost)).InOwnLanguage(), Words.Of("repair.fee").With(MoneyFormatter.Format(fee)).InOwnLanguage()), (read.Title.Words, read.Message.Words));
         Game.Run(4);
         Damage.AddDamage(.013f); // a kerb that he hardly felt
         Game.Run(1);

@@ -60,7 +60,9 @@ public sealed partial class VehicleDamageManager
     (float Truck, float Load) calm;
     Routine naming;
 
-    int Cost => (JobRuntimeHandler.Instance?.DamageCost ?? 0) + (!IsCompanyPaidQuickJob() && IsHurt ? WorldPriceManager.Instance?.GetRepairCost(Damage, null) ?? 0 : 0);
+    /// The one at whose workshop he pays himself.
+    WorldPriceManager? Workshop => !IsCompanyPaidQuickJob() && IsHurt ? WorldPriceManager.Instance : null;
+    int Cost => (JobRuntimeHandler.Instance?.DamageCost ?? 0) + (Workshop?.GetRepairCost(Damage, null) ?? 0);
 
     /// Nobody has to tell him any more.
     void KnowCost() => (named, calm) = (Cost, (Damage, trailerDamage));
@@ -79,7 +81,7 @@ public sealed partial class VehicleDamageManager
             int cost = Cost;
             bool waits = Clock.RealNow - lastDamageHitAlertTime < 2 * settles || truck is { Flip.IsFlipped: true }; // a warning comes first, and the tow
             bool isFelt = Damage - calm.Truck > scratch || trailerDamage - calm.Load > scratch;
-            if (isFelt && cost > named) GameUiManager.Instance?.ShowSimpleDialogPopup((IsLoadFresh && !IsFresh ? D.LoadDamage : D.Damage).With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits);
+            if (isFelt && cost > named) GameUiManager.Instance?.ShowSimpleDialogPopup((IsLoadFresh && !IsFresh ? D.LoadDamage : D.Damage).With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits, why: Workshop?.RepairFee ?? default);
             KnowCost();
         }
     }

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Shell;
 using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
@@ -18,6 +19,9 @@ public sealed class WorldPriceManager : Component
 
     public int GetRepairCost(float damage01, string? areaID) =>
         InArea(areaID, priceConfig.baseRepairCost + Whole(Math.Clamp(damage01, 0, 1) * priceConfig.maxRepairCost));
+
+    /// A scratch costs much more than another one later, and here he reads why.
+    public Words RepairFee => GetRepairCost(0, null) is > 0 and var fee ? D.RepairFee.With(MoneyFormatter.Format(fee)) : default;
 
     public int GetTollPrice(string? areaID) => GetArea(areaID)?.tollPrice ?? 1;
     public float GetFuelPrice(string? areaID) => GetArea(areaID)?.fuelPricePerLiter ?? 1;

@@ -21,7 +21,7 @@ public sealed class RepairPanelUI : Asking
         Content = new Column(14,
             new Row(14, new Sign("wrench", 28), new Text(D.Repair, Font.Head).Fits().Grow(), totalCostText = new Text("", price).Whole()),
             new Row(16, (damageSlider = new Bar(Look.Bad, 12)).Grow(), damagePercentageText = new Text("", share).In(Look.Bad).Whole()),
-            why = new Text(D.RepairWhy, Font.Small).Dim().Lines(2),
+            why = new Text("", Font.Small).Dim().Lines(2),
             repairButton = new Button(D.RepairGo, Repair).Big().Go(), Second = new Button(D.Close, Close)).Pad(22).Looks(Look.Hud);
         Answer = repairButton;
     }
@@ -30,7 +30,7 @@ public sealed class RepairPanelUI : Asking
     {
         totalCostToRepair = WorldPriceManager.Instance?.GetRepairCost(damage, null) ?? totalCostToRepair;
         bool isFree = VehicleDamageManager.IsCompanyPaidQuickJob();
-        (totalCostText.Words, why.Words) = (MoneyFormatter.Format(isFree ? 0 : totalCostToRepair), damage <= 0 ? D.RepairNone : isFree ? D.RepairCompany : D.RepairWhy);
+        (totalCostText.Words, why.Words) = (MoneyFormatter.Format(isFree ? 0 : totalCostToRepair), damage <= 0 ? D.RepairNone : isFree ? D.RepairCompany : WorldPriceManager.Instance?.RepairFee ?? default);
         damagePercentageText.Words = string.Create(GameHost.Current.Texts.Culture, $"{damage * 100:0}%");
         damageSlider.Value = damage;
         repairButton.Enabled = damage > 0;

@@ -17,9 +17,9 @@ public sealed partial class GameUiManager
     }
 
     /// One that says what became of a key just pressed doesn't wait for its turn.
-    public void ShowSimpleDialogPopup(Words dialog, float autoCloseTime = usual, bool playAudio = true, bool isAnswer = false)
+    public void ShowSimpleDialogPopup(Words dialog, float autoCloseTime = usual, bool playAudio = true, bool isAnswer = false, Words why = default)
     {
-        Tell(dialog, default, autoCloseTime, isAnswer);
+        Tell(dialog, why, autoCloseTime, isAnswer);
         if (playAudio) GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
     }
 
