@@ -60,6 +60,27 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Assert.NotEqual("hint.back", (GameUiManager.Instance.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text); // he rests, and has read it
     }
 
+    /// With his load still behind him: his GPS leads elsewhere, or he doesn't know that he should back up.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_only_holds_W_gets_away_from_his_bay(bool isElsewhere)
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        SetOut();
+        var map = RoadNavigator.Instance!;
+        var elsewhere = map.WorldRoot!.Add(new Thing("Elsewhere") { Position = map.WorldRoot.ToLocal(Truck.Thing.WorldPosition) });
+        ThroughGate();
+        if (isElsewhere) GamePlayManager.Instance!.TrySetDebugGpsDestination(elsewhere, allowActiveJobOverride: true, out _);
+        bool halts = false;
+        Hold(Scan.W, () =>
+        {
+            halts |= map.IsPastSpot && Truck.Speed < .1f;
+            return !map.IsInYard;
+        });
+        Assert.Equal(!isElsewhere, halts);
+    }
+
     /// A loaded truck stands somewhere in a yard, and looks anywhere: nobody leads it, and behind the fence are woods.
     [Fact]
     public void Who_only_drives_on_in_a_yard_ends_in_no_wood()

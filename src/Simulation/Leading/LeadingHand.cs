@@ -40,6 +40,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// Where he wants to go in a yard, on the plan: a trailer, a bay, a pump, a door.
     public Vector2? Goal { private get; set; }
 
+    /// His GPS leads on to another place: the goal here only counts if he backs up to it.
+    public bool IsPassingBy { private get; set; }
+
     public DrivingHelp Help { get; set; } = DrivingHelp.Full;
 
     /// In bends that he steers round himself.
@@ -158,7 +161,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         CanBackIn = MayBackUp(truck, inside) && backing.CanLeadIn(truck, -now.Origin, Goal);
         backing.Forget();
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
-        float along = yards.Steer(truck, now.Front, now.Heading, yard, Goal, steers, seconds);
+        float along = yards.Steer(truck, now.Front, now.Heading, yard, IsPassingBy ? null : Goal, steers, seconds);
         bool turnsRig = inside != null && !yards.IsLeading && !keeping.IsLeading && !turning.IsLeading && !steers && !now.Insists && truck.Hitch is { IsAttached: true };
         bool isElsewhere = inside != null || yards.IsLeading || turning.IsAsked || now.Insists;
         float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, keeping.IsLeading, seconds);
@@ -176,7 +179,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     }
 
     /// What he wants stands in this yard: a trailer, or a bay for his own.
-    bool IsForLoad(Yard? inside) => Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null;
+    bool IsForLoad(Yard? inside) => !IsPassingBy && !yards.HasToLeave && Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null;
 
     /// The road bends soon, and no street is near into which a key would turn him off.
     bool HasToSteer => bends.Bend != 0 && keeping.Lane is { } lane && !roads.TurnsOff(lane, asks).Any();

@@ -14,6 +14,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     const float exact = 1, nearly = .5f, again = 1, soon = .3f; // metres, seconds
     const float swift = 4, slow = .6f;                   // m/s
     const float sharp = .7f, late = .35f;                // radians: what front wheels can, and how far behind they may be before he waits for them
+    const float patient = 8;                             // seconds: until then he reads that he only has to back up
     internal const float Close = .4f;                    // metres
     /// The yard's lane, and the ways out of its spots.
     Vector2[][] ways = [];
@@ -25,7 +26,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     bool isSpot, seeksSpot, seeksTag;
     /// The lane leads past the price tag that he wants to: he has to be led over to it.
     bool isBeside;
-    float rests, tried = again, turns;
+    float rests, pushes, tried = again, turns;
     /// How he gets out of a corner, and the metres that are left of it.
     (float Turn, float Metres)? backs;
     IEnumerator<YardPlan?>? thinks;
@@ -41,6 +42,8 @@ public sealed class YardKeeping(RoadNetwork roads)
     public bool HasBackedOut => backs is { Metres: < nearly };
     /// A trailer's or a bay's, where he only has to back up then.
     public bool HaltsAhead => isSpot && Left != null;
+    /// He wants out again, whatever stands here for him: he has pressed on where he only had to back up.
+    public bool HasToLeave { get; private set; }
     bool IsThere => Left < 2;
     /// Metres to where he halts, if that is ahead of him.
     float? Left => halt - (float?)course?.Near is >= -over and var left ? left : null;
@@ -49,6 +52,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     public float Steer(VehicleController truck, Vector2 front, float heading, Yard? yard, Vector2? goal, bool steers, float seconds)
     {
         rests = steers ? 0 : rests + seconds;
+        HasToLeave &= yard != null;
         if (yard == null || steers) { Forget(); return 0; }
         if (!Follows(front)) course = null;
         if (backs is { Metres: < nearly }) backs = null;
@@ -64,6 +68,8 @@ public sealed class YardKeeping(RoadNetwork roads)
             halt = null;
             if (free > 0) { Forget(); return 0; } // from below a price tag not straight on, where the yard ends
         }
+        pushes = IsThere && truck.Speed < .1f && truck.Input.Throttle > 0 ? pushes + seconds : 0;
+        if (pushes > patient) (halt, HasToLeave) = (null, true);
         float turn = course.Turn(truck, front, heading);
         turns = float.Lerp(swift, slow, Math.Clamp(MathF.Abs(Math.Clamp(turn, -sharp, sharp) - truck.Steering.Angle * MathF.PI / 180) / late, 0, 1));
         return turn;
@@ -126,7 +132,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     /// How far the front wheels have to point to the right for who backs up to get round afterwards. None where that doesn't help.
     public float? Back(VehicleController truck, bool steers, float seconds)
     {
-        (course, thinks, tried) = (null, null, again);
+        (course, thinks, tried, HasToLeave) = (null, null, again, false);
         if (steers || backs is not var (turn, metres)) { backs = null; return null; }
         backs = (turn, MathF.Max(0, metres + truck.SignedSpeed * seconds));
         return turn;

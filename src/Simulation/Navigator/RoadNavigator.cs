@@ -200,7 +200,10 @@ public sealed class RoadNavigator : Component
         if (hand == null || !FindPlayer(out var place, out _)) return wish;
         led = Clock.Now;
         hand.Help = help;
-        hand.Goal = truck.Hitch is { IsAttached: true } && Bay is { } bay && ToPlan(bay.WorldPosition) is var there && Vector2.Distance(there, place) < here ? there : Target.Now;
+        var (bay, target) = (truck.Hitch is { IsAttached: true } && Bay is { } wanted ? ToPlan(wanted.WorldPosition) : default(Vector2?), Target.Now);
+        if (bay is { } its && Vector2.Distance(its, place) > here) bay = null;
+        hand.Goal = bay ?? target;
+        hand.IsPassingBy = bay is { } near && target is { } next && roads!.YardAt(near)?.Contains(next) == false;
         return hand.Lead(truck, new(place.X, PlayerHeight, place.Y), wish, Clock.PhysicsDelta, HasRoute ? leads : null, insists);
     }
 
