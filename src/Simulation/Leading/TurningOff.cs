@@ -16,8 +16,8 @@ public sealed class TurningOff(RoadNetwork roads)
     Link? arc;
     int turn, start, side, answered, refused = -1;
     float ahead, slows;
-    /// His GPS has asked for it, not he.
-    bool isGuided;
+    /// His GPS has asked for it, not he; or it led there, too, when he did.
+    bool isGuided, isOnRoute;
 
     /// He has asked for a turn, and isn't round yet.
     public bool IsAsked => arc != null;
@@ -49,14 +49,14 @@ public sealed class TurningOff(RoadNetwork roads)
         if (way != answered) answered = 0;
         var asked = wishes.Find(truck, front, lane, way, seconds, route, byItself);
         if (way == 0 && asked == null) refused = -1;
-        if (arc != null && (IsOver(truck, front, wish, way) || isGuided && !IsTurning && route?.Invoke(turn) == false))
+        if (arc != null && (IsOver(truck, front, wish, way) || (isGuided || isOnRoute && way == 0) && !IsTurning && route?.Invoke(turn) == false))
         {
             if (way == -side) refused = turn;
             End(truck);
         }
         else if (arc == null && asked is var (turn, metres) && (way != 0 || turn != refused) && answered == 0 && way == wish && truck.SignedSpeed > 0)
         {
-            isGuided = way == 0 && truck.Lights.Shows == 0;
+            (isGuided, isOnRoute) = (way == 0 && truck.Lights.Shows == 0, route?.Invoke(turn) == true);
             Begin(truck, turn, metres);
         }
         if (arc == null) return 0;

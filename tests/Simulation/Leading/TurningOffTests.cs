@@ -202,6 +202,32 @@ public sealed class TurningOffTests : TrackTest
         Assert.Equal(before, hand.AsksIn, 2f);
     }
 
+    /// He had pressed its key once, and was asked for it long after he had set another goal.
+    [Fact]
+    public void Nobody_is_asked_for_a_turn_that_his_GPS_no_longer_takes()
+    {
+        const int before = 40; // metres
+        var start = roads.Through(right, -before);
+        var rig = new Rig(track, turn: Turns.Of(0, Bearing.Of(roads.Through(right, 1 - before) - start) * 180 / MathF.PI));
+        rig.Launch(20);
+        var hand = new LeadingHand(roads) { Help = DrivingHelp.ButTurns };
+        var shift = new Vector3(start.X, roads[right].Heights[0], start.Y) - rig.Truck.Thing.WorldPosition;
+        Go(1, right.Equals);
+        Go(0, right.Equals);
+        Assert.Equal(TurnWay.Right, hand.Asks);
+        Go(0, static _ => false);
+        Assert.Null(hand.Asks);
+
+        void Go(float key, Func<int, bool> route)
+        {
+            for (int i = 0; i < 15; i++)
+            {
+                hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, route);
+                track.Step(step);
+            }
+        }
+    }
+
     [Fact]
     public void The_other_key_is_his_own_will_at_once()
     {
