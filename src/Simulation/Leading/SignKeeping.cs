@@ -2,7 +2,7 @@ using Roadmirth.World;
 
 namespace Roadmirth.Simulation;
 
-/// In towns, before posts and round tight bends whom the truck leads drives as their signs say. On open roads his engine may show what it can.
+/// In towns, before posts and round tight bends whom the truck leads drives as their signs say, and past a stop sign he only rolls. On open roads his engine may show what it can.
 static class SignKeeping
 {
     const int slow = 50; // kilometres an hour
@@ -13,9 +13,23 @@ static class SignKeeping
     public static float Pace(RoadNetwork roads, LanePlace lane, VehicleController truck)
     {
         truck.Limiter?.Allowed = Allowed(roads, lane);
-        float pace = float.MaxValue, sees = truck.Speed * truck.Speed / (2 * brakes);
+        float pace = float.MaxValue, sees = truck.Speed * truck.Speed / (2 * brakes), nose = truck.Bounds.Max.Z;
+        if (ToStop(roads, lane, sees + nose) is { } stop) pace = Braking.Pace(RollGuard.Walk, brakes, MathF.Max(0, stop - nose));
         for (float ahead = 0; ahead < sees && roads.GoOn(ref lane, piece); ahead += piece) pace = MathF.Min(pace, Braking.Pace(Allowed(roads, lane) + over, brakes, ahead));
         return pace;
+    }
+
+    /// Metres, up to so many, until his lane leads straight over a road that goes first.
+    static float? ToStop(RoadNetwork roads, LanePlace lane, float most)
+    {
+        const float over = .01f;
+        for (float ahead = 0; ahead < most;)
+        {
+            float left = roads[lane.Link].Length - lane.Along + over;
+            if ((ahead += left) > most || !roads.GoOn(ref lane, left)) return null;
+            if (roads[lane.Link].Kind == LinkKind.Turn && roads.RankOf(lane.Link) > 0) return ahead;
+        }
+        return null;
     }
 
     /// As he reads it on his dial.
