@@ -23,12 +23,16 @@ public sealed partial class Hints
         float round = knowsBends ? 45 : 15; // degrees
         int side = RoadNavigator.Instance?.Bend ?? 0;
         if (side == 0) straight = Clock.Now;
-        if (RoadNavigator.Instance is { IsInBend: true }) steers += truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
+        float turned = truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
+        if (RoadNavigator.Instance is { IsInBend: true }) steers += turned;
         else if (RoadNavigator.Instance is not { IsOnLane: true }) steers = 0; // he has cut it
-        else if (side == 0 && steers > 0)
+        else if (side != 0) carried += turned;
+        else
         {
+            if (steers < 2 * carried) steers = 0; // the truck did it
             if (steers > round && Tell(Hint.Bent, knowsBends ? seldom : asksAgain, priority: InBends)) SaveSystem.SetBool(bendKey, knowsBends = true);
             if (knowsBends) steers = 0;
+            carried = 0;
         }
         if (side == 0 && isShownBend) TellWhoSteered();
         if (knowsBends || !MayTellOfBends || Clock.Now - toldOfBends < rarely) return;

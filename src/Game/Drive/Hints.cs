@@ -54,7 +54,7 @@ public sealed partial class Hints : Component
     bool isShownBend;
     int toldOfWall; // since he last got on
     bool toldBack; // the same
-    float asks, calm, steers;
+    float asks, calm, steers, carried; // the last two in degrees of a bend, by him and by his truck
     double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, straight = double.NegativeInfinity;
     bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsLoads = Knows(Hint.Load), knowsHorn = Knows(Hint.Horn);
 
