@@ -39,4 +39,6 @@ enum Look
     Enamel = 1 << 25,
     /// The level of detail that goes: one sees only what reaches beyond the new one.
     Going = 1 << 26,
+    /// A wood from afar, whose smooth crowns only look leafy. Only on weak computers, which see it from nearby.
+    Leafy = 1 << 27,
 }

@@ -117,6 +117,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (missing != 0) look |= Look.Fading | change;
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
         if (isFine && mesh.HasRock) look |= Look.Hewn;
+        if (!isFine && level < chunk.LeafyLevels && !sight.IsShadow) look |= Look.Leafy;
         sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing, distance));
     }
 

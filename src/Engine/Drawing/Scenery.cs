@@ -24,6 +24,9 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
     /// So many of its finest levels only strong computers draw.
     public int LushLevels { get; set; }
 
+    /// So many of its finest levels show trees, whose crowns are large enough for one to miss their leaves.
+    public int LeafyLevels { get; init; }
+
     /// Stands in for this one and its neighbours where that one begins: there both look the same.
     public Chunk? Together { get; set; }
 

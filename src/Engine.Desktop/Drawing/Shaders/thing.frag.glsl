@@ -6,6 +6,17 @@ in vec4 vFabric;                        // see fabric.vert.glsl
 #ifdef HEWN
 #include hewn.glsl
 #endif
+#ifdef LEAFY
+in vec3 vLeaf;                          // see wall.vert.glsl
+uniform sampler2D Leaves;
+
+// At its rim a crown is torn: there one sees between its leaves.
+float leafy() {
+    float leaf = texture(Leaves, vLeaf.xy).b;
+    if (leaf + 0.7 * vLeaf.z < 0.5) discard;
+    return 0.34 + 1.60 * leaf;
+}
+#endif
 
 vec3 painted() {
     vec2 takes = vec2(1.0);                                 // of sky and sun
@@ -33,6 +44,9 @@ vec3 painted() {
 #endif
 #ifdef WOVEN
     if (vFabric.z > 0.5) c = fabric(c, vFabric);
+#endif
+#ifdef LEAFY
+    c *= leafy();
 #endif
     return c;
 }

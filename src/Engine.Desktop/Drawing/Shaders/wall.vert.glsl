@@ -1,8 +1,16 @@
 // Houses, walls, cliffs, and all else that is built into the land.
 #include thing.vert.glsl
 
+#ifdef LEAFY
+out vec3 vLeaf;                         // where in the picture of leaves; how much it looks at the eye
+#endif
+
 Corner corner() {
-    return thing(isFine ? int(0.5 - min(aNormal.w, 0.0) * 127.0) : 0, aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb, aColour.a);
+    Corner c = thing(isFine ? int(0.5 - min(aNormal.w, 0.0) * 127.0) : 0, aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb, aColour.a);
+#ifdef LEAFY
+    vLeaf = vec3(0.5 * aNormal.xz / (1.25 + aNormal.y) + 0.035 * aPosition.xz + vec2(0.14, -0.14) * aPosition.y, -dot(c.to, c.n));
+#endif
+    return c;
 }
 
 // Walls lie in the dark, and their windows shine.

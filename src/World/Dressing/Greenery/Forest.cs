@@ -30,7 +30,7 @@ static class Forest
         for (int k = 0; k < planted.Length; k++)
         {
             if (planted[k].Count == 0) continue;
-            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], Shadow: true, From: Near);
+            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], Shadow: true, From: Near) { LeafyLevels = 2 };
             pieces.Chunks.Add(tile);
             foreach (var tree in planted[k])
             {
