@@ -7,13 +7,14 @@ in vec4 vFabric;                        // see fabric.vert.glsl
 #include hewn.glsl
 #endif
 #ifdef LEAFY
-in vec3 vLeaf;                          // see wall.vert.glsl
+in vec4 vLeaf;                          // see wall.vert.glsl
+in vec2 vSide;
 uniform sampler2D Leaves;
 
 // At its rim a crown is torn: there one sees between its leaves.
 float leafy() {
-    float leaf = texture(Leaves, vLeaf.xy).b;
-    if (leaf + 0.7 * vLeaf.z < 0.5) discard;
+    float leaf = texture(Leaves, 0.11 * vec2(vSide.x > vSide.y ? vLeaf.z : vLeaf.x, vLeaf.y)).b;
+    if (leaf + 0.8 * vLeaf.w < 0.5) discard;
     return 0.34 + 1.60 * leaf;
 }
 #endif

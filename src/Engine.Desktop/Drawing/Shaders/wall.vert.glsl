@@ -2,13 +2,15 @@
 #include thing.vert.glsl
 
 #ifdef LEAFY
-out vec3 vLeaf;                         // where in the picture of leaves; how much it looks at the eye
+out vec4 vLeaf;                         // where it is; how much it looks at the eye
+out vec2 vSide;                         // where it looks
 #endif
 
 Corner corner() {
     Corner c = thing(isFine ? int(0.5 - min(aNormal.w, 0.0) * 127.0) : 0, aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb, aColour.a);
 #ifdef LEAFY
-    vLeaf = vec3(0.5 * aNormal.xz / (1.25 + aNormal.y) + 0.035 * aPosition.xz + vec2(0.14, -0.14) * aPosition.y, -dot(c.to, c.n));
+    vLeaf = vec4(aPosition, -dot(c.to, c.n));
+    vSide = abs(aNormal.xz);
 #endif
     return c;
 }
