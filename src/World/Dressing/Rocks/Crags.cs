@@ -65,8 +65,8 @@ sealed class Crags
         {
             var farthest = pieces.Rock(.04f);
             sandstone.Carve(bedded, face, from, to, 1, 9);
-            distant.Carve(plain, face, from, to, 2);
-            distant.Carve(farthest, face, from, to, 4, isOpen: true);
+            sandstone.Carve(plain, face, from, to, 1, 22, posts: 3); // a weak computer shows this one from not far away: it keeps the same form
+            distant.Carve(farthest, face, from, to);
             hoodoos.Build(pieces, face, from, to);
             (levels, until) = ([bedded, plain, farthest], [middle, far, float.MaxValue]);
         }

@@ -5,15 +5,14 @@ namespace Roadmirth.World;
 sealed class DistantRock(Beds beds)
 {
     const float juts = 2.4f, swells = 3.6f, alcove = 2.6f, least = .5f, reach = 22, deep = 6;
-    /// So many beds are one slope.
-    const int each = 2;
+    /// So many beds are one slope, and so many posts one piece.
+    const int each = 2, posts = 4;
     /// So many posts to both sides tell where it looks.
     const int broad = 8;
 
-    /// From one post to another, with so many of them to a piece. Open: without the sides that only a nearer part beside it bares.
-    public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, int posts, bool isOpen = false)
+    /// From one post to another. It has sides only where the whole wall ends: what stands beside it is as far away.
+    public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to)
     {
-        var (first, last) = isOpen ? (0, face.Count - 1) : (from, to);
         for (int k = from; k < to; k += posts)
         {
             RockPost a = face[k], b = face[Math.Min(k + posts, to)];
@@ -25,8 +24,8 @@ sealed class DistantRock(Beds beds)
                 Vector3 p = Point(a, foot), q = Point(b, foot), r = Point(b, top), s = Point(a, top), colour = beds.All[i].Colour;
                 if (s.Y <= p.Y && r.Y <= q.Y) continue;
                 mesh.Wall(-a.In + Vector3.UnitY, (p, colour * light.A), (q, colour * light.B), (r, colour * light.B * Under(b, r.Y, top)), (s, colour * light.A * Under(a, s.Y, top)), looks);
-                if (k == first) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
-                if (k + posts >= last) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
+                if (k == 0) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
+                if (k + posts >= face.Count - 1) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
             }
             beds.Top(mesh, a.Point(a.Skyline, a.Before + juts), b.Point(b.Skyline, b.Before + juts), b.Back(reach), a.Back(reach));
         }

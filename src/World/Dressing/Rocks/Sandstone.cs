@@ -33,8 +33,8 @@ sealed class Sandstone(Beds beds)
     /// How far the next bed hangs over it, from 0 to 1: most of them hardly do.
     static float Hangs(Beds.Bed bed) => MathF.Pow(Noise.Dice(Number(bed), 1, 105), 1.6f);
 
-    /// From one post to another, with so many columns between two of them. Grow: told where a ledge has room, with a chance.
-    public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, int columns, float reach, Action<Vector3, float>? grow = null)
+    /// From one post to another, with so many columns between two of them. Posts: so many of them to a piece. Grow: told where a ledge has room, with a chance.
+    public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, int columns, float reach, Action<Vector3, float>? grow = null, int posts = 1)
     {
         var edges = columns > 1 ? fine : plain;
         bool isRing = face[0] == face[^1];
@@ -44,16 +44,18 @@ sealed class Sandstone(Beds beds)
         var (before, here) = (new Vector3[edges.Length], new Vector3[edges.Length]);
         Side passed = default;
         float own = columns > 1 ? .45f : 0, past = 0;
-        for (int k = from; k < to; k++)
+        for (int k = from, next; k < to; k = next)
+        {
+            next = Math.Min(k + posts, to);
             for (int i = k == from ? 0 : 1; i <= columns; i++)
             {
                 float share = i == 1 && columns > 1 ? joint : i / (float)columns;
-                var (a, b) = (face[k], face[k + 1]);
-                bool isEnd = !isRing && (k == 0 && i == 0 || k + 2 == face.Count && i == columns);
+                var (a, b) = (face[k], face[next]);
+                bool isEnd = !isRing && (k == 0 && i == 0 || next + 1 == face.Count && i == columns);
                 Column(here, edges, a, b, share, isEnd);
-                var side = Side.Between(Look(k), Look(k + 1), share);
+                var side = Side.Between(Look(k), Look(next), share);
                 if (k == from && i == 0) Skin(mesh, a.At - b.At, Behind(here, a), here, edges, side, side, own);
-                if (k + 1 == to && i == columns) Skin(mesh, b.At - a.At, here, Behind(here, b), edges, side, side, own);
+                if (next == to && i == columns) Skin(mesh, b.At - a.At, here, Behind(here, b), edges, side, side, own);
                 if (k > from || i > 0)
                 {
                     Skin(mesh, -a.In, before, here, edges, passed, side, own);
@@ -63,6 +65,7 @@ sealed class Sandstone(Beds beds)
                 if (grow != null && i < columns) Ledges(here, a, grow);
                 (before, here, passed, past) = (here, before, side, share);
             }
+        }
 
         Side Look(int k) => new(RockPost.Looks(face, k, broad), beds.LightAt(face, k));
     }
