@@ -10,7 +10,7 @@ sealed class DistantRock(Beds beds)
     /// So many posts to both sides tell where it looks.
     const int broad = 8;
 
-    /// From one post to another. It has sides only where the whole wall ends: what stands beside it is as far away.
+    /// From one post to another. Its ends reach into the hill: what stands beside it may be a nearer part, farther back.
     public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to)
     {
         for (int k = from; k < to; k += posts)
@@ -24,8 +24,8 @@ sealed class DistantRock(Beds beds)
                 Vector3 p = Point(a, foot), q = Point(b, foot), r = Point(b, top), s = Point(a, top), colour = beds.All[i].Colour;
                 if (s.Y <= p.Y && r.Y <= q.Y) continue;
                 mesh.Wall(-a.In + Vector3.UnitY, (p, colour * light.A), (q, colour * light.B), (r, colour * light.B * Under(b, r.Y, top)), (s, colour * light.A * Under(a, s.Y, top)), looks);
-                if (k == 0) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
-                if (k + posts >= face.Count - 1) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
+                if (k == from) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
+                if (k + posts >= to) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
             }
             beds.Top(mesh, a.Point(a.Skyline, a.Before + juts), b.Point(b.Skyline, b.Before + juts), b.Back(reach), a.Back(reach));
         }
