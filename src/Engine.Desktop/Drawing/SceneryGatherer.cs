@@ -90,17 +90,13 @@ sealed partial class SceneryGatherer(Sheets sheets)
         TakeShown(sight, chunk, number, distance);
     }
 
-    /// A shadow changes as softly as what throws it, also where one sees the shadow alone: one level sinks before the other rises. A map that
-    /// is kept for a while shows but one of both.
+    /// A shadow changes as softly as what throws it, also where one sees the shadow alone. A map that is kept for a while shows but one of both.
     void Cast(Sight sight, Chunk chunk, int number, float distance)
     {
         ref var shown = ref chunk.Shown;
         if (shown.Frame != frame) shown.Turn(Level(chunk, distance), frame, seconds);
-        float left = sight.IsFar ? 0 : shown.Left;
-        Take(sight, chunk, number, sight.IsFar && shown.Left > .5f ? shown.Before : shown.Level, Sunk(2 * left), distance);
-        if (left > 0) Take(sight, chunk, number, shown.Before, Sunk(2 - 2 * left), distance);
-
-        float Sunk(float share) => chunk.IsRounded ? 1 : Math.Min(1, share);
+        if (sight.IsFar) Take(sight, chunk, number, shown.Left > .5f ? shown.Before : shown.Level, 0, distance);
+        else TakeShown(sight, chunk, number, distance);
     }
 
     void TakeShown(Sight sight, Chunk chunk, int number, float distance)

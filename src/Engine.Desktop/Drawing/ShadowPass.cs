@@ -7,8 +7,6 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
 {
     /// In steps of the map's depth, about half a metre: coarse soil fills shallow cuttings, and railways lay there in the dark.
     const float Sinks = 60;
-    /// Two metres: so deep in the map lies what throws no shadow on itself, nor on the level of detail that comes in its place.
-    const float Deep = 280;
     readonly GL gl = gpu.Gl;
 
     /// Around a hall the land throws no shadows.
@@ -33,18 +31,24 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
     {
         frame.View = sight.View;
         constants.Send(frame);
-        var (scenery, sunk) = (-1, 0f);
-        var solid = sight.Chunks.Count > 0 ? programs.Use("depth", "depth", land) : null;
+        var (look, scenery) = ((Look)(-1), -1);
+        bool sinks = false;
+        gl.PolygonOffset(0, Sinks);
         foreach (var call in sight.Chunks)
         {
-            float sinks = call.Missing * Deep + (sight.IsCoarse && call.Ground == Ground.Soil ? Sinks : 0);
-            if (sinks != sunk)
+            if (sinks != (sight.IsCoarse && call.Ground == Ground.Soil))
             {
-                gl.PolygonOffset(0, sunk = sinks);
-                if (sunk != 0) gl.Enable(EnableCap.PolygonOffsetFill);
+                sinks = !sinks;
+                if (sinks) gl.Enable(EnableCap.PolygonOffsetFill);
                 else gl.Disable(EnableCap.PolygonOffsetFill);
             }
-            if (call.Scenery != scenery) brush.Place(solid!, scenery = call.Scenery);
+            var wanted = land | call.Look & Look.Fading;
+            if (wanted != look || call.Scenery != scenery || call.Missing != 0)
+            {
+                var fading = programs.Use("depth", "depth", look = wanted);
+                brush.Place(fading, scenery = call.Scenery);
+                if (call.Missing != 0) gl.Uniform1(fading["Missing"], call.Missing);
+            }
             brush.Draw(call.Mesh);
         }
         gl.Disable(EnableCap.PolygonOffsetFill);

@@ -189,7 +189,7 @@ sealed class Sight
     }
 }
 
-/// A piece of scenery to be drawn. Missing: see Placed; for the sun, how deep it has sunk. Away: metres.
+/// A piece of scenery to be drawn. Missing: see Placed. Away: metres.
 readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, Look Look, float Missing, float Away)
 {
     public const int Rings = 8;

@@ -18,9 +18,6 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
     /// Its levels differ so much that a coarser one would throw scales of shadow on the one that is seen.
     public bool CastsAsSeen { get; set; }
 
-    /// Its few corners are lit as if it were round. No shadow of its own falls on it: that would end in the teeth of a saw where the light still fades.
-    public bool IsRounded { get; set; }
-
     /// So many of its finest levels only strong computers draw.
     public int LushLevels { get; set; }
 

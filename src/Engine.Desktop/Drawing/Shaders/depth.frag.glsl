@@ -4,11 +4,22 @@
 #ifdef HALL
 in vec3 vAt;
 #endif
+#ifdef FADING
+uniform float Missing;
+// Of each four texels one after the other goes: soft edges mix them. Without a pattern there would be dots on the ground.
+float quartered(vec2 texel) {
+    vec2 odd = mod(floor(texel), 2.0);
+    return (2.0 * abs(odd.x - odd.y) + odd.y + 0.5) / 4.0;
+}
+#endif
 #if defined(PROP) && defined(FINE)
 in vec3 vLeaf;
 uniform sampler2D Leaves;
 #endif
 void main() {
+#ifdef FADING
+    if (quartered(gl_FragCoord.xy) < Missing) discard;
+#endif
 #ifdef HALL
     if (isAroundHall(inHall(vAt))) discard;
 #endif

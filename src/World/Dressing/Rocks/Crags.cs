@@ -76,7 +76,7 @@ sealed class Crags
             massive.Hew(plain, face, from, to, 0);
         }
         var tile = pieces.Add(Engine.Ground.Solid, levels, until, shadow: true, from: isNear ? near : 0);
-        if (tile != null) (tile.CastsAsSeen, tile.IsRounded) = (true, beds.IsLevel);
+        tile?.CastsAsSeen = true;
         if (!isNear) return;
         for (int i = from; i < to; i++) Rubble(pieces, face[i]);
         for (int i = from, next; i < to; i = next)
