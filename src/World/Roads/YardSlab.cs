@@ -75,11 +75,17 @@ static class YardSlab
             var flat = Vector3.Lerp(Vector3.Lerp(Corner(0), Corner(1), i / (float)across), Vector3.Lerp(Corner(3), Corner(2), i / (float)across), j / (float)deep);
             return level.On(flat.X, flat.Z);
         }
+        // earth shades from corner to corner: in one tone each its cells would look like tiles
+        (Vector3, Vector3) Trodden(int i, int j)
+        {
+            var at = At(i, j);
+            return (at, Earth * (.88f + .24f * Noise.At(at.X / 11, at.Z / 11, 63)));
+        }
         for (int j = 0; j < deep; j++)
             for (int i = 0; i < across; i++)
             {
                 var tone = Mix(concrete.Light, concrete.Dark, Noise.Dice(i * Slabs(Corner(0), Corner(1)) / across, j * Slabs(Corner(1), Corner(2)) / deep, 7));
-                if (dirt) slab.Face(Vector3.UnitY, Earth * (.95f + .1f * Noise.Dice(i, j)), At(i, j), At(i + 1, j), At(i + 1, j + 1), At(i, j + 1));
+                if (dirt) slab.Wall(Vector3.UnitY, Trodden(i, j), Trodden(i + 1, j), Trodden(i + 1, j + 1), Trodden(i, j + 1));
                 else
                 {
                     // each slab has cracks of its own
