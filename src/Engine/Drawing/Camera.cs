@@ -21,9 +21,8 @@ public sealed partial class Camera : Component
 
     /// What it draws into instead of the window: a mirror, a monitor.
     public Picture? Into { get; set; }
-    /// Then it draws in every nth frame only; mirrors with different turns never draw in the same one. 0: only when told to.
+    /// Then it draws in every nth frame only. 0: only when told to.
     public int Every { get; set; } = 1;
-    public int Turn { get; set; }
     bool isTold;
 
     public void Shoot() => isTold = true;
@@ -31,7 +30,7 @@ public sealed partial class Camera : Component
     /// Asked by whoever draws, once a frame.
     public bool IsDue(long frame)
     {
-        bool isDue = isTold || Every > 0 && (frame + Turn) % Every == 0;
+        bool isDue = isTold || Every > 0 && frame % Every == 0;
         isTold = false;
         return isDue;
     }

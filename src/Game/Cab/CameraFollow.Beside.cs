@@ -54,9 +54,12 @@ public sealed partial class CameraFollow
 
     static readonly Func<Collider, bool> isStreetTree = static collider => collider.Tag == Tags.Breaks && collider.Thing.Get<Topples>() != null;
 
+    /// Degrees to the left for which there is room. It looks for it as often as for a way round.
+    float far = strolls;
+
     void GoBeside(bool back, float seconds)
     {
-        float far = IsUnderRoof ? strolls : !HasLandBeside ? withinBridge : HasTreesBeside ? withinStreet : strolls;
+        if (sinceLook == 0) far = IsUnderRoof ? strolls : !HasLandBeside ? withinBridge : HasTreesBeside ? withinStreet : strolls;
         float wanted = back || isReversing || isShunting || !hasStarted ? 0 : (Math.Clamp(far * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof && far == strolls ? farther * Cruises * Strolls : 0)) * orbit.Over;
         beside = Approach.Softly(beside, wanted, ref besideSpeed, sidles, seconds);
     }

@@ -42,6 +42,15 @@ public sealed class TurningOffTests : TrackTest
         return (turned * 180 / MathF.PI, beside);
     }
 
+    /// Somebody so many metres before the turn to the right, and where that is on the plan.
+    (Rig Rig, Vector3 At) Before(int metres, float kmh)
+    {
+        var start = roads.Through(right, -metres);
+        var rig = new Rig(track, turn: Turns.Of(0, Bearing.Of(roads.Through(right, 1 - metres) - start) * 180 / MathF.PI));
+        rig.Launch(kmh);
+        return (rig, new(start.X, roads[right].Heights[0], start.Y));
+    }
+
     static Func<float, float> Holds(float way, float seconds) => t => t < seconds ? way : 0;
 
     [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
@@ -193,11 +202,9 @@ public sealed class TurningOffTests : TrackTest
     public void Who_steers_himself_reads_where_his_route_turns_off()
     {
         const int before = 15; // metres
-        var start = roads.Through(right, -before);
-        var rig = new Rig(track, turn: Turns.Of(0, Bearing.Of(roads.Through(right, 1 - before) - start) * 180 / MathF.PI));
-        rig.Launch(30);
+        var (rig, start) = Before(before, 30);
         var hand = new LeadingHand(roads) { Help = DrivingHelp.Light };
-        hand.Lead(rig.Truck, new(start.X, roads[right].Heights[0], start.Y), 0, step, right.Equals);
+        hand.Lead(rig.Truck, start, 0, step, right.Equals);
         Assert.Equal(TurnWay.Right, hand.Asks);
         Assert.Equal(before, hand.AsksIn, 2f);
     }
@@ -206,12 +213,8 @@ public sealed class TurningOffTests : TrackTest
     [Fact]
     public void Nobody_is_asked_for_a_turn_that_his_GPS_no_longer_takes()
     {
-        const int before = 40; // metres
-        var start = roads.Through(right, -before);
-        var rig = new Rig(track, turn: Turns.Of(0, Bearing.Of(roads.Through(right, 1 - before) - start) * 180 / MathF.PI));
-        rig.Launch(20);
-        var hand = new LeadingHand(roads) { Help = DrivingHelp.ButTurns };
-        var shift = new Vector3(start.X, roads[right].Heights[0], start.Y) - rig.Truck.Thing.WorldPosition;
+        var (rig, start) = Before(40, 20);
+        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.ButTurns }, start - rig.Truck.Thing.WorldPosition);
         Go(1, right.Equals);
         Go(0, right.Equals);
         Assert.Equal(TurnWay.Right, hand.Asks);

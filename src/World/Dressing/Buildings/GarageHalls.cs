@@ -8,7 +8,7 @@ public static class GarageHalls
     public const float GateWide = 6.2f, GateHigh = 5, Eave = 6.1f;
     const float ridge = 8.6f, thick = .3f, rail = .5f;
 
-    static readonly Vector3 inner = Hex(0xE9DFC9), floor = Hex(0x8F8B84), line = Hex(0xF0B73A), dark = Hex(0x3B3D42), board = Hex(0x2C4648);
+    static readonly Vector3 inner = Hex(0xE9DFC9), floor = Hex(0x8F8B84), line = Hex(0xF0B73A), dark = Hex(0x3B3D42);
 
     /// The middles of the gates along the front, for a hall so wide.
     public static IEnumerable<float> Gates(float wide)
@@ -49,7 +49,8 @@ public static class GarageHalls
         Boards(m, wall, region);
         foreach (float x in gates) Frame(m, x, trim);
         Inside(pieces, m, gates);
-        Name(m, name, region == '4' ? Eave + .4f : ridge, trim);
+        float top = region == '4' ? Eave + .4f : ridge;
+        m.Board(name, top, trim, top - .5f);
 
         double heading = m.Heading;
         Block(0, -d / 2 + thick / 2, w, thick);
@@ -138,14 +139,5 @@ public static class GarageHalls
             if (low < band) room.Face(towards, dark * 1.5f, one, other, other with { Y = middle }, one with { Y = middle });
             room.Face(towards, inner, one with { Y = middle }, other with { Y = middle }, other with { Y = Eave }, one with { Y = Eave });
         }
-    }
-
-    /// On a board over the eaves.
-    static void Name(Mason m, string name, float high, Vector3 trim)
-    {
-        float wide = Math.Min(m.Wide * .7f, Forge.Width(name.ToUpperInvariant(), 1.15f)) + 1.4f;
-        m.Both(b => b.Box(new(0, high + .75f, m.Deep / 2 - .7f), new(wide, 1.9f, .14f), board, true));
-        m.Write(name, new(0, high + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, trim, m.Wide * .7f, board: board);
-        for (float x = -.45f; x < .5f; x += .225f) m.Near.Box(new(x * wide, high - .5f, m.Deep / 2 - .82f), new(.1f, 2.8f, .1f), Mason.Grey);
     }
 }

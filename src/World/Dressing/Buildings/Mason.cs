@@ -124,6 +124,17 @@ sealed class Mason
         }
     }
 
+    /// The company's name on a board that stands over the eaves, or over a gable so high.
+    public void Board(string text, float high, Vector3 colour, float foot)
+    {
+        const float letters = 1.15f;
+        var board = Hex(0x2C4648);
+        float wide = Math.Min(Wide * .7f, Forge.Width(text.ToUpperInvariant(), letters)) + 1.4f;
+        Both(b => b.Box(new(0, high + .75f, Deep / 2 - .7f), new(wide, 1.9f, .14f), board, true));
+        Write(text, new(0, high + .75f, Deep / 2 - .6f), Vector3.UnitZ, letters, colour, Wide * .7f, board: board);
+        for (float x = -.45f; x < .5f; x += .225f) Near.Box(new(x * wide, foot, Deep / 2 - .82f), new(.1f, 2.8f, .1f), Grey);
+    }
+
     /// The company's name over the front.
     public void Name(string text, float y, float high, Vector3 colour, float out1 = .12f, Vector3? board = null) =>
         Write(text, new(0, y, Deep / 2 + out1), Vector3.UnitZ, high, colour, Wide * .86f, board: board);

@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// The buildings of job sites and services. Their ids tell what they are.
 static class Sites
 {
-    static readonly Vector3 log = Hex(0x7C5A40), cut = Hex(0xDDBD88), door = Hex(0xD7D2C6), board = Hex(0x2C4648);
+    static readonly Vector3 log = Hex(0x7C5A40), cut = Hex(0xDDBD88), door = Hex(0xD7D2C6);
 
     public static void Build(Pieces pieces, Layout region, HashSet<Place> forecourts)
     {
@@ -66,10 +66,7 @@ static class Sites
         for (int i = 0; i < doors; i++) m.Gate((i + .5f) / doors * m.Wide - m.Wide / 2, 4.6f, tall, door, isOpen && i % 2 == 0);
         if (eave - tall > 1.1f) m.Windows(eave - .62f, eave - .2f);
         if (name == "" || m.Wide <= 12) return;
-        float wide = Math.Min(m.Wide * .7f, Forge.Width(name.ToUpperInvariant(), 1.15f)) + 1.4f; // its board stands over the eaves
-        m.Both(b => b.Box(new(0, m.High + .75f, m.Deep / 2 - .7f), new(wide, 1.9f, .14f), board, true));
-        m.Write(name, new(0, m.High + .75f, m.Deep / 2 - .6f), Vector3.UnitZ, 1.15f, Hex(0xF2D9AC), m.Wide * .7f, board: board);
-        for (float x = -.45f; x < .5f; x += .225f) m.Near.Box(new(x * wide, m.High * .9f, m.Deep / 2 - .82f), new(.1f, 2.8f, .1f), Mason.Grey);
+        m.Board(name, m.High, Hex(0xF2D9AC), m.High * .9f);
     }
 
     /// A big box with docks.
