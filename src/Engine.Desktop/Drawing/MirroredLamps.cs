@@ -23,10 +23,10 @@ sealed unsafe class MirroredLamps(Func<Scenery, List<Puff>> halos, float reach, 
             {
                 var at = Vector3.Transform(halo.Position, places[i]);
                 float away = Vector3.Distance(at, sight.Eye);
-                // its glow is far wider than itself: beside the picture it fades
+                // its glow is far wider than itself: beside the picture it fades, and before it is too far away
                 var seen = Vector4.Transform(at, sight.View);
-                float inSight = seen.W > 0 ? Math.Clamp(2 - MathF.Abs(seen.X) / seen.W, 0, 1) : 0;
-                if (away > reach || inSight <= 0) continue;
+                float inSight = seen.W > 0 ? Math.Clamp(2 - MathF.Abs(seen.X) / seen.W, 0, 1) * Math.Clamp(8 * (1 - away / reach), 0, 1) : 0;
+                if (inSight <= 0) continue;
                 found.Add((inSight * halo.Width * halo.Width * Math.Max(1, halo.Width) * halo.Density / Math.Max(near, away * away), at, halo.Colour * inSight));
             }
         found.Sort(byScore);
