@@ -27,6 +27,8 @@ public sealed class BorderTests : WorldTest
         RunUntil(() => !Streams.IsCrossing);
         Game.Run(.1);
         Assert.InRange(Truck.SignedSpeed, 1, 3);
+        Assert.IsNotType<WelcomeSign>(GameUiManager.Instance!.DriverScreen.Sign.Top); // the cover still names the region
+        Game.Run(.5);
         Assert.IsType<WelcomeSign>(GameUiManager.Instance!.DriverScreen.Sign.Top);
         Assert.Equal(0, Truck.Damage.Amount, .001f);
     }

@@ -54,6 +54,20 @@ public sealed class DamageTests : DriveTest
     }
 
     [Fact]
+    public void A_price_goes_with_the_next_blow()
+    {
+        Drive();
+        Game.Run(4);
+        Game.Add(new WorldPriceManager { priceConfig = new(0, 0, 0, 250, 9500, 0, 0, 0, []) });
+        Damage.AddDamage(.01f);
+        Game.Run(1);
+        var read = (AlertScreen)GameUiManager.Instance!.DriverScreen.Sign.Top!;
+        Damage.AddDamage(.05f);
+        Game.Run(.1);
+        Assert.False(read.IsOpen);
+    }
+
+    [Fact]
     public void What_was_saved_is_no_accident()
     {
         Drive();

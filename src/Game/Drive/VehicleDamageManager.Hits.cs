@@ -64,6 +64,9 @@ public sealed partial class VehicleDamageManager
     WorldPriceManager? Workshop => !IsCompanyPaidQuickJob() && IsHurt ? WorldPriceManager.Instance : null;
     int Cost => (JobRuntimeHandler.Instance?.DamageCost ?? 0) + (Workshop?.GetRepairCost(Damage, null) ?? 0);
 
+    /// He has felt a blow whose price he hasn't read.
+    bool IsStruck => Damage - calm.Truck > scratch || trailerDamage - calm.Load > scratch;
+
     /// Nobody has to tell him any more.
     void KnowCost() => (named, calm) = (Cost, (Damage, trailerDamage));
 
@@ -80,9 +83,9 @@ public sealed partial class VehicleDamageManager
             await Seconds(settles);
             int cost = Cost;
             bool waits = Clock.RealNow - lastDamageHitAlertTime < 2 * settles || truck is { Flip.IsFlipped: true }; // a warning comes first, and the tow
-            bool isFelt = Damage - calm.Truck > scratch || trailerDamage - calm.Load > scratch;
-            if (isFelt && cost > named) GameUiManager.Instance?.ShowSimpleDialogPopup((IsLoadFresh && !IsFresh ? D.LoadDamage : D.Damage).With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits, why: Workshop?.RepairFee ?? default);
+            bool isNew = IsStruck && cost > named;
             KnowCost();
+            if (isNew) GameUiManager.Instance?.ShowSimpleDialogPopup((IsLoadFresh && !IsFresh ? D.LoadDamage : D.Damage).With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits, why: Workshop?.RepairFee ?? default, holds: () => !IsStruck);
         }
     }
 

@@ -52,9 +52,16 @@ public sealed class WorldStreamManager : Component
             if (!await Load(next, current, isFront, spawnPointId)) return;
             await ShowInterstitial();
             if (Truck is { } truck && truck.SignedSpeed < pace) truck.LaunchRig(pace); // he rolls on as he came
-            GameUiManager.Instance?.TellNow(new WelcomeSign(region));
+            Greet(region);
         }
         finally { ScreenFadeController.Instance?.FadeIn(fades); }
+    }
+
+    /// Once the cover, which names the region, too, has lifted.
+    async Routine Greet(Words region)
+    {
+        await RealSeconds(fades);
+        GameUiManager.Instance?.TellNow(new WelcomeSign(region));
     }
 
     async Routine<bool> Load(string next, string current, bool isFront, string spawnPointId)

@@ -16,10 +16,10 @@ public sealed partial class GameUiManager
         if (playAudio) GameSfxManager.Instance?.PlaySFX(SFXType.UI_Popup);
     }
 
-    /// One that says what became of a key just pressed doesn't wait for its turn.
-    public void ShowSimpleDialogPopup(Words dialog, float autoCloseTime = usual, bool playAudio = true, bool isAnswer = false, Words why = default)
+    /// One that says what became of a key just pressed doesn't wait for its turn. None stays once it no longer holds.
+    public void ShowSimpleDialogPopup(Words dialog, float autoCloseTime = usual, bool playAudio = true, bool isAnswer = false, Words why = default, Func<bool>? holds = null)
     {
-        Tell(dialog, why, autoCloseTime, isAnswer);
+        Tell(dialog, why, autoCloseTime, isAnswer, holds);
         if (playAudio) GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
     }
 

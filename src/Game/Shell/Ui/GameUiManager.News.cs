@@ -17,7 +17,7 @@ public sealed partial class GameUiManager
         var screen = new AlertScreen("info", title.InOwnLanguage(), message.InOwnLanguage());
         if (!isAnswer && (IsSame(read) || news.Any(next => IsSame(next.Screen)))) return; // once is enough, whoever else has it to tell
         if (seconds <= 0) seconds = usual;
-        if (isAnswer) { TellNow(screen, seconds); return; }
+        if (isAnswer) { TellNow(screen, seconds, holds); return; }
         news.Enqueue((screen, seconds, holds));
         if (!telling.IsRunning) telling = TellNews();
 
@@ -25,15 +25,15 @@ public sealed partial class GameUiManager
     }
 
     /// For what would be stale a moment later.
-    public void TellNow(Screen screen, float seconds = usual)
+    public void TellNow(Screen screen, float seconds = usual, Func<bool>? holds = null)
     {
         DriverScreen.Sign.Show(screen, (int)Voice.Answer);
-        CloseAfter(screen, seconds);
+        CloseAfter(screen, seconds, holds);
     }
 
-    async Routine CloseAfter(Screen screen, float seconds)
+    async Routine CloseAfter(Screen screen, float seconds, Func<bool>? holds)
     {
-        await RealSeconds(seconds);
+        for (double until = Clock.RealNow + seconds; Clock.RealNow < until && holds?.Invoke() != false;) await NextFrame;
         screen.Close();
     }
 

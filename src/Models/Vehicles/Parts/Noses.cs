@@ -67,11 +67,23 @@ public static class Noses
                 }
                 if (hits.Count < 2) continue;
                 float s = hits.Min(), e = hits.Max();
+                if (f.Level > 0)
+                {
+                    Flat(upright, at, s, e, width / 2);
+                    continue;
+                }
                 var m = upright ? At(at, (s + e) / 2) : At((s + e) / 2, at);
                 f.At(turn * Matrix4x4.CreateTranslation(m),
                     () => f.Box(Vector3.Zero, upright ? new(width, e - s, thick) : new(e - s, width, thick),
                     width < .015f ? 0 : width * .3f));
             }
+        }
+        // a bar by itself is too small for this level, but without them all the grille is a hole
+        void Flat(bool upright, float at, float s, float e, float half)
+        {
+            var ahead = Vector3.UnitZ * (thick / 2);
+            Vector3 Corner(float aside, float along) => (upright ? At(at + aside, along) : At(along, at + aside)) + ahead;
+            f.Quad(Corner(-half, s), Corner(half, s), Corner(half, e), Corner(-half, e), Vector3.UnitZ);
         }
         if (bars == Bars.Mesh)
         {
@@ -80,6 +92,7 @@ public static class Noses
         }
         else
             Bar(bars == Bars.Upright, count, bars == Bars.Upright ? (right - left) / count * .34f : (high - low) / count * .38f);
+        f.Done();
     }
 
     /// Bumper swept across the front. Ends bend back.

@@ -84,7 +84,7 @@ public static class Juniper
         float front = Bonnet.Rows[^1].Z;
         // grille as wide as the bonnet's front
         var half = new List<Vector2>();
-        for (float u = 0; u <= 2.001f; u += f.Fine ? .25f : .5f)
+        for (float u = 0; u <= 2.001f; u += f.Fine ? .25f : 2 / 3f)
             half.Add(new(Bonnet.At(u, front).X, Bonnet.At(u, front).Y));
         half.Add(new(.655f, .92f));
         var outline = half.Concat(half.AsEnumerable().Reverse().SkipLast(1).Select(p => new Vector2(-p.X, p.Y))).ToArray();
