@@ -178,7 +178,7 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
     {
         gl.Enable(EnableCap.PolygonOffsetFill);
         if (kind == Look.Fading) gl.PolygonOffset(-.05f, -10); // where both have the same faces; any more, and hidden ones that are seen edge-on would come through as dashes
-        else gl.PolygonOffset(1, 60); // or all that has just come would go once more
+        else gl.PolygonOffset(.05f, 10); // as far behind: any nearer, and all that has just come would go once more; any farther, and what was seen before it would go at once
     }
 
     void Write(bool isSeen)
