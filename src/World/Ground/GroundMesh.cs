@@ -92,10 +92,9 @@ static class GroundMesh
             return mesh.IsEmpty ? null : mesh.ToMesh();
         }
 
-        /// Hangs down from the rim and hides the slits between levels of detail.
+        /// Hangs down from the rim and hides the slits between levels of detail. Lit as the ground above it: on a slope in the shade it would shine.
         void Skirt(MeshBuilder mesh, GroundCover cover, int i0, int j0, int size, int step)
         {
-            mesh.LitAs = Vector3.UnitY;
             Side(i0, j0, 1, 0, -Vector3.UnitZ);
             Side(i0, j0 + size, 1, 0, Vector3.UnitZ);
             Side(i0, j0, 0, 1, -Vector3.UnitX);
@@ -107,7 +106,9 @@ static class GroundMesh
                 for (int k = 0; k < size; k += step)
                 {
                     Vector3 a = ground.PointAt(i + di * k, j + dj * k, step), b = ground.PointAt(i + di * (k + step), j + dj * (k + step), step);
-                    mesh.Face(outward, cover.Colour((a + b) / 2, Vector3.UnitY), a, b, b + down, a + down);
+                    var normal = Vector3.Normalize(ground.NormalAt(i + di * k, j + dj * k, step) + ground.NormalAt(i + di * (k + step), j + dj * (k + step), step));
+                    mesh.LitAs = normal;
+                    mesh.Face(outward, cover.Colour((a + b) / 2, normal), a, b, b + down, a + down);
                 }
             }
         }
