@@ -57,8 +57,7 @@ static class Plants
         Slab = Large("rock slab", true, (80, b => Rock(b, 9, true, .5f)), (420, b => Rock(b, 9, false, .5f))),
         Fallen = Large("fallen rock", true, (80, b => Rock(b, 6, true, .8f, isFresh: true)), (420, b => Rock(b, 6, false, .8f, isFresh: true))),
         FallenSlab = Large("fallen slab", true, (80, b => Rock(b, 9, true, .55f, isFresh: true)), (420, b => Rock(b, 9, false, .55f, isFresh: true))),
-        Bale = Large("bale", true, (140, b => b.Tube(new(-.62f, .66f, 0), new(.62f, .66f, 0), .7f, .7f, 12, Hex(0xC9AE63), true, 0, Hex(0xDFC67F))),
-            (500, b => b.Tube(new(-.62f, .66f, 0), new(.62f, .66f, 0), .7f, .7f, 6, Hex(0xCDB269)))),
+        Bale = Large("bale", true, (140, b => RoundBale.Build(b, 12)), (140, b => RoundBale.BuildShaded(b, 12)), (500, b => RoundBale.BuildShaded(b, 6))) with { LushLevels = 1 },
         HayRack = Large("hay rack", true, (320, b =>
         {
             b.Tube(new(0, -.3f, 0), new(0, 2.5f, 0), .05f, .04f, 4, Hex(0x6A4A36), false);
