@@ -38,7 +38,13 @@ Corner corner() {
 #else
 vec3 byNight(Corner c) { return thingByNight(c); }
 vec3 inSun(Corner c) { return thingInSun(c); }
-void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) { }
+
+// Some of the sun goes through leaves. Without it a crown would turn from gold to dark where one comes near enough for it to throw its shadow on itself.
+void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
+    float through = isBunch(c.kind) ? 0.4 : 0.0;
+    shade += through * sun;
+    sun *= 1.0 - through;
+}
 vec4 byLamps(Corner c) { return vec4(thingByLamps(c), 1.0); }
 #endif
 vec3 inShade(Corner c, vec3 seen) { return thingInShade(c, seen); }
