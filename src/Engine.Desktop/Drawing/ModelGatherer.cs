@@ -16,7 +16,7 @@ sealed class ModelGatherer
     /// Of those that mirrors and shadows show: vehicles have one more, for afar.
     const int Coarsest = 2;
     /// Over this share of the way from where one sees no more of it a model grows to its size: balloons lit up all at once in the night.
-    public const float Grows = .15f;
+    const float Grows = .15f;
     /// From so many metres on a model keeps to whole pixels, and does so wholly a little farther away. Its windows and its roof are
     /// hardly larger than those, and would be there and gone with each part of a pixel that it moves.
     const float Keeps = 25, KeepsWholly = 40;

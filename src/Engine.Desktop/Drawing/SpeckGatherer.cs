@@ -137,13 +137,12 @@ sealed class SpeckGatherer
         }
     }
 
-    /// Lit lenses glow towards whoever looks into them. Their glow comes up with the thing that they are on.
+    /// Lit lenses glow towards whoever looks into them.
     void TakeLamps(Sight sight, ModelView view, Vector3 origin, float dark)
     {
         var world = view.Thing.World;
         world.Translation -= origin;
-        float distance = Vector3.Distance(world.Translation, sight.Eye);
-        dark *= Math.Min(1, Math.Min((LampReach - distance) / LampGrows, (1 - distance / view.Reach) / ModelGatherer.Grows));
+        dark *= Math.Min(1, (LampReach - Vector3.Distance(world.Translation, sight.Eye)) / LampGrows);
         if (dark <= .01f || (view.Views & sight.Sees) == 0) return;
         float roof = view.IsFrame && sight.Watched != null ? 1 - view.Hidden : 1; // its lamps go with it
         foreach (var piece in view.Model.Levels[^1].Pieces.Length > 0 ? view.Model.Levels[0].Pieces : [])
