@@ -117,6 +117,28 @@ public sealed class MotionTests : DrawingTest
         Assert.InRange(seen.Distinct().Count(), 6, seen.Count);
     }
 
+    /// The windows of a far house, which lie a little before those that take their place.
+    [Fact]
+    public void WhatStandsOutOfItsFinerShapeGoesSoftly()
+    {
+        const float half = 20, before = .02f; // metres
+        var scenery = new Scenery();
+        scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 0, half), half, Vector3.UnitX), Box(new(0, 0, half - before), half, Vector3.UnitY)], [100, 900]));
+        Game.Add(scenery);
+        using var easel = new Easel(Game);
+        var seen = new List<SKColor>();
+        for (int i = 0; i < 30; i++)
+        {
+            eye.Thing.Position = new(0, 0, i < 3 ? -60 : -50);
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            seen.Add(picture.GetPixel(80, 45));
+        }
+        Assert.Equal(["green", "red"], [Strongest(seen[0]), Strongest(seen[^1])]);
+        Assert.InRange(seen.Distinct().Count(), 6, seen.Count);
+    }
+
     /// Far from the middle of the world, too.
     [Fact]
     public void ShadowsStandStillWhileTheSunMoves()

@@ -174,11 +174,13 @@ sealed class WorldPass(Gpu gpu, Programs programs, Brush brush, Projector projec
         gl.DepthMask(true);
     }
 
+    /// Where both levels have the same faces the new one covers the old. Both are shifted by as much: so what was covered stays hidden,
+    /// and what stands out of the new one fades. Any more, and hidden faces that are seen edge-on would come through as dashes.
     void Shift(Look kind)
     {
         gl.Enable(EnableCap.PolygonOffsetFill);
-        if (kind == Look.Fading) gl.PolygonOffset(-.05f, -10); // where both have the same faces; any more, and hidden ones that are seen edge-on would come through as dashes
-        else gl.PolygonOffset(.05f, 10); // as far behind: any nearer, and all that has just come would go once more; any farther, and what was seen before it would go at once
+        int back = kind == Look.Fading ? -1 : 1;
+        gl.PolygonOffset(back * .05f, back * 10);
     }
 
     void Write(bool isSeen)
