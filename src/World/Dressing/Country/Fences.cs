@@ -80,11 +80,11 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     const float steep = .025f;
     static readonly ConcurrentDictionary<(Kind Own, int Rise, int Lean), Lazy<Prop>> panels = new();
 
-    /// A weak computer's wire is nearly as thick as its pixels, up to so many metres: thinner, it is a row of dashes that crawls along.
-    static readonly (float Wide, float Until)[] wires = [(.035f, 28), (.05f, 42), (.08f, near)];
+    /// A weak computer's wire is as thick as its pixels, up to so many metres: thinner, it is a row of dashes that crawls along.
+    static readonly (float Wide, float Until)[] wires = [(.043f, 28), (.064f, 42), (.107f, near)];
 
-    /// Until there boards are drawn as they are. From afar there are two, then one, each higher than a weak computer's pixels: they would break into dashes.
-    const float thin = 110;
+    /// Until there all boards are drawn. From afar there are two, then one. Each is higher than a weak computer's pixels, or it would come and go.
+    const float thin = 110, board = .17f;
     static readonly (float[] Boards, float Wide, float Until)[] afar = [([.45f, .98f], .28f, 150), ([.72f], .6f, far)];
 
     static Prop Panel(Kind own, int rise, int lean)
@@ -93,7 +93,7 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
         var to = new Vector3(0, rise * steep * (float)apart, (float)apart);
         bool isWire = own.Wide < .05f;
         var plain = isWire ? wires : [];
-        return new("field fence", [Level(own.Wide, isFine: true), .. plain.Select(wire => Level(wire.Wide, isFine: false)), Level(isWire ? 0 : own.Wide, isFine: false), Shade(own, to, hasRails: rise != last), .. afar.Select(one => Build(isWire ? 0 : one.Wide, one.Boards, new() { Hair = .14f }, isFine: false))],
+        return new("field fence", [Level(own.Wide, isFine: true), .. plain.Select(wire => Level(wire.Wide, isFine: false)), Level(isWire ? 0 : Math.Max(own.Wide, board), isFine: false), Shade(own, to, hasRails: rise != last), .. afar.Select(one => Build(isWire ? 0 : one.Wide, one.Boards, new() { Hair = .14f }, isFine: false))],
             [near, .. plain.Select(static wire => wire.Until), thin, thin, .. afar.Select(static one => one.Until)], Shadow: true, Thin: true) { LushLevels = Math.Min(plain.Length, 1), ShadowLevel = 1 + plain.Length };
 
         Mesh Level(float wide, bool isFine) => Build(wide, own.Rails, new() { Unevenness = isFine ? .08f : .05f }, isFine);

@@ -5,6 +5,9 @@ static class Sites
 {
     static readonly Vector3 log = Hex(0x7C5A40), cut = Hex(0xDDBD88), door = Hex(0xD7D2C6);
 
+    /// So narrow are bars of windows and seams of walls. On weak computers they are dashes that come and go from so many metres on.
+    const float slim = .2f, seen = 115;
+
     public static void Build(Pieces pieces, Layout region, HashSet<Place> forecourts)
     {
         foreach (var place in region.Places)
@@ -17,10 +20,13 @@ static class Sites
                 Raise(pieces, mason, building.Id, place, region.Record.Id[^1], region.Record.Properties.FirstOrDefault(one => one.At == place.Id)?.Name ?? "");
                 if (building.Id is not ("Canopy" or "Garage" or "Burner" or "Chimney"))
                     pieces.Stand(mason.Pose.Translation, new(mason.Wide, mason.High, mason.Deep), mason.Heading);
+                var small = pieces.Mesh();
+                near.Trim(slim, small);
+                pieces.Add(Engine.Ground.Solid, small, seen);
             }
             near.Pose = far.Pose = Matrix4x4.Identity;
             names.Add(pieces, [near, far], [130, float.MaxValue]);
-            if (!forecourts.Contains(place)) Rim(pieces, place, region);
+            if (!forecourts.Contains(place)) YardFence.Build(pieces, place, region);
         }
     }
 
@@ -44,7 +50,7 @@ static class Sites
             case "Shop": Shop(m, place.Name, Mason.Teal); break;
             case "Cafe": Cafe(pieces, m, place.Name); break;
             case "Office" or "Booth" or "PumpHouse": Cabin(pieces, m, place.Kind == "WeighStation" ? Mason.Orange : Mason.Teal, region); break;
-            case "Canopy": Canopy(pieces, m, region == '4' ? DesertStation.Coral : Mason.White); break;
+            case "Canopy": Canopy.Build(pieces, m, region == '4' ? DesertStation.Coral : Mason.White); break;
             case "PriceBoard": Stand(pieces, m, Statues.Get("price board")); break;
             case "LogPile": Logs(m); break;
             case "Stacks" or "Stacks2": Containers(m); break;
@@ -152,51 +158,6 @@ static class Sites
         for (int i = 0; i < tables.Length; i++) Streets.PutTable(pieces, i, Vector3.Transform(new(tables[i], 0, m.Deep / 2 + before), m.Pose), m.Heading);
     }
 
-    const float tall = 6; // metres
-    static readonly Prop pillar = new("canopy pillar", [Pillar()], [300], Shadow: true, Thin: true);
-
-    static Mesh Pillar()
-    {
-        var mesh = new MeshBuilder();
-        mesh.Box(new(0, tall / 2, 0), new(.42f, tall, .42f), Mason.White);
-        return mesh.ToMesh();
-    }
-
-    /// The roof over the pumps reaches over both lanes before it.
-    static void Canopy(Pieces pieces, Mason m, Vector3 roof)
-    {
-        const float lanes = 13.2f; // from its area over two lanes
-        float z0 = -m.Deep / 2, z1 = m.Deep / 2 + lanes, middle = (z0 + z1) / 2, deep = z1 - z0;
-        m.Both(b =>
-        {
-            b.Box(new(0, m.High + .05f, middle), new(m.Wide, .9f, deep), roof, true);
-            b.Shine = 1; // neon, seen from afar
-            b.Box(new(0, m.High - .06f, middle), new(m.Wide + .08f, .34f, deep + .08f), Mason.Teal);
-            b.Shine = 0;
-        });
-        foreach (float x in (ReadOnlySpan<float>)[-.4f, .4f])
-            foreach (float z in (ReadOnlySpan<float>)[0, m.Deep / 2 + 6.75f])
-            {
-                var foot = Vector3.Transform(new(x * m.Wide, 0, z), m.Pose);
-                pieces.Put(pillar, foot, m.Heading, m.High / tall); // each by itself: it makes way for the view of the truck
-                pieces.Block(foot, new(.42f, m.High, .42f), m.Heading);
-            }
-        pieces.Lids.Add(new(Vector3.Transform(new(0, m.High - .4f, middle), m.Pose), new(m.Wide, .9f, deep), (float)m.Heading)); // nobody looks down through it
-        m.Near.Shine = 1;
-        for (float z = z0 + 2; z < z1; z += 4.2f)
-            foreach (float x in (ReadOnlySpan<float>)[-.33f, 0, .33f])
-                m.Near.Face(-Vector3.UnitY, Mason.Lit, new(x * m.Wide - 1, m.High - .43f, z - .4f), new(x * m.Wide + 1, m.High - .43f, z - .4f), new(x * m.Wide + 1, m.High - .43f, z + .4f), new(x * m.Wide - 1, m.High - .43f, z + .4f));
-        m.Near.Shine = 0;
-        foreach (var at in Forecourt.Pumps(m))
-        {
-            Stand(pieces, m, Statues.Get("fuel pump"), at.X, at.Z, 90);
-            pieces.Block(Vector3.Transform(at, m.Pose), new(3.2f, 1.8f, .9f), m.Heading);
-        }
-        Folk.Gather(pieces, Vector3.Transform(new(.06f * m.Wide, 0, -1.5f), m.Pose), m.Heading);
-        Folk.PutWorker(pieces, (int)m.Wide, Vector3.Transform(new(-.33f * m.Wide, 0, -1.3f), m.Pose), m.Heading, "Sweeping");
-        m.Write("Fuel", new(0, m.High + .1f, z1 + .06f), Vector3.UnitZ, .62f, roof == Mason.White ? Mason.Red : Mason.White);
-    }
-
     static void Logs(Mason m)
     {
         bool alongX = m.Wide > m.Deep;
@@ -249,35 +210,5 @@ static class Sites
                             m.Near.Box(c + (alongX ? new Vector3(rib, 0, s * 1.23f) : new(s * 1.23f, 0, rib)), alongX ? new(.16f, 2.3f, .05f) : new(.05f, 2.3f, .16f), coat * .84f);
                 }
             }
-    }
-
-    /// A low fence behind the yard; the side towards the road stays open.
-    static void Rim(Pieces pieces, Place place, Layout region)
-    {
-        bool isWire = place.Type is "Port" or "Refinery" or "FuelDepot" or "Factory" or "Warehouse" or "JunkYard" or "ConstructionSite";
-        var road = region.Roads[place.Road];
-        for (int i = 0; i < 4; i++)
-        {
-            Vector3 a = place.Yard[i].At with { Y = (float)place.Y }, b = place.Yard[(i + 1) % 4].At with { Y = (float)place.Y };
-            if (road.Nearest((a.X + b.X) / 2, (a.Z + b.Z) / 2).Distance < 17) continue;
-            float length = Vector3.Distance(a, b);
-            int count = (int)MathF.Round(length / panel);
-            double heading = Math.Atan2(b.X - a.X, b.Z - a.Z) * 180 / Math.PI;
-            for (int k = 0; k < count; k++) pieces.PutLoose(isWire ? wire : rails, Vector3.Lerp(a, b, (k + .5f) / count), heading, length / count / panel);
-        }
-    }
-
-    const float panel = 2.5f; // metres
-    static readonly Prop rails = Panel("rails", 1.1f, Mason.Timber, .14f, .45f, .92f), wire = Panel("wire fence", 2.2f, Mason.Steel, .05f, .3f, .85f, 1.4f, 1.95f);
-
-    /// A post, and what spans from it to the next one.
-    static Prop Panel(string name, float high, Vector3 colour, float thick, params ReadOnlySpan<float> rails)
-    {
-        var mesh = new MeshBuilder { Unevenness = .05f };
-        mesh.Box(new(0, high / 2 - .05f, -panel / 2), new(.1f, high, .1f), colour);
-        foreach (float y in rails)
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                mesh.Face(new(side, 0, 0), colour * 1.1f, new(0, y, -panel / 2), new(0, y, panel / 2), new(0, y + thick, panel / 2), new(0, y + thick, -panel / 2));
-        return new(name, [mesh.ToMesh()], [130], Shadow: true, Thin: true);
     }
 }

@@ -1,0 +1,41 @@
+namespace Roadmirth.World;
+
+/// A low fence behind a yard; the side towards the road stays open.
+static class YardFence
+{
+    const float panel = 2.5f; // metres
+    /// Up to so many metres a weak computer's rails are at least so thick: thinner than its pixels they would come and go as one drives past.
+    static readonly (float Thick, float Until)[] plain = [(0, 30), (.08f, 50), (.125f, 80), (.2f, 130)];
+    static readonly Prop rails = Panel("rails", 1.1f, Mason.Timber, .14f, .45f, .92f), wire = Panel("wire fence", 2.2f, Mason.Steel, .05f, .3f, .85f, 1.4f, 1.95f);
+
+    public static void Build(Pieces pieces, Place place, Layout region)
+    {
+        bool isWire = place.Type is "Port" or "Refinery" or "FuelDepot" or "Factory" or "Warehouse" or "JunkYard" or "ConstructionSite";
+        var road = region.Roads[place.Road];
+        for (int i = 0; i < 4; i++)
+        {
+            Vector3 a = place.Yard[i].At with { Y = (float)place.Y }, b = place.Yard[(i + 1) % 4].At with { Y = (float)place.Y };
+            if (road.Nearest((a.X + b.X) / 2, (a.Z + b.Z) / 2).Distance < 17) continue;
+            float length = Vector3.Distance(a, b);
+            int count = (int)MathF.Round(length / panel);
+            double heading = Math.Atan2(b.X - a.X, b.Z - a.Z) * 180 / Math.PI;
+            for (int k = 0; k < count; k++) pieces.PutLoose(isWire ? wire : rails, Vector3.Lerp(a, b, (k + .5f) / count), heading, length / count / panel);
+        }
+    }
+
+    /// A post, and what spans from it to the next one.
+    static Prop Panel(string name, float high, Vector3 colour, float thick, params float[] rails)
+    {
+        return new(name, [Level(thick), .. plain.Select(level => Level(MathF.Max(thick, level.Thick)))], [plain[^1].Until, .. plain.Select(static level => level.Until)], Shadow: true, Thin: true) { LushLevels = 1, CastsUntil = 0 };
+
+        Mesh Level(float thick)
+        {
+            var mesh = new MeshBuilder { Unevenness = .05f };
+            mesh.Box(new(0, high / 2 - .05f, -panel / 2), new(MathF.Max(.1f, thick), high, MathF.Max(.1f, thick)), colour);
+            foreach (float y in rails)
+                foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+                    mesh.Face(new(side, 0, 0), colour * 1.1f, new(0, y, -panel / 2), new(0, y, panel / 2), new(0, y + thick, panel / 2), new(0, y + thick, -panel / 2));
+            return mesh.ToMesh();
+        }
+    }
+}
