@@ -73,6 +73,21 @@ public sealed class GroundShape
     /// The surface one sees: roads and yards, and beside them their verge, lie over the sunken ground.
     public Vector3 Surface(double x, double z) => new((float)x, paving.Surface(x, z, Height(x, z)), (float)z);
 
+    /// For what lies on it: as high as the surface, and as the coarser one that weak computers see a little farther away.
+    public Vector3 Above(double x, double z)
+    {
+        const int step = 2;
+        double u = (x + grid.Half) / (step * Step), v = (z + grid.Half) / (step * Step);
+        var (i, j) = ((int)u, (int)v);
+        float a = (float)(u - i), b = (float)(v - j);
+        float Y(int right, int up) => PointAt((i + right) * step, (j + up) * step).Y;
+        float first = Y(0, 0), right = Y(1, 0), up = Y(0, 1), last = Y(1, 1);
+        float coarse = (i + j) % 2 == 0 ? a > b ? first + a * (right - first) + b * (last - right) : first + b * (up - first) + a * (last - up)
+            : a + b < 1 ? first + a * (right - first) + b * (up - first) : last + (1 - a) * (up - last) + (1 - b) * (right - last);
+        var p = Surface(x, z);
+        return p with { Y = MathF.Max(p.Y, coarse) };
+    }
+
     internal Vector3 PointAt(int i, int j)
     {
         (i, j) = (Math.Clamp(i, 0, grid.Count - 1), Math.Clamp(j, 0, grid.Count - 1));

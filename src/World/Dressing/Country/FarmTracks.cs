@@ -67,7 +67,7 @@ sealed class FarmTracks
         mesh.Rows([.. track.Select((pose, i) => columns.Select(column =>
         {
             var at = pose.Beside(column + .25 * (Noise.Dice(i, (int)(column * 9), 7) - .5), 0).At;
-            at = ground.Surface(at.X, at.Z);
+            at = ground.Above(at.X, at.Z);
             float bare = Math.Abs(column) is > .4 and < 1.2 ? 1 : column == 0 ? .35f : 0;      // grass grows between the wheels
             bare *= .62f + .38f * Noise.Dice(i, (int)(column * 5), 8);
             return (at + Vector3.UnitY * .05f, Mix(cover.Colour(at, Vector3.UnitY), soil, bare * Smooth(track.Count, track.Count - 7, i)));

@@ -53,7 +53,7 @@ sealed class Pullovers
         return [.. columns.Select(column =>
         {
             var p = way[i] + new Vector3(ahead.Z, 0, -ahead.X) * (float)(side * wheel + column * half);
-            p = ground.Surface(p.X, p.Z);
+            p = ground.Above(p.X, p.Z);
             return (p + Vector3.UnitY * .04f, cover.Colour(p, Vector3.UnitY) * (Math.Abs(column) < 1 ? 1 - pressed : 1));
         })];
     }
