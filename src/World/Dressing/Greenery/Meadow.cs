@@ -45,7 +45,13 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         var tint = new Vector3(shade, shade, shade * .97f);
         void Put(Prop prop, float size, float sink = 0) => pieces.Put(prop, foot - Vector3.UnitY * sink, c * 720, size, tint * Dyed(cover, prop, foot, normal));
 
-        if (water < 1.2) { Put(c < .66 && region.Record.Ground.ShoreWidth < 4 ? Plants.Reeds : Plants.Stone, .7f + .6f * a); return; }
+        if (water < 1.2)
+        {
+            const float shallow = .3f; // a brook's middle is deeper
+            bool isReedy = c < .66 && region.Record.Ground.ShoreWidth < 4;
+            if (!isReedy || foot.Y > ground.WaterLevel(px, pz) - shallow) Put(isReedy ? Plants.Reeds : Plants.Stone, .7f + .6f * a);
+            return;
+        }
         bool isBank = !isDesert && normal.Y < .93f && !cover.IsNearRock(px, pz) && (cover.IsEarth || ground.IsBank(px, pz)); // nobody mows so steep a slope
         bool isBlooming = GroundCover.Bloom(px, pz) > (isBank ? .5f : edge < 14 ? .61f : .66f); // most where nobody mows, and beside the road
         if (isDesert && edge > 2.5f && normal.Y < .97f && (normal.Y > .72f || ground.IsBank(px, pz)))
