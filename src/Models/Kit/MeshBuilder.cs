@@ -61,14 +61,6 @@ public sealed partial class MeshBuilder
         return mesh;
     }
 
-    /// Takes over all faces of another builder, which keeps them.
-    public void Copy(MeshBuilder from)
-    {
-        uint first = (uint)vertices.Count;
-        vertices.AddRange(from.vertices);
-        foreach (uint corner in from.indices) indices.Add(first + corner);
-    }
-
     /// Gives another builder all faces that are nowhere wider than this, so that whoever draws may leave them out from afar.
     public void Trim(float width, MeshBuilder into) =>
         Divide((a, b, c) => Vector3.Cross(b - a, c - a).Length() > width * MathF.Sqrt(Math.Max((b - a).LengthSquared(), Math.Max((c - b).LengthSquared(), (a - c).LengthSquared()))), into);

@@ -48,11 +48,17 @@ sealed class Mason
             m.Box(new(x, high / 2 - 1, z), new(w, high + 2, d), colour);
             m.Box(new(x, -.6f, z), new(w + .16f, 2, d + .16f), Concrete);
         });
-        const float seam = .13f; // metres: thinner ones break up into dashes as one drives past
+        const float seam = .13f, out1 = .045f; // metres: thinner ones break up into dashes as one drives past, and edges would glitter in a low sun
         foreach (int s in (ReadOnlySpan<int>)[-1, 1])
         {
-            for (float o = -w / 2 + seams; o < w / 2 - .1f; o += seams) Near.Box(new(x + o, high / 2, z + s * (d / 2 + .02f)), new(seam, high, .05f), colour * .91f);
-            for (float o = -d / 2 + seams; o < d / 2 - .1f; o += seams) Near.Box(new(x + s * (w / 2 + .02f), high / 2, z + o), new(.05f, high, seam), colour * .91f);
+            for (float o = -w / 2 + seams; o < w / 2 - .1f; o += seams) Seam(new(x + o, 0, z + s * (d / 2 + out1)), new(0, 0, s));
+            for (float o = -d / 2 + seams; o < d / 2 - .1f; o += seams) Seam(new(x + s * (w / 2 + out1), 0, z + o), new(s, 0, 0));
+        }
+
+        void Seam(Vector3 foot, Vector3 towards)
+        {
+            Vector3 aside = new Vector3(towards.Z, 0, towards.X) * (seam / 2), up = Vector3.UnitY * high;
+            Near.Face(towards, colour * .91f, foot - aside, foot + aside, foot + aside + up, foot - aside + up);
         }
     }
 
@@ -82,7 +88,8 @@ sealed class Mason
     /// A flat roof behind a low wall, with what makes cold and air.
     public void Flat(float high, Vector3 trim, float over = .3f)
     {
-        Both(m => m.Box(new(0, high + .1f, 0), new(Wide + over * 2, .5f, Deep + over * 2), trim));
+        Near.Box(new(0, high + .1f, 0), new(Wide + over * 2, .5f, Deep + over * 2), trim);
+        Far.Box(new(0, high - .1f, 0), new(Wide + over * 2, .9f, Deep + over * 2), trim); // a thinner one would twinkle
         for (float x = -Wide / 2 + 3; x < Wide / 2 - 2; x += 7.5f)
         {
             Near.Box(new(x, high + .95f, -Deep * .2f), new(2.2f, 1.2f, 1.6f), Steel);
@@ -139,10 +146,6 @@ sealed class Mason
     public void Name(string text, float y, float high, Vector3 colour, float out1 = .12f, Vector3? board = null) =>
         Write(text, new(0, y, Deep / 2 + out1), Vector3.UnitZ, high, colour, Wide * .86f, board: board);
 
-    /// Board: the colour behind it, so that one sees from afar that something is written there.
-    public void Write(string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f, Vector3? board = null)
-    {
-        names?.Write(text, middle, towards, high, colour, most, shine);
-        if (names != null && board != null) Letters.Write(Far, text, middle, towards, high, colour, most, shine, board: board, isAfar: true);
-    }
+    public void Write(string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f, Vector3? board = null) =>
+        names?.Write(text, middle, towards, high, colour, most, shine, board);
 }
