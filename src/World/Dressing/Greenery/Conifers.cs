@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Firs, larches and pines, ten metres tall: boughs in tiers around a stem. No two of them lean alike, nor hang alike.
 static class Conifers
 {
-    const float lush = 14, near = 34; // strong computers see each three times as far
+    const float lush = 14, near = 34, away = 280; // strong computers see each three times as far
     const float top = 9.5f;
     /// Share of the boughs that are missing: there one sees the stem, or the sky.
     const float gaps = .08f;
@@ -26,8 +26,7 @@ static class Conifers
             b.Tube(Vector3.Zero, up * (kind.Bare + 1), .2f, .18f, 3, bark, false);
             TreeShapes.Tiers(b, up * (kind.Bare * .8f), up * 10, kind.Radius(.12f), 5, Vector3.Lerp(Hex(kind.Low), Hex(kind.High), .42f), 0);
         });
-        // the last is for those outside of woods: within, it would be too light
-        return new(name, [Grow(Needles.Fringed), Grow(Needles.Plain), Grow(Needles.Coarse), far], [lush, near, Forest.Near * 1.1f, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
+        return new(name, [Grow(Needles.Fringed), Grow(Needles.Plain), Grow(Needles.Coarse), far], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
 
         Mesh Grow(Needles needles) => TreeShapes.Grow(b =>
         {

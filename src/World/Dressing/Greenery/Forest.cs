@@ -117,10 +117,10 @@ static class Forest
             bool isSingle = tree.IsAlone || tree.IsInOrchard && every == 2; // between an orchard's rows one sees each tree for itself
             if (!isSingle && !StandsForAll(trees, i, every)) continue;
             var kind = Trees.Get(tree.Kind);
-            if (every == 1 && kind.Crowns.Length > 0)
+            if ((every == 1 || every == 2 && tree.IsAlone) && kind.Crowns.Length > 0)
             {
                 var crown = kind.Crowns[tree.Shape % kind.Crowns.Length];
-                if (tree.IsAlone) TreeShapes.Standing(mesh, crown, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
+                if (tree.IsAlone && every == 1) TreeShapes.Standing(mesh, crown, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
                 else TreeShapes.Afar(mesh, crown, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
                 continue;
             }
@@ -144,7 +144,7 @@ static class Forest
                 mesh.Round = null;
             }
             else TreeShapes.Round(mesh, tree.Foot, tree.Tall * foot, tree.Tall, radius, colour * (isAiry ? .8f : .58f), colour * (isAiry ? 1.2f : 1), tree.Heading, every > (tree.Tall < low ? 1 : 2));
-            if (kind.FarFoot <= .15f || kind.FarWide <= .2f && !tree.IsAlone || !hasStem || tree.IsAlone && every > 5) continue; // from so far away its crown hides it
+            if (kind.FarFoot <= .05f || kind.FarWide <= .2f && !tree.IsAlone || !hasStem || tree.IsAlone && every > 5) continue; // from so far away its crown hides it
             float thick = isAiry ? .28f * MathF.Sqrt(every) : .2f; // the farther, the thicker: else its crown floats
             mesh.Tube(tree.Foot, tree.Foot + up * (foot + .04f), thick, thick * .8f, 3, Hex(0x7D5C49), false);
         }

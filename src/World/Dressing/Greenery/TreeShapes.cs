@@ -22,7 +22,7 @@ static class TreeShapes
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark);
         Clump[] tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed);
-        return new(name, [Leaved(0), Leaved(1), Leaved(2), Grow(b => Afar(b, kind, Vector3.Zero, 1, 0, Vector3.One))], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2, Thinning = 2 };
+        return new(name, [Leaved(0), Leaved(1), Leaved(2), Grow(b => Afar(b, kind, Vector3.Zero, 1, 0, Vector3.One, Fabric.Crown))], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2, Thinning = 2 };
 
         Mesh Leaved(int thinned) => Grow(b =>
         {
@@ -61,7 +61,7 @@ static class TreeShapes
     }
 
     /// A tree as it is from afar, wherever it stands: the same clumps without leaves, but as wide and as light as if they had some.
-    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint)
+    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, Fabric leaves = Fabric.None)
     {
         const float wide = 1.42f, high = 1.20f, light = 1.12f;
         var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
@@ -70,17 +70,17 @@ static class TreeShapes
         b.Tube(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem, false);
         b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
         b.Round = There(kind.Heart);
-        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * high) with { Wide = one.Wide * size * wide })], Hex(kind.Light) * tint * light, Hex(kind.Dark) * tint * light, 20, Fabric.None);
+        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * high) with { Wide = one.Wide * size * wide })], Hex(kind.Light) * tint * light, Hex(kind.Dark) * tint * light, 20, leaves);
         b.Round = null;
     }
 
     /// One of many, or so far away that its crown is two masses: as wide, as high and as dark as all of its clumps.
-    public static void Afar(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint)
+    public static void Afar(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, Fabric leaves = Fabric.None)
     {
         Clump[] rising = [.. kind.Clumps.OrderBy(static one => one.Y)];
         const float shade = .92f; // so much of it all of its clumps throw on each other
         int half = rising.Length / 2;
-        Standing(b, kind with { Clumps = [Around(rising[..half]), Around(rising[half..])] }, at, size, heading, tint * shade);
+        Standing(b, kind with { Clumps = [Around(rising[..half]), Around(rising[half..])] }, at, size, heading, tint * shade, leaves);
 
         static Clump Around(Clump[] all)
         {
