@@ -27,8 +27,8 @@ sealed class SpeckGatherer
 {
     const int Drops = 900;
     const float LampReach = 420, WireReach = 330, PatchReach = 300, PulseSeconds = 2;
-    /// Over so many metres lamps at the end of sight grow bright.
-    const float LampGrows = 90;
+    /// Over that share of the way lamps at the end of sight grow bright.
+    const float LampGrows = .21f;
     float[] far = new float[1024];
     int[] order = new int[1024];
     readonly List<Speck> found = [];
@@ -142,7 +142,7 @@ sealed class SpeckGatherer
     {
         var world = view.Thing.World;
         world.Translation -= origin;
-        dark *= Math.Min(1, (LampReach - Vector3.Distance(world.Translation, sight.Eye)) / LampGrows);
+        dark *= Math.Min(1, (1 - Vector3.Distance(world.Translation, sight.Eye) / Math.Min(LampReach, view.Reach)) / LampGrows);
         if (dark <= .01f || (view.Views & sight.Sees) == 0) return;
         float roof = view.IsFrame && sight.Watched != null ? 1 - view.Hidden : 1; // its lamps go with it
         foreach (var piece in view.Model.Levels[^1].Pieces.Length > 0 ? view.Model.Levels[0].Pieces : [])
