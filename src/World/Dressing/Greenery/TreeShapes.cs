@@ -61,26 +61,30 @@ static class TreeShapes
     }
 
     /// A tree as it is from afar, wherever it stands: the same clumps without leaves, but as wide and as light as if they had some.
-    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, Fabric leaves = Fabric.None)
+    public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, Fabric leaves = Fabric.None, int faces = 20)
     {
         const float wide = 1.42f, high = 1.20f, light = 1.12f;
         var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
         Vector3 There(Vector3 p) => at + size * new Vector3(p.X * cos + p.Z * sin, p.Y, p.Z * cos - p.X * sin);
         var stem = Hex(kind.Stem);
-        b.Tube(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem, false);
-        b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
+        if (kind.Clumps.Length > 2)
+        {
+            b.Tube(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem, false);
+            b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
+        }
+        else b.Tube(at, There(kind.End), kind.StemWide * 1.2f * size, kind.StemWide * .6f * size, 3, stem, false);
         b.Round = There(kind.Heart);
-        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * high) with { Wide = one.Wide * size * wide })], Hex(kind.Light) * tint * light, Hex(kind.Dark) * tint * light, 20, leaves);
+        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * high) with { Wide = one.Wide * size * wide })], Hex(kind.Light) * tint * light, Hex(kind.Dark) * tint * light, faces, leaves);
         b.Round = null;
     }
 
     /// One of many, or so far away that its crown is two masses: as wide, as high and as dark as all of its clumps.
-    public static void Afar(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, Fabric leaves = Fabric.None)
+    public static void Afar(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, Fabric leaves = Fabric.None, int faces = 20)
     {
         Clump[] rising = [.. kind.Clumps.OrderBy(static one => one.Y)];
         const float shade = .92f; // so much of it all of its clumps throw on each other
         int half = rising.Length / 2;
-        Standing(b, kind with { Clumps = [Around(rising[..half]), Around(rising[half..])] }, at, size, heading, tint * shade, leaves);
+        Standing(b, kind with { Clumps = [Around(rising[..half]), Around(rising[half..])] }, at, size, heading, tint * shade, leaves, faces);
 
         static Clump Around(Clump[] all)
         {
