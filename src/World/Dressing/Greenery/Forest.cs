@@ -7,7 +7,7 @@ static class Forest
 {
     const int tileSize = 120;
     /// From there on a wood is cones.
-    public const float Near = 115;
+    const float near = 115;
     /// So near to the sea wind bends them, all the same way.
     const float coast = 70, inland = -60;
     const float low = 7; // one hardly sees the stems of smaller trees
@@ -30,7 +30,7 @@ static class Forest
         for (int k = 0; k < planted.Length; k++)
         {
             if (planted[k].Count == 0) continue;
-            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], Shadow: true, From: Near) { LeafyLevels = 2 };
+            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], Shadow: true, From: near) { LeafyLevels = 2 };
             pieces.Chunks.Add(tile);
             foreach (var tree in planted[k])
             {

@@ -26,12 +26,13 @@ static class YardFence
     /// A post, and what spans from it to the next one.
     static Prop Panel(string name, float high, Vector3 colour, float thick, params float[] rails)
     {
-        return new(name, [Level(thick), .. plain.Select(level => Level(MathF.Max(thick, level.Thick)))], [plain[^1].Until, .. plain.Select(static level => level.Until)], Shadow: true, Thin: true) { LushLevels = 1, CastsUntil = 0 };
+        return new(name, [Level(thick, 0), .. plain.Select(level => Level(MathF.Max(thick, level.Thick), level.Thick))], [plain[^1].Until, .. plain.Select(static level => level.Until)], Shadow: true, Thin: true) { LushLevels = 1, CastsUntil = 0 };
 
-        Mesh Level(float thick)
+        Mesh Level(float thick, float post)
         {
             var mesh = new MeshBuilder { Unevenness = .05f };
-            mesh.Box(new(0, high / 2 - .05f, -panel / 2), new(MathF.Max(.1f, thick), high, MathF.Max(.1f, thick)), colour);
+            if (post == 0) mesh.Box(new(0, high / 2 - .05f, -panel / 2), new(.1f, high, .1f), colour);
+            else mesh.Tube(new(0, -.05f, -panel / 2), new(0, high - .05f, -panel / 2), MathF.Max(.06f, post * .6f), MathF.Max(.06f, post * .6f), 3, colour, false);
             foreach (float y in rails)
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                     mesh.Face(new(side, 0, 0), colour * 1.1f, new(0, y, -panel / 2), new(0, y, panel / 2), new(0, y + thick, panel / 2), new(0, y + thick, -panel / 2));
