@@ -80,8 +80,9 @@ vec3 inMap(int map, vec3 at) {
 #if CASCADES == 1
 vec3 inAll(int map, vec3 s) { return vec3(0.8 * s.x, s.yz); }
 // S: in the single map. Along the rim of this one the sun shines.
+vec2 ofRig(vec3 s) { return Rig.xy * s.x + Rig.zw * s.y + RigAt.xy; }
 vec3 inRig(vec3 s) {
-    vec2 own = clamp(Rig.xy * s.x + Rig.zw * s.y + RigAt.xy, 0.02, 0.98);
+    vec2 own = clamp(ofRig(s), 0.02, 0.98);
     return vec3(0.8 + 0.2 * own.x, own.y, s.z + RigAt.z);
 }
 #else

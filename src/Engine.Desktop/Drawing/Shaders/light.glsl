@@ -14,7 +14,17 @@ float inOpenLand(vec3 at) { return 1.0; }
 in vec3 vMapped;
 float inOpenLand(vec3 at) {
     float far = (1.0 / gl_FragCoord.w / Reach.w - 1.0) / Texel.w + 1.0;
-    return isIn(vMapped) ? max(min(texture(Depths, inAll(0, vMapped)), texture(Depths, inRig(vMapped))), clamp(far, MoonLight.w, 1.0)) : 1.0;
+    if (!isIn(vMapped)) return 1.0;
+    // The rig's shadow may fall on few pixels. Processors look it up for all of them after an if, but not in a loop's second round.
+    vec2 own = ofRig(vMapped);
+    bool isLast = own != clamp(own, 0.02, 0.98);
+    float sun = 1.0;
+    for (vec3 place = inAll(0, vMapped); ; place = inRig(vMapped)) {
+        sun = min(sun, textureLod(Depths, place, 0.0));
+        if (isLast) break;
+        isLast = true;
+    }
+    return max(sun, clamp(far, MoonLight.w, 1.0));
 }
 #else
 #ifdef INSIDE
