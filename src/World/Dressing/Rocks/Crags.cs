@@ -59,24 +59,8 @@ sealed class Crags
         int to = Math.Min(from + part * whole, face.Count - 1);
         bool isNear = false;
         for (int i = from; i <= to; i++) isNear |= ground.FromRoad(face[i].At.X, face[i].At.Z) < nearRoad;
-        MeshBuilder bedded = pieces.Rock(.04f), plain = pieces.Rock(.04f);
-        var (levels, until) = (new[] { bedded, plain }, new[] { broken, float.MaxValue });
-        if (beds.IsLevel)
-        {
-            var farthest = pieces.Rock(.04f);
-            sandstone.Carve(bedded, face, from, to, 1, 9);
-            sandstone.Carve(plain, face, from, to, 1, 22, posts: 3); // a weak computer shows this one from not far away: it keeps the same form
-            distant.Carve(farthest, face, from, to);
-            hoodoos.Build(pieces, face, from, to);
-            (levels, until) = ([bedded, plain, farthest], [middle, far, float.MaxValue]);
-        }
-        else
-        {
-            massive.Hew(bedded, face, from, to, 1);
-            massive.Hew(plain, face, from, to, 0);
-        }
-        var tile = pieces.Add(Engine.Ground.Solid, levels, until, shadow: true, from: isNear ? near : 0);
-        tile?.CastsAsSeen = true;
+        if (beds.IsLevel) Bedded(pieces, face, from, to, isNear);
+        else Massive(pieces, face, from, to, isNear);
         if (!isNear) return;
         for (int i = from; i < to; i++) Rubble(pieces, face[i]);
         for (int i = from, next; i < to; i = next)
@@ -85,16 +69,40 @@ sealed class Crags
             next = ground.FromPavement(face[i].At.X, face[i].At.Z) < exact ? i + 1 : Math.Min(i + 4, to);
             Stop(pieces, face[i], face[next]);
         }
+    }
+
+    /// Its pieces keep their form up to where one hardly sees them change: their upper edges stand against the sky and throw shadows on the road.
+    void Bedded(Pieces pieces, List<RockPost> face, int from, int to, bool isNear)
+    {
+        const float even = .4f, rough = 6; // metres
+        MeshBuilder plain = pieces.Rock(.04f), farthest = pieces.Rock(.04f);
+        sandstone.Carve(plain, face, from, to, rough, 22, isPlain: true);
+        distant.Carve(farthest, face, from, to);
+        hoodoos.Build(pieces, face, from, to);
+        var tile = pieces.Add(Engine.Ground.Solid, [plain, farthest], [far, float.MaxValue], shadow: true, from: middle);
+        tile?.CastsAsSeen = true;
+        for (int i = from; i < to; i += part)
+        {
+            MeshBuilder mesh = pieces.Rock(.04f), plainer = pieces.Rock(.04f);
+            int end = Math.Min(i + part, to);
+            sandstone.Carve(mesh, face, i, end, even, 2.5f, isPlain: false, isNear ? (at, chance) => LedgePlants.Hold(pieces, at, chance) : null);
+            sandstone.Carve(plainer, face, i, end, rough, 22, isPlain: true);
+            pieces.Add(Engine.Ground.Solid, [mesh, plainer], [middle, float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
+        }
+    }
+
+    void Massive(Pieces pieces, List<RockPost> face, int from, int to, bool isNear)
+    {
+        MeshBuilder broad = pieces.Rock(.04f), plain = pieces.Rock(.04f);
+        massive.Hew(broad, face, from, to, 1);
+        massive.Hew(plain, face, from, to, 0);
+        var tile = pieces.Add(Engine.Ground.Solid, [broad, plain], [broken, float.MaxValue], shadow: true, from: isNear ? near : 0);
+        tile?.CastsAsSeen = true;
+        if (!isNear) return;
         for (int i = from; i < to; i += part)
         {
             MeshBuilder mesh = pieces.Rock(.05f), plainer = pieces.Rock(.05f);
             int end = Math.Min(i + part, to);
-            if (beds.IsLevel)
-            {
-                sandstone.Carve(mesh, face, i, end, 2, 2.5f, (at, chance) => LedgePlants.Hold(pieces, at, chance));
-                pieces.Add(Engine.Ground.Solid, [mesh], [float.MaxValue], shadow: true, tile: tile)?.CastsAsSeen = true;
-                continue;
-            }
             massive.Hew(mesh, face, i, end, 2, (at, looks, chance) => plants.Grow(pieces, at, looks, chance));
             massive.Hew(plainer, face, i, end, 1, (at, _, chance) => plants.GrowPlain(pieces, at, chance));
             if (pieces.Add(Engine.Ground.Solid, [mesh, plainer], [worn, float.MaxValue], shadow: true, tile: tile) is { } chunk) (chunk.CastsAsSeen, chunk.LushLevels) = (true, 1);

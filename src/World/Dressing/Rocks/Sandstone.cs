@@ -11,9 +11,11 @@ sealed class Sandstone(Beds beds)
     const float rim = 1.35f;
     /// The same where a hard bed bends back below a soft one, and how red it gets at most: pale beds are bright enough.
     const float ledge = 1.34f, brightest = 1;
-    /// So many posts to both sides tell where it looks from farther away.
+    /// So many posts to both sides tell where it looks.
     const int broad = 4;
-    readonly Edge[] fine = [.. beds.All.SelectMany(Profile)], plain = [.. beds.All.Where(static bed => !bed.IsSoft).SelectMany(Outline)];
+    /// What share of its light each face has of its own. More of it would show which columns are left out.
+    static readonly Vector3 own = new(.3f, .45f, .3f);
+    readonly Edge[] fine = [.. beds.All.SelectMany(Profile)], plain = [.. beds.All.SelectMany(Outline)];
 
     /// A line that runs along the wall. Out: how far it stands out.
     public readonly record struct Edge(int Bed, float Y, float Out, Vector3 Colour);
@@ -25,49 +27,88 @@ sealed class Sandstone(Beds beds)
         return [new(Number(bed), bed.Foot + edge, 0, bed.Colour * .90f), new(Number(bed), bed.Top - edge, .2f, bed.Colour * 1.06f)];
     }
 
-    /// As one sees it from farther away.
-    static IEnumerable<Edge> Outline(Beds.Bed bed) => [new(Number(bed), bed.Foot, .1f, bed.Colour * .86f), new(Number(bed), bed.Top, -.1f - 1.2f * Hangs(bed), bed.Colour * .98f)];
+    /// From farther away a hard bed leans back to the next soft one.
+    static IEnumerable<Edge> Outline(Beds.Bed bed) => Profile(bed).Take(1);
 
     static int Number(Beds.Bed bed) => (int)(bed.Foot * 10);
 
     /// How far the next bed hangs over it, from 0 to 1: most of them hardly do.
     static float Hangs(Beds.Bed bed) => MathF.Pow(Noise.Dice(Number(bed), 1, 105), 1.6f);
 
-    /// From one post to another, with so many columns between two of them. Posts: so many of them to a piece. Grow: told where a ledge has room, with a chance.
-    public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, int columns, float reach, Action<Vector3, float>? grow = null, int posts = 1)
+    /// From one post to another. Even: by so many metres it may stand elsewhere, which saves columns. Plain: as one sees it from farther away.
+    /// Grow: told where a ledge has room, with a chance.
+    public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to, float even, float reach, bool isPlain, Action<Vector3, float>? grow = null)
     {
-        var edges = columns > 1 ? fine : plain;
-        bool isRing = face[0] == face[^1];
+        var edges = isPlain ? plain : fine;
         float low = face[from..(to + 1)].Min(static post => post.Foot) - 1, high = face[from..(to + 1)].Max(static post => post.Rim) + 4;
         int first = Math.Max(0, Array.FindIndex(edges, edge => edge.Y > low) - 1), last = Array.FindIndex(edges, edge => edge.Y > high);
-        edges = edges[first..(last + 1)];
-        var (before, here) = (new Vector3[edges.Length], new Vector3[edges.Length]);
-        Side passed = default;
-        float own = columns > 1 ? .45f : 0, past = 0;
-        for (int k = from, next; k < to; k = next)
+        var rows = edges[first..(last + 1)];
+        var all = new List<Column>();
+        for (int k = from; k < to; k++)
         {
-            next = Math.Min(k + posts, to);
-            for (int i = k == from ? 0 : 1; i <= columns; i++)
-            {
-                float share = i == 1 && columns > 1 ? joint : i / (float)columns;
-                var (a, b) = (face[k], face[next]);
-                bool isEnd = !isRing && (k == 0 && i == 0 || next + 1 == face.Count && i == columns);
-                Column(here, edges, a, b, share, isEnd);
-                var side = Side.Between(Look(k), Look(next), share);
-                if (k == from && i == 0) Skin(mesh, a.At - b.At, Behind(here, a), here, edges, side, side, own);
-                if (next == to && i == columns) Skin(mesh, b.At - a.At, here, Behind(here, b), edges, side, side, own);
-                if (k > from || i > 0)
-                {
-                    Skin(mesh, -a.In, before, here, edges, passed, side, own);
-                    beds.Top(mesh, before[^1], here[^1], Vector3.Lerp(a.Back(reach), b.Back(reach), share), Vector3.Lerp(a.Back(reach), b.Back(reach), i == 1 ? 0 : past));
-                    if (a.IsOverhead || b.IsOverhead) mesh.Face(-Vector3.UnitY, beds.Dark * .6f, before[0], here[0], here[0] + a.In * 4, before[0] + a.In * 4);
-                }
-                if (grow != null && i < columns) Ledges(here, a, grow);
-                (before, here, passed, past) = (here, before, side, share);
-            }
+            all.Add(Stand(k, 0));
+            all.Add(Stand(k, joint));
+        }
+        all.Add(Stand(to - 1, 1));
+        if (grow != null) foreach (var column in all.SkipLast(1)) Ledges(column.Points, column.Post, grow);
+        End(all[0], face[from], face[from].At - face[from + 1].At);
+        End(all[^1], face[to], face[to].At - face[to - 1].At);
+        var kept = Kept(all, even);
+        for (int i = 0; i + 1 < kept.Count; i++)
+        {
+            var (left, right) = (kept[i], kept[i + 1]);
+            Skin(mesh, -left.Post.In, left, right, rows, isPlain);
+            beds.Top(mesh, left.Points[^1], right.Points[^1], right.Back(reach), left.Back(reach));
+            if (left.Post.IsOverhead || left.Next.IsOverhead) mesh.Face(-Vector3.UnitY, beds.Dark * .6f, left.Points[0], right.Points[0], right.Points[0] + left.Post.In * 4, left.Points[0] + left.Post.In * 4);
+        }
+
+        // it reaches into the hill: the next stretch may be shown in other detail, and one would see between them
+        void End(Column column, RockPost post, Vector3 side) =>
+            Skin(mesh, Vector3.Normalize(side), column, column with { Points = Array.ConvertAll(column.Points, point => point + post.In * deep) }, rows, isPlain);
+
+        Column Stand(int k, float share)
+        {
+            bool isEnd = face[0] != face[^1] && (k == 0 && share == 0 || k + 2 == face.Count && share == 1);
+            return new(k + share, share, face[k], face[k + 1], Points(rows, face[k], face[k + 1], share, isEnd), Side.Between(Look(k), Look(k + 1), share));
         }
 
         Side Look(int k) => new(RockPost.Looks(face, k, broad), beds.LightAt(face, k));
+    }
+
+    /// An upright line of the wall. Along: how many posts lie before it. Between: its share of the way from its post to the next one.
+    sealed record Column(float Along, float Between, RockPost Post, RockPost Next, Vector3[] Points, Side Side)
+    {
+        public Vector3 Back(float reach) => Vector3.Lerp(Post.Back(reach), Next.Back(reach), Between);
+
+        /// How far it stands from where the wall would be without it: its middle or its upper end.
+        public float Off(Column left, Column right)
+        {
+            float share = (Along - left.Along) / (right.Along - left.Along), sum = 0, off = 0;
+            for (int i = 0; i < Points.Length; i++) sum += off = Vector3.Distance(Points[i], Vector3.Lerp(left.Points[i], right.Points[i], share));
+            return Math.Max(sum / Points.Length, off);
+        }
+    }
+
+    /// Those without which the wall or its upper edge, which is seen against the sky, would stand elsewhere by more than so many metres.
+    static List<Column> Kept(List<Column> all, float even)
+    {
+        var kept = new List<Column> { all[0] };
+        Split(0, all.Count - 1);
+        return kept;
+
+        void Split(int from, int to)
+        {
+            int worst = from;
+            float most = even;
+            for (int i = from + 1; i < to; i++)
+                if (all[i].Off(all[from], all[to]) is var off && off > most) (worst, most) = (i, off);
+            if (worst > from)
+            {
+                Split(from, worst);
+                Split(worst, to);
+            }
+            else kept.Add(all[to]);
+        }
     }
 
     /// Where the wall looks at a column, and how much light gets there.
@@ -76,11 +117,10 @@ sealed class Sandstone(Beds beds)
         public static Side Between(Side a, Side b, float share) => new(Vector3.Lerp(a.Looks, b.Looks, share), Vector3.Lerp(a.Light, b.Light, share));
     }
 
-    /// Its ends reach into the hill: the next stretch may be shown in other detail, and one would see between them.
-    static Vector3[] Behind(Vector3[] points, RockPost post) => Array.ConvertAll(points, point => point + post.In * deep);
-
-    static void Column(Vector3[] points, Edge[] edges, RockPost a, RockPost b, float share, bool isEnd)
+    /// Where the lines of the beds cross a column.
+    static Vector3[] Points(Edge[] edges, RockPost a, RockPost b, float share, bool isEnd)
     {
+        var points = new Vector3[edges.Length];
         float foot = float.Lerp(a.Foot, b.Foot, share), rim = float.Lerp(a.Rim, b.Rim, share);
         var at = Vector3.Lerp(a.At, b.At, share);
         float plate = float.Lerp(a.Before, b.Before, Smooth(joint, 1, share)), cleft = 1.7f * Smooth(.64, .74, Noise.At(at.X / 7, at.Z / 7, 101));
@@ -97,20 +137,22 @@ sealed class Sandstone(Beds beds)
             float stands = isEnd ? -1.5f : Math.Max(buried, plate + Math.Min(most, edge.Out + 2.6f * (bulge - .5f) - 1.5f * alcove - cleft));
             points[i] = Vector3.Lerp(a.Point(y, stands), b.Point(y, stands), share);
         }
+        return points;
     }
 
-    /// Its faces are lit partly as if they looked where the whole wall does, or low light would cover it with stripes. Own: what share
-    /// each has of its own; from farther away there is none.
-    static void Skin(MeshBuilder mesh, Vector3 towards, Vector3[] left, Vector3[] right, Edge[] edges, Side before, Side after, float own)
+    /// Its faces are lit partly as if they looked where the whole wall does, or low light would cover it with stripes.
+    static void Skin(MeshBuilder mesh, Vector3 towards, Column before, Column after, Edge[] edges, bool isPlain)
     {
-        for (int i = 0; i + 1 < left.Length; i++)
+        var (left, right) = (before.Points, after.Points);
+        for (int i = 0; i + 1 < edges.Length; i++)
         {
             if (left[i].Y >= left[i + 1].Y && right[i].Y >= right[i + 1].Y) continue;
-            Vector3 below = edges[i].Colour * (own > 0 && edges[i].Out - edges[i + 1].Out > .5f ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = edges[i + 1].Colour * (left[i + 1].Y < left[^1].Y ? 1 : rim);
-            float leans = Math.Clamp((edges[i].Out - edges[i + 1].Out) / Math.Max(edges[i + 1].Y - edges[i].Y, 1), -.4f, .5f);
-            var adds = own == 0 ? Vector3.UnitY * leans : Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i])) * new Vector3(.7f, own, .7f);
-            mesh.Wall(towards, (left[i], below * before.Light), (right[i], below * after.Light), (right[i + 1], above * after.Light), (left[i + 1], above * before.Light),
-                (Vector3.Normalize(before.Looks + adds), Vector3.Normalize(after.Looks + adds)));
+            Vector3 below = edges[i].Colour * (edges[i].Out - edges[i + 1].Out > .5f ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = edges[i + 1].Colour * (left[i + 1].Y < left[^1].Y ? 1 : rim);
+            var facing = Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i]));
+            if (isPlain) facing = towards * MathF.Sqrt(1 - facing.Y * facing.Y) + Vector3.UnitY * facing.Y; // where its plates look, not where they lead
+            var adds = facing * own;
+            mesh.Wall(towards, (left[i], below * before.Side.Light), (right[i], below * after.Side.Light), (right[i + 1], above * after.Side.Light), (left[i + 1], above * before.Side.Light),
+                (Vector3.Normalize(before.Side.Looks + adds), Vector3.Normalize(after.Side.Looks + adds)));
         }
 
         Vector3 Facing(Vector3 way) => way.LengthSquared() < 1e-6f ? default : Vector3.Normalize(Vector3.Dot(way, towards) < 0 ? -way : way);
