@@ -122,6 +122,16 @@ if (args is ["--turnabouts", .. var turns])
     }
     return wrong == 0 ? 0 : 1;
 }
+if (args is ["--tows", .. var tows])
+{
+    foreach (var record in Regions(tows))
+    {
+        var (all, faults) = Tows.Drive(record, tows is [_, not "", ..] ? tows[1] : null, tows is [.., "light"] ? DrivingHelp.Light : DrivingHelp.Full, tows is [_, _, var where, ..] ? where : "");
+        Console.WriteLine($"{record.Name}: {all - faults.Count} of {all} drove on after a tow");
+        Blame(faults);
+    }
+    return wrong == 0 ? 0 : 1;
+}
 if (args is ["--pets", .. var which])
 {
     return PetFit.Print(which) ? 0 : 1;

@@ -41,7 +41,7 @@ public sealed class Rounds : IDisposable
     }
 
     /// Nobody drives it yet.
-    public static GameHost Begin(string region, ulong seed, string trailer)
+    public static GameHost Begin(string region, ulong seed, string? trailer)
     {
         var game = new GameHost(seed);
         game.Log.Written = Console.Error.WriteLine;
