@@ -107,14 +107,15 @@ public sealed class CompanionMeetingTests : GameTest
         Vector3[] its = [.. RoadNavigator.Instance!.LaneBeside(pet, Vector3.UnitZ, 0, 2)];
         var ahead = Vector3.Normalize(its[1] - its[0]);
         var asks = CompanionText.GetOut.With(CompanionManager.GetName(dog)).Text;
-        Put(70);
+        Game.Add(new Thing("Wall", new Box(80, 30, 1)) { Position = pet - ahead * 30, Rotation = Turns.Looking(ahead with { Y = 0 }) }); // whose GPS leads there hears of it all the same
+        Put(90);
         truck.vc!.Launch(12);
         for (int i = 0; i < 10; i++)
         {
             Game.Run(.2);
             Assert.DoesNotContain(asks, Said());
         }
-        Assert.Contains(CompanionText.Right.With(CompanionManager.GetName(dog)).Text, Said());
+        Assert.True(GameUiManager.Instance.Alerts.First(static alert => alert.Key == "PetReached").Panel!.IsOpen);
         Put(12);
         Assert.InRange(RunUntil(() => Said().Contains(asks)), 0, 12);
 

@@ -110,7 +110,9 @@ public sealed class CompanionPetHud : Component
         if (pet != announced && (startsNear || pet != startedNear && driver.ComesTo(pet.Thing.WorldPosition))) Announce(driver, truck, pet);
         bool isGoal = MapGps.Instance is { IsSet: true, Target: { } goal } && CompanionWorldSpawner.Flat(goal.WorldPosition, pet.Thing.WorldPosition) < beside;
         if (CompanionManager.HasPetted && !isGoal && pet != announced) return;
-        if (way.Length() > (isStanding ? near : Math.Max(seen, stops + spare + speed * reads)) || !isStanding && along < (isGoal ? 0 : stops) || IsHidden(truck, pet)) return;
+        float reach = isStanding ? near : Math.Max(seen, stops + spare + speed * reads);
+        if (way.Length() > reach || !isStanding && along < (isGoal ? 0 : stops)) return;
+        if (isGoal ? RoadNavigator.Instance?.Metres.Now > reach : IsHidden(truck, pet)) return; // who knows the way needn't see it yet
         if (isThere)
         {
             GameUiManager.Instance?.CloseAlert(reachedKey);
