@@ -98,6 +98,32 @@ public sealed class RoadPurchaseTests : WorldTest
         Assert.Equal(("R2_PropertyPump", true), (Ui.PropertyHere?.propertyId, PropertyDiscoveryManager.Instance.isDiscovered("R2_PropertyPump")));
     }
 
+    /// No rig gets below the tag, and whoever only passes wants to buy nothing.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whom_the_GPS_leads_there_with_a_trailer_buys_from_the_lane_beside_the_price_tag(bool isLed)
+    {
+        const float before = 40; // metres
+        var place = Bay.Sites.First(site => site.Id == "Area_Saltmere_Warehouse");
+        StandAt(place, "PropertyBuy", money: 100);
+        Press(Scan.Enter); // the first one is explained
+        var (tag, turn, mark) = (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation, place.Services!.First(static service => service.Kind == "PropertyBuy"));
+        var layout = Layout.Whole.First(static layout => layout.Record == Bay);
+        var lane = layout.Roads[layout.LaneOf(place).Id];
+        var aside = lane.At(lane.Nearest(mark.X, mark.Z).S).Position - mark.At;
+        Pull("box");
+        Stand(before);
+        if (isLed) NextGoal.PlaceId = place.Id;
+        Game.Run(1);
+        Stand(0);
+        Assert.Equal(isLed, Ui.GetPopup(PropertyInteractable.popupKey)!.IsOpen);
+
+        void Stand(float before)
+        {
+            VehicleRecoveryManager.Instance!.ResetPositionToPose(tag + aside - Vector3.Transform(Vector3.UnitZ, turn) * before, turn);
+            Game.Run(1);
+        }
+    }
+
     [Fact]
     public void A_property_is_found_bought_and_collected_from()
     {

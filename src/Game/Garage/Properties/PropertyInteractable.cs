@@ -24,9 +24,15 @@ public sealed class PropertyInteractable : Component
     protected override void OnEnter(Collider other)
     {
         if (!visitors.CameFirst(other)) return;
+        Welcome();
+        RefreshSign();
+    }
+
+    /// He has come, and the GPS has nothing more to do.
+    internal void Welcome()
+    {
         Navigation.MapGps.Instance?.Forget(Thing.WorldPosition);
         Ui?.OpenPropertyPopup(this);
-        RefreshSign();
     }
 
     protected override void OnExit(Collider other)
@@ -43,7 +49,7 @@ public sealed class PropertyInteractable : Component
         visitors.Forget();
     }
 
-    static void Leave()
+    internal static void Leave()
     {
         Ui?.ClosePopup(popupKey);
         Ui?.CloseUI(OwnedPropertyPanel.Key);

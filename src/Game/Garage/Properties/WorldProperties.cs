@@ -8,13 +8,17 @@ static class WorldProperties
     const float high = 5, sign = 6;
 
     /// For the region's object.
-    public static IEnumerable<Thing> Of(RegionRecord region) => region.Properties.Select(property => New(property, region.Sites.Concat(region.Stops).First(place => place.Id == property.At)));
+    public static IEnumerable<Thing> Of(RegionRecord region) => region.Properties.Select(property => New(region, property, region.Sites.Concat(region.Stops).First(place => place.Id == property.At)));
 
-    static Thing New(Property property, Place place)
+    static Thing New(RegionRecord region, Property property, Place place)
     {
         var (mark, tag) = (place.Services!.First(static service => service.Kind == "PropertyBuy"), SaleModels.Sign(sign));
         var buys = new Thing("Buy", new PropertyInteractable { propertyId = property.Id, saleSign = tag }, new Box((float)mark.Width, high, (float)mark.Length) { Centre = new(0, high / 2, 0), IsTrigger = true }, tag)
             { Position = mark.At, Angles = new(0, (float)mark.Heading, 0), Active = false };
+        var lane = new Curve(region.Roads.First(road => road.Place == place.Id).Points, 0);
+        var turn = Turns.Of(0, -(float)mark.Heading);
+        buys.Add(new Thing("Lane", new BesideTag { mark = buys.Get<PropertyInteractable>()! }, new Box((float)mark.Width, high, (float)mark.Length) { Centre = new(0, high / 2, 0), IsTrigger = true })
+            { Position = Vector3.Transform(lane.At(lane.Nearest(mark.X, mark.Z).S).Position - mark.At, turn) });
         var (found, reach) = (property.DiscoverAt.At, (float)property.DiscoverRadius);
         Box Around(Vector3 at) => new(reach * 2, high, reach * 2) { Centre = at - found + new Vector3(0, high / 2, 0), IsTrigger = true };
         // the GPS leads to the mark itself, and that may lie beyond the pumps

@@ -45,7 +45,9 @@ public sealed class MapGps : Component
     }
 
     /// Nobody needs to go there any more.
-    public void Forget(Vector3 place) { if (Target is { } target && Vector3.Distance(target.WorldPosition, place) < there) Clear(); }
+    public void Forget(Vector3 place) { if (LeadsTo(place)) Clear(); }
+
+    public bool LeadsTo(Vector3 place) => Target is { } target && Vector3.Distance(target.WorldPosition, place) < there;
 
     public void Clear()
     {
