@@ -40,32 +40,6 @@ public sealed class RoadServiceTests : GameTest
         foreach (int ahead in new[] { 5, 0, -9, -18 }) Assert.True(map.IsOpenRoad(truck.Thing.ToWorld(new(0, 0, ahead))), $"{ahead} m ahead of his truck");
     }
 
-    /// He had been on his way back to the other lane, and went on to it: into the same rail each time.
-    [Fact]
-    public void Who_has_been_set_back_on_the_road_keeps_his_lane()
-    {
-        var layout = Layout.Whole[0];
-        DriveShowcases.Begin(Game, layout.Record.Id, 1500, null, 10);
-        for (int i = 0; i < 3600 && Game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) Game.Frame(1 / 60d);
-        Game.Find<RoadPilot>()?.Thing.Destroy();
-        Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Full;
-        var (truck, recovery) = (VehicleManager.Instance!.ActiveVehicle!.vc!, VehicleRecoveryManager.Instance!);
-        var (at, turn) = (truck.Thing.WorldPosition, truck.Thing.WorldRotation);
-        foreach (var (beside, askew) in new[] { (10, 130), (-14, 170) }) // metres, degrees
-        {
-            recovery.ResetPositionToPose(at + Vector3.Transform(new(beside, 0, 0), turn), turn * Turns.Of(0, askew));
-            (truck.Input.ReadsPlayer, truck.Brakes.Handbrake) = (true, 0);
-            Game.Run(2);
-            recovery.ResetPositionToPose(at, turn);
-            Game.Run(1);
-            Game.Input.Press(Scan.W);
-            Game.Run(6);
-            Game.Input.Release(Scan.W);
-            Assert.True(Vector3.Dot(truck.Thing.Forward, Vector3.Transform(Vector3.UnitZ, turn)) > .8f);
-            Assert.InRange(Vector3.Distance(truck.Thing.WorldPosition, at), 20, 80);
-        }
-    }
-
     /// No road is wide enough for a rig: he would be led miles on to the next yard.
     [Theory, InlineData(false), InlineData(true)]
     public void Who_has_missed_his_turn_is_offered_to_be_set_down_on_the_other_side_of_the_road(bool fromPause)

@@ -108,7 +108,6 @@ public sealed partial class VehicleRecoveryManager
                 front = pin.Vehicle;
             }
             Game.Physics.Sync();
-            RoadNavigator.Instance?.LetGo(); // he was being led back to another lane
             VehicleManager.Instance?.ActiveVehicle?.ve?.cameraFollow?.Cut();
             long step = Clock.PhysicsSteps;
             await Until(() => Clock.PhysicsSteps > step || Clock.Scale <= 0); // a pause must not keep the screen black

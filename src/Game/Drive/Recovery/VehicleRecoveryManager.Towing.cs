@@ -180,6 +180,7 @@ public sealed partial class VehicleRecoveryManager
             TrafficSimulation.Instance?.RemoveWithin(position, comesNear); // time passes: others are on the road then
             bool bringsTrailer = trailer is { } alone && (Lies(alone) || !GroundProbe.Finds(alone.WorldPosition, out _));
             await SetDown(FreePlace(position, rotation, bringsTrailer), rotation, bringsTrailer);
+            RoadNavigator.Instance?.LetGo(); // he was being led back to another lane
             ResetRecoveryConditionTimers();
             VoidGuard.Reset();
             arrived();
