@@ -122,7 +122,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (!turning.IsLeading) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
         (leads, side.Shift) = (route, now.Origin);
-        if (Help == DrivingHelp.Light && Practice.Carries > 0 && turning.IsTurning && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
+        bool mayChange = turning.LeavesYard && !turning.IsHalfRound(now.Heading); // at a gate he may still want to go the other way
+        if (Help == DrivingHelp.Light && Practice.Carries > 0 && turning.IsTurning && !mayChange && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
         isLed = Help switch { DrivingHelp.None => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
         if (isLed && Help == DrivingHelp.Light) edges.Forget();
         return isLed ? LeadFully(now, wish, route) : Help == DrivingHelp.None ? Watch(now, wish, route) : LeadLightly(now, wish, route);
@@ -155,6 +156,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (truck.Input.IsReversing)
         {
             LeadBack(now, inside, steers);
+            if (!IsBacking && wish != 0 && (HoldsTail = own.HoldTail(truck, wish, seconds))) return 0; // a wheel turned all the way would fold his rig
             own.LeaveTail(truck);
             return wish;
         }

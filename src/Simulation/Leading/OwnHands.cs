@@ -83,12 +83,12 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
             LeaveTail(truck);
             LeadingHand.Point(truck, turn);
         }
-        else if (Tail(truck, wish, seconds)) wish = 0;
+        else if (HoldTail(truck, wish, seconds)) wish = 0;
         return wish;
     }
 
     /// His keys say where the tail of a trailer goes, and the truck holds it there. False without one.
-    bool Tail(VehicleController truck, float wish, float seconds)
+    public bool HoldTail(VehicleController truck, float wish, float seconds)
     {
         if (truck.Hitch is not { Trailer: { } pin, Joint: { } joint }) return false;
         folded = Math.Clamp(wish == 0 ? folded - Math.Clamp(folded, -folds * seconds, folds * seconds) : folded + wish * folds * seconds, -mostFolded, mostFolded);

@@ -38,12 +38,13 @@ public sealed class OwnHandsTests : TrackTest
         Assert.InRange(drive.Learnt, learnt, practised);
     }
 
-    [Theory, InlineData(-1), InlineData(1)]
-    public void Backwards_a_key_says_where_the_tail_goes_and_let_go_the_rig_straightens(int key)
+    [Theory, InlineData(-1, DrivingHelp.Light), InlineData(1, DrivingHelp.Light), InlineData(-1, DrivingHelp.ButTurns), InlineData(1, DrivingHelp.Full)]
+    public void Backwards_a_key_says_where_the_tail_goes_and_let_go_the_rig_straightens(int key, DrivingHelp help)
     {
-        const float holds = 2, rests = 10, most = 45; // seconds, degrees
+        const float holds = 6, most = 45; // seconds, degrees
+        float rests = help == DrivingHelp.Light ? 10 : 0; // else his foot alone straightens it
         var rig = new Rig(track, trailer: "box", tonnes: 30);
-        var hand = new LeadingHand(roads) { Help = DrivingHelp.Light };
+        var hand = new LeadingHand(roads) { Help = help };
         float folded = 0;
         for (float t = 0; t < holds + rests; t += step)
         {
@@ -55,7 +56,7 @@ public sealed class OwnHandsTests : TrackTest
         }
         Assert.InRange(folded, 8, most);
         Assert.InRange(key * Vector3.Dot(rig.Trailer!.Thing.ToWorld(new(0, 0, rig.Trailer.Bounds.Min.Z)) - rig.Position, Vector3.UnitX), 1, 30);
-        Assert.InRange(MathF.Abs(rig.Hitch.Joint!.Yaw), 0, 4);
+        if (rests > 0) Assert.InRange(MathF.Abs(rig.Hitch.Joint!.Yaw), 0, 4);
     }
 
     [Theory, InlineData(-.35f, null), InlineData(.35f, null), InlineData(-.35f, "box"), InlineData(.35f, "box")]

@@ -1,0 +1,63 @@
+using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// Out of a yard his GPS leads to one side, and he wants to the other.
+public sealed class OwnWayTests : TrackTest
+{
+    const float step = .02f;  // seconds
+    const int inYard = 35;    // metres before the gate
+    static readonly RoadNetwork roads = RoadNetwork.Whole;
+    /// Out of a yard, round its last bend.
+    static readonly int left = Enumerable.Range(0, roads.Count).First(static link => roads[link].Turn == TurnWay.Left && roads[roads.Before(link)] is { Kind: LinkKind.Yard, Length: > inYard } lane
+        && MathF.Abs(Bearing.Turn(lane.HeadingAt(lane.Length - inYard), lane.Headings[^1])) > 1 && Other(link, TurnWay.Right) >= 0);
+
+    static int Other(int turn, TurnWay side)
+    {
+        foreach (int way in roads.Ways(roads.Before(turn))) if (roads[way].Turn == side) return way;
+        return -1;
+    }
+
+    /// Who thought of it late was taken to the wrong side.
+    [Theory]
+    [InlineData(DrivingHelp.Full, 12, 1), InlineData(DrivingHelp.Full, -1, 9), InlineData(DrivingHelp.ButTurns, 6, 9)]
+    [InlineData(DrivingHelp.Light, 3, 9), InlineData(DrivingHelp.Light, -1, 9)]
+    public void Who_presses_the_other_key_at_a_gate_goes_there(DrivingHelp help, float from, float seconds)
+    {
+        foreach (int key in new[] { 1, -1 })
+        {
+            int route = key > 0 ? left : Other(left, TurnWay.Right);
+            float held = 0;
+            Assert.InRange(Drive(left, inYard, 4, help, metres => metres < from && (held += step) < seconds ? (key, 0) : (0, 0), route.Equals) * key, 45, 135);
+        }
+    }
+
+    /// Degrees to the right that he has turned. What he does depends on the metres that are left to the mouth.
+    float Drive(int turn, int before, float speed, DrivingHelp help, Func<float, (float Key, float Brakes)> does, Func<int, bool> route)
+    {
+        const float near = 6, far = 24, most = 25; // metres, seconds
+        var (start, mouth, heading) = (roads.Through(turn, -before), roads.Through(turn, 0), roads[turn].Headings[0]);
+        var rig = new Rig(track, turn: Turns.Of(0, Bearing.Of(roads.Through(turn, 1 - before) - start) * 180 / MathF.PI));
+        rig.Launch(speed * 3.6f);
+        rig.Truck.Cruise!.IsActive = false;
+        var hand = new LeadingHand(roads) { Help = help };
+        var shift = new Vector3(start.X, roads[turn].Heights[0], start.Y) - rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
+        bool wasThere = false;
+        for (float t = 0; t < most; t += step)
+        {
+            var front = (rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z)) + shift).Plan();
+            float away = Vector2.Distance(front, mouth);
+            wasThere |= away < near;
+            if (wasThere && away > far) break;
+            var (key, brakes) = does(Vector2.Dot(mouth - front, Bearing.Forward(heading)));
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = brakes > 0 ? 0 : .5f, Brakes = brakes };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, route);
+            track.Step(step);
+        }
+        float turned = Bearing.Turn(heading, Bearing.Of(rig.Truck.Thing.Forward.Plan())) * 180 / MathF.PI;
+        rig.Truck.Thing.Destroy();
+        return turned;
+    }
+}
