@@ -63,6 +63,25 @@ public sealed class ClearViewTests : DrawingTest
         Game.Add(scenery);
     }
 
+    /// A long green trailer is parked beside the red lorry; turned across the view it covers it.
+    [Theory, InlineData(70, true), InlineData(0, false)]
+    public void WhatIsParkedBesideStaysThere(float heading, bool stays)
+    {
+        const int most = 4;
+        var boxes = Enumerable.Range(-most, 2 * most + 1).Select(static x => Box(new(x, 0, 0), 1, Vector3.UnitY)).ToList();
+        var trailer = new Mesh([.. boxes.SelectMany(static box => box.Vertices)], [.. boxes.SelectMany(static (box, i) => box.Indices.Select(corner => corner + (uint)(i * box.Vertices.Length)))]);
+        var scenery = new Scenery();
+        scenery.Put(new Prop("trailer", [trailer], [900], Shadow: false), new(-3.2f, 0, 10), heading);
+        Game.Add(scenery);
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        eye.Watched = new(0, 0, 14);
+
+        using var picture = Picture();
+
+        Assert.Equal(stays, Strongest(picture.GetPixel(50, 45)) == "green");
+        Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
+    }
+
     /// The last one sees of a tree isn't what lies in the shade between its boughs.
     [Fact]
     public void WhatMakesWayLeavesNoShadowsBehind()

@@ -113,7 +113,8 @@ sealed partial class SceneryGatherer
     void TakeEach(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Span<Shown> shown, Look look, bool isVeiled, Buckets<Placed> buckets)
     {
         var (min, max) = (prop.Levels[0].Min, prop.Levels[0].Max);
-        float wide = Math.Max(Math.Max(-min.X, max.X), Math.Max(-min.Z, max.Z));
+        Vector3 middle = (min + max) / 2, half = max - middle;
+        float wide = Math.Min(half.X, half.Z);
         for (int i = 0; i < things.Length; i++)
         {
             if (!IsSeen(sight, prop, things[i])) continue;
@@ -125,7 +126,7 @@ sealed partial class SceneryGatherer
             bool wasSeen = one.IsWatched(sight.Frame.Number);
             if (one.Left == 0 && Math.Max(level, one.Level) <= prop.Thinning) one.Cut();
             one.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
-            float covers = isVeiled ? veil.Over(thing.Position, wide * thing.Scale, max.Y * thing.Scale, prop.Levels[0].Clear * thing.Scale) : 0;
+            float covers = isVeiled ? veil.Over(thing.Position + Turned(thing, middle), wide * thing.Scale, max.Y * thing.Scale, prop.Levels[0].Clear * thing.Scale, Turned(thing, half - new Vector3(wide))) : 0;
             one.Hidden = Veil.Hidden(one.Hidden, covers, wasSeen, sight.Frame.Seconds);
             if (one.Hidden >= 1) continue;
             if (one.Hidden > 0) { Take(prop, thing, one.Level, one.Hidden, look | Look.Thin, buckets); continue; }
@@ -134,6 +135,9 @@ sealed partial class SceneryGatherer
             Take(prop, thing, one.Before, one.Gone, look, buckets, Look.Going);
         }
     }
+
+    /// Across the ground, from its foot.
+    static Vector3 Turned(in Placed thing, Vector3 at) => new Vector3(at.X * thing.Cos + at.Z * thing.Sin, 0, at.Z * thing.Cos - at.X * thing.Sin) * thing.Scale;
 
     /// All of it, with as many leaves as it has from there.
     void TakeWhole(Prop prop, in Placed thing, int level, float distance, Look look, Buckets<Placed> buckets) =>

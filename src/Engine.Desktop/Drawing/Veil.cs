@@ -34,10 +34,11 @@ sealed class Veil
     }
 
     /// Which share of the truck it covers, for something upright: its foot, its reach around that, its height, and up to where that is but a stem.
-    public float Over(Vector3 foot, float wide, float high, float clear = 0)
+    /// What is longer than wide, a parked trailer, reaches as far around a line through its foot: half of that in plan.
+    public float Over(Vector3 foot, float wide, float high, float clear = 0, Vector3 line = default)
     {
         if (Reach == 0) return 0;
-        float away = Vector2.Distance(new(foot.X, foot.Z), new(eye.X, eye.Z));
+        float away = Away(eye);
         bool isBelowCrown = eye.Y + overhead < foot.Y + clear;
         var (reach, top) = room > 0 ? (wide + room, high) : (isBelowCrown ? before : wide + before, below * high);
         float near = eye.Y > foot.Y + top || room > 0 && isBelowCrown ? 0 : Math.Clamp((reach - away) / soft, 0, 1);
@@ -49,9 +50,15 @@ sealed class Veil
             if (along is not (> 0 and < 1)) continue;
             var there = Vector3.Lerp(eye, at, along);
             if (there.Y < foot.Y || there.Y > foot.Y + high) continue;
-            covered += Math.Clamp((wide * crown - Vector2.Distance(new(foot.X, foot.Z), new(there.X, there.Z))) / soft + .5f, 0, 1);
+            covered += Math.Clamp((wide * crown - Away(there)) / soft + .5f, 0, 1);
         }
         return Math.Min(1, covered / rig.Count);
+
+        float Away(Vector3 place)
+        {
+            var off = place - foot with { Y = place.Y };
+            return line == default ? off.Length() : Vector3.Distance(off, line * Math.Clamp(Vector3.Dot(off, line) / line.LengthSquared(), -1, 1));
+        }
     }
 
     /// Which share of a thing has made way. What was out of sight changes at once.
