@@ -41,6 +41,28 @@ public sealed class CompanionMeetingTests : GameTest
         Assert.Empty(Game.Log.Errors);
     }
 
+    [Fact]
+    public void Who_drives_past_a_pet_is_led_back()
+    {
+        const float before = 40; // metres
+        Show("pet-map");
+        var paw = NavigatorMap.Instance!.Markers.First(static marker => marker.Icon == "paw");
+        Assert.True(MapGps.Instance!.Lead(paw));
+        GameUiManager.Instance!.TogglePausePanel(false);
+        var (map, pet, truck) = (RoadNavigator.Instance!, paw.Thing.WorldPosition, VehicleManager.Instance!.ActiveVehicle!.vc!);
+        Vector3[] its = [.. map.LaneBeside(pet, Vector3.UnitZ, 0, 2)], lane = [.. map.LaneBeside(pet - Vector3.Normalize(its[1] - its[0]) * before, its[1] - its[0], 0, 2)];
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(lane[0], Turns.Looking(lane[1] - lane[0]));
+        Game.Run(1);
+        truck.Brakes.Handbrake = 0;
+        truck.Launch(15);
+        Game.Run(5);
+        Assert.InRange(truck.Thing.ToLocal(pet).Z, -100, -10);
+        Assert.True(MapGps.Instance.IsSet && map.HasRoute);
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(its[0], Turns.Looking(its[1] - its[0]));
+        Game.Run(1);
+        Assert.False(MapGps.Instance.IsSet);
+    }
+
     /// Also who has petted others before.
     [Fact]
     public void Whose_GPS_leads_to_a_pet_is_told_where_it_sits()

@@ -19,7 +19,8 @@ public sealed class DashGpsScreen : Component
     static readonly Font name = new(18, 24, 700), limit = new(25, 30, 800, 0, true), pace = new(32, 36, 800, 0, true), rest = new(17, 22, 700, 0, true);
     static readonly Color ink = new(0xFFF8E8), soft = new(0xD6E4DE), lit = new(0xFFC04A);
 
-    readonly MapView map = new() { IsTurning = true, Eye = .66f, RoadWidth = 9, RouteWidth = 9, Covered = new(0, 40, 66, 32) };
+    /// Below the truck there is room for what lies behind it.
+    readonly MapView map = new() { IsTurning = true, Eye = .55f, RoadWidth = 9, RouteWidth = 9, Covered = new(0, 40, 66, 32) };
     readonly Text road = new Text("", name).In(soft), speed = new Text("", pace).In(ink).Aligned(Align.Center).Whole(), toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
     float since;
     int moved;

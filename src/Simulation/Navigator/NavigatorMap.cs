@@ -7,7 +7,7 @@ public enum MapWork { Off = 0, Navigator = 1 }
 [Single(Second.Replaces)]
 public sealed class NavigatorMap : Component
 {
-    const float ahead = .7f; // the truck stands low: more road is seen before it
+    const float ahead = .66f; // the truck stands low: more road is seen before it, and an icon finds room behind it
     const float smallZoom = .32f, turnZoom = 1.1f, mostZoom = 2;
     const float elsewhere = 100; // metres
     const float apart = 60, back = 45, reach = 115, zoomsIn = 3; // on the map: from the truck to a trailer in sight, to the road beside him, to a turn; a second

@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Navigation;
@@ -12,6 +13,7 @@ public sealed class MapGps : Component
     public static MapGps? Instance => GameHost.Single<MapGps>();
 
     const float there = 20, below = 7; // metres: the length of a stand; where he reads a price tag's offer
+    const float passes = 5; // m/s: who is faster hasn't come yet, and is led back
 
     /// Hangs on the world's root, and so moves with it.
     public Thing? Target { get => field.IfAlive; private set; }
@@ -69,7 +71,7 @@ public sealed class MapGps : Component
     protected override void OnUpdate()
     {
         LeadToNextGoal();
-        if (IsSet && RoadNavigator.Instance is { } navigator && navigator.FindPlayer(out var here, out _)
+        if (IsSet && VehicleManager.Instance?.ActiveVehicle?.vc is not { Speed: > passes } && RoadNavigator.Instance is { } navigator && navigator.FindPlayer(out var here, out _)
             && Vector2.Distance(here, navigator.ToPlan(Target!.WorldPosition)) < (IsFree && NextGoal.PlaceId != "" ? below : there)) Clear();
     }
 }
