@@ -33,6 +33,26 @@ public sealed class BorderTests : WorldTest
         Assert.Equal(0, Truck.Damage.Amount, .001f);
     }
 
+    /// Under the cover nobody reads what a scratch costs.
+    [Fact]
+    public void What_happened_at_a_border_is_told_behind_it()
+    {
+        const float reads = 8; // seconds
+        Drive();
+        Game.Add(new WorldPriceManager { priceConfig = new(0, 0, 0, 250, 9500, 0, 0, 0, []) });
+        StopAt("R1_East");
+        RunUntil(() => Streams.IsCrossing);
+        Truck.Damage.Amount = .04f;
+        RunUntil(() => !Streams.IsCrossing);
+        bool isTold = false;
+        for (float seconds = 0; seconds < reads && !isTold; seconds += .5f)
+        {
+            Game.Run(.5);
+            isTold = GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen told && told.Title.Words.Text.StartsWith(Words.Of("hit.costs").With("").Text, StringComparison.Ordinal);
+        }
+        Assert.True(isTold);
+    }
+
     /// Between the borders no road leads on: at full throttle over the meadow, he comes to a stop on his wheels.
     [Fact]
     public void Nobody_drives_off_the_land()

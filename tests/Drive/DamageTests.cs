@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -65,6 +66,21 @@ public sealed class DamageTests : DriveTest
         Damage.AddDamage(.05f);
         Game.Run(.1);
         Assert.False(read.IsOpen);
+    }
+
+    [Fact]
+    public void Who_runs_into_a_car_reads_that_it_was_one()
+    {
+        Drive();
+        Game.Run(4);
+        Game.Add(new WorldPriceManager { priceConfig = new(0, 0, 0, 250, 9500, 0, 0, 0, []) });
+        Game.Add(new Thing("Car", new Box(2, 1.6f, 4), new Body { Mass = 1500 })
+            { Position = Truck.Thing.ToWorld(new(0, 1, Truck.Bounds.Max.Z + 5)), Rotation = Truck.Thing.WorldRotation, Tag = Tags.Traffic, Layer = Layers.Traffic });
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(8);
+        Game.Run(2);
+        var read = Assert.IsType<AlertScreen>(GameUiManager.Instance!.DriverScreen.Sign.Top);
+        Assert.StartsWith(Words.Of("hit.vehicle").With("").Text, read.Title.Words.Text);
     }
 
     [Fact]

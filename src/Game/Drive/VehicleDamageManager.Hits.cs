@@ -15,7 +15,7 @@ public sealed partial class VehicleDamageManager
     readonly RewardedOffer freeRepair = new("FreeVehicleRepair", nameof(VehicleDamageManager), "free repair");
     float? previousTruckDamage;
     float trailerDamage;
-    double lastDamageHitAlertTime = -999, forgivenAt = -1, freshUntil, loadFreshUntil;
+    double lastDamageHitAlertTime = -999, metVehicleAt = -999, forgivenAt = -1, freshUntil, loadFreshUntil;
 
     public HardHit damageHitVisual { get; } = new();
 
@@ -81,11 +81,13 @@ public sealed partial class VehicleDamageManager
         {
             const float settles = .5f, reads = 3; // seconds: one blow can hurt both
             await Seconds(settles);
+            var says = IsLoadFresh && !IsFresh ? D.LoadDamage : Clock.RealNow - metVehicleAt < 2 * settles ? D.VehicleDamage : D.Damage;
+            await Until(static () => WorldStreamManager.Instance is not { IsCrossing: true }); // behind its cover he would miss it
             int cost = Cost;
             bool waits = Clock.RealNow - lastDamageHitAlertTime < 2 * settles || truck is { Flip.IsFlipped: true }; // a warning comes first, and the tow
             bool isNew = IsStruck && cost > named;
             KnowCost();
-            if (isNew) GameUiManager.Instance?.ShowSimpleDialogPopup((IsLoadFresh && !IsFresh ? D.LoadDamage : D.Damage).With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits, why: Workshop?.RepairFee ?? default, holds: () => !IsStruck);
+            if (isNew) GameUiManager.Instance?.ShowSimpleDialogPopup(says.With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits, why: Workshop?.RepairFee ?? default, holds: () => !IsStruck);
         }
     }
 

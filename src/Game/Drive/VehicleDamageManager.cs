@@ -2,6 +2,7 @@ using Roadmirth.Game.Environment;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Game.Drive;
 
@@ -29,6 +30,7 @@ public sealed partial class VehicleDamageManager : Component
         if (truck == controller) return;
         truck = controller;
         controller.Damage.Changed.Listen(this, damage => { if (truck == controller) Report(damage); });
+        controller.Crashed.Listen(this, hit => { if (hit.Other.Tag == Tags.Traffic) metVehicleAt = Clock.RealNow; });
         Report(controller.Damage.Amount);
     }
 
