@@ -12,6 +12,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
     {
         if (car.GoesRound)
         {
+            if (car.Idle > hesitates && car.PlayerGap < touches) car.MakesWay = givesRoom; // the player has driven on into his way round
             if (detour.Continue(car)) overtaking.End(car);
             return;
         }
