@@ -82,9 +82,10 @@ public sealed partial class VehicleDamageManager
             const float settles = .5f, reads = 3; // seconds: one blow can hurt both
             await Seconds(settles);
             var says = IsLoadFresh && !IsFresh ? D.LoadDamage : Clock.RealNow - metVehicleAt < 2 * settles ? D.VehicleDamage : D.Damage;
-            await Until(static () => WorldStreamManager.Instance is not { IsCrossing: true }); // behind its cover he would miss it
+            bool isCovered = WorldStreamManager.Instance is { IsCrossing: true };
+            if (isCovered) await Until(static () => WorldStreamManager.Instance is not { IsCrossing: true }); // he would miss it
             int cost = Cost;
-            bool waits = Clock.RealNow - lastDamageHitAlertTime < 2 * settles || truck is { Flip.IsFlipped: true }; // a warning comes first, and the tow
+            bool waits = isCovered || Clock.RealNow - lastDamageHitAlertTime < 2 * settles || truck is { Flip.IsFlipped: true }; // a greeting comes first, a warning, and the tow
             bool isNew = IsStruck && cost > named;
             KnowCost();
             if (isNew) GameUiManager.Instance?.ShowSimpleDialogPopup(says.With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits, why: Workshop?.RepairFee ?? default, holds: () => !IsStruck);
