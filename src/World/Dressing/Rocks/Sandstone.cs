@@ -11,6 +11,8 @@ sealed class Sandstone(Beds beds)
     const float rim = 1.35f;
     /// The same where a hard bed bends back below a soft one, and how red it gets at most: pale beds are bright enough.
     const float ledge = 1.34f, brightest = 1;
+    /// And how much a hard bed is from its foot to its top.
+    const float paler = 1.18f;
     /// So many posts to both sides tell where it looks.
     const int broad = 4;
     /// What share of its light each face has of its own. More of it would show which columns are left out.
@@ -147,7 +149,10 @@ sealed class Sandstone(Beds beds)
         for (int i = 0; i + 1 < edges.Length; i++)
         {
             if (left[i].Y >= left[i + 1].Y && right[i].Y >= right[i + 1].Y) continue;
-            Vector3 below = edges[i].Colour * (edges[i].Out - edges[i + 1].Out > .5f ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = edges[i + 1].Colour * (left[i + 1].Y < left[^1].Y ? 1 : rim);
+            bool bendsBack = edges[i].Out - edges[i + 1].Out > .5f;
+            // a whole bed of the plain form does, and keeps its colour all the way up
+            Vector3 below = edges[i].Colour * (bendsBack && !isPlain ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = bendsBack && isPlain ? below * paler : edges[i + 1].Colour;
+            if (left[i + 1].Y >= left[^1].Y) above *= rim;
             var facing = Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i]));
             if (isPlain) facing = towards * MathF.Sqrt(1 - facing.Y * facing.Y) + Vector3.UnitY * facing.Y; // where its plates look, not where they lead
             var adds = facing * own;
