@@ -53,8 +53,8 @@ static class SaleModels
         f.Fixed(Slot.Load, 0xC8402F);
         f.Box(new(0, high / 2 - .5f, .02f), new(wide, 1, .12f));
         f.Fixed(Slot.Load, 0xF8F0E0);
-        f.Text("FOR SALE", new(0, high / 2 - .5f, .085f), 0, .66f, .2f);
+        f.Figures("FOR SALE", new(0, high / 2 - .5f, .08f), 0, .66f); // from afar, too: blank, it looked like a box that hangs in the air
         f.Fixed(Slot.Load, 0x2B2622);
-        f.Text(price, new(0, -.5f, .065f), 0, 1.3f, .19f);
+        f.Figures(price, new(0, -.5f, .06f), 0, 1.3f);
     });
 }
