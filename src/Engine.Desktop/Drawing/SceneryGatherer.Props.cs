@@ -215,6 +215,11 @@ sealed partial class SceneryGatherer
     float Missing(Sight sight, Chunk tile)
     {
         bool isNear = Distance(eye, tile.Min, tile.Max) < tile.From * detail;
+        if (sight is { IsShadow: true, IsCoarse: true } && tile.Thrown is var thrown && thrown.IsWatched(frame))
+        {
+            bool isComing = thrown.Level == tile.Levels.Length || thrown.Before == tile.Levels.Length && thrown.Missing > 0;
+            return isNear || isComing ? 0 : 1;      // for a moment both throw their shadows, or the sun would flash between them
+        }
         if (sight.Frame.Number == 0 || tile.Shown.Frame != sight.Frame.Number || tile.Shown.Left <= 0) return isNear ? 0 : 1;
         if (tile.Shown.Level == tile.Levels.Length) return tile.Shown.Missing;      // the tile is going
         return tile.Shown.Before == tile.Levels.Length ? tile.Shown.Gone : 1;   // it is coming, or between two levels of its own

@@ -78,30 +78,29 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
         if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil) || sight.Walls.Hides(chunk.Min, chunk.Max, view)) return;
-        if (sight.IsShadow && chunk.CastsAsSeen) { Cast(sight, chunk, number, distance); return; }
+        if (sight.IsShadow && chunk.CastsAsSeen) { Cast(sight, chunk, number, distance, ref chunk.Shown, Level(chunk, distance)); return; }
         int level = Level(chunk, distance, sight.Farther);
         if (!isFine && distance > Grazed && chunk.Ground is > Ground.Soil and < Ground.Solid && IsLine(chunk)) level = chunk.Levels.Length;
         if (sight.IsCoarse && level == 0 && chunk.Levels is [_, not null, ..]) level = 1;
+        if (sight.IsCoarse && sight.IsShadow) { Cast(sight, chunk, number, distance, ref chunk.Thrown, level); return; }
         if (sight.Frame.Number == 0 || chunk.Ground > Ground.Solid) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;
         if (!shown.IsWatched(sight.Frame.Number) && chunk.Together is { } whole && whole.Shown.IsWatched(sight.Frame.Number) && whole.Shown.Level < whole.Levels.Length)
             shown.Turn(chunk.Levels.Length - 1, sight.Frame.Number - 1, 0);         // until now it was seen as a part of that
         shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
-        TakeShown(sight, chunk, number, distance);
+        TakeShown(sight, chunk, number, distance, shown);
     }
 
     /// A shadow changes as softly as what throws it, also where one sees the shadow alone. A map that is kept for a while shows but one of both.
-    void Cast(Sight sight, Chunk chunk, int number, float distance)
+    void Cast(Sight sight, Chunk chunk, int number, float distance, ref Shown shown, int level)
     {
-        ref var shown = ref chunk.Shown;
-        if (shown.Frame != frame) shown.Turn(Level(chunk, distance), frame, seconds);
+        if (shown.Frame != frame) shown.Turn(level, frame, seconds);
         if (sight.IsFar) Take(sight, chunk, number, shown.Left > .5f ? shown.Before : shown.Level, 0, distance);
-        else TakeShown(sight, chunk, number, distance);
+        else TakeShown(sight, chunk, number, distance, shown);
     }
 
-    void TakeShown(Sight sight, Chunk chunk, int number, float distance)
+    void TakeShown(Sight sight, Chunk chunk, int number, float distance, in Shown shown)
     {
-        ref readonly var shown = ref chunk.Shown;
         Take(sight, chunk, number, shown.Level, shown.Missing, distance);
         if (shown.Left > 0) Take(sight, chunk, number, shown.Before, shown.Gone, distance, Look.Going);
     }
