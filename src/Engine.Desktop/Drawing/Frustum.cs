@@ -14,12 +14,16 @@ readonly struct Frustum
 
     public bool Sees(Vector3 min, Vector3 max) => Reaches((min + max) / 2, (max - min) / 2);
 
+    /// Or any of its way.
+    public bool Sees(Vector3 min, Vector3 max, Vector3 way) => Reaches((min + max) / 2, (max - min) / 2, way);
+
     public bool Sees(Vector3 middle, float radius) => Reaches(middle, new(radius));
 
-    bool Reaches(Vector3 middle, Vector3 half)
+    bool Reaches(Vector3 middle, Vector3 half, Vector3 way = default)
     {
         var inside = x * middle.X + y * middle.Y + z * middle.Z + w;
         var reach = Vector256.Abs(x) * half.X + Vector256.Abs(y) * half.Y + Vector256.Abs(z) * half.Z;
-        return Vector256.GreaterThanOrEqualAll(inside + reach, Vector256<float>.Zero);
+        var nearer = Vector256.Max(x * way.X + y * way.Y + z * way.Z, Vector256<float>.Zero);
+        return Vector256.GreaterThanOrEqualAll(inside + reach + nearer, Vector256<float>.Zero);
     }
 }

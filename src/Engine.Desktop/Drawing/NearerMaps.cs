@@ -1,22 +1,29 @@
 namespace Roadmirth.Engine.Desktop;
 
-/// Up to so far from the eye shadows are looked up in finer maps: what throws its whole shadow there needn't be drawn into this one.
-readonly record struct NearerMaps(Vector3 Eye, Vector3 ToSun, float Reach, float Below)
+/// Up to so far from the eye shadows are looked up in finer maps: what throws its whole shadow there needn't be drawn into this one,
+/// nor what throws none into the player's view. A map that is kept for later pictures has no such view.
+readonly struct NearerMaps(Vector3 eye, Vector3 toSun, float reach, float below, Matrix4x4 view = default)
 {
     /// Ground on which a shadow falls lies at most so many metres below the foot of what throws it, or so far below the eye.
     const float Drop = 6, Least = 12;
+    /// So many metres beside his view a shadow counts, too: the sun in a cab is looked up around it.
+    const float Aside = 2;
+    readonly Frustum seen = new(view);
 
     public bool Hold(Vector3 min, Vector3 max)
     {
-        if (!IsWithin(min, max) || ToSun.Y <= 0) return false;
-        var thrown = ToSun * ((max.Y - Math.Min(min.Y - Drop, Eye.Y - Below)) / ToSun.Y);
-        return IsWithin(min - thrown, max - thrown);
+        if (toSun.Y <= 0) return false;
+        var thrown = toSun * ((max.Y - Math.Min(min.Y - Drop, eye.Y - below)) / toSun.Y);
+        return IsWithin(min, max) && IsWithin(min - thrown, max - thrown) || !seen.Sees(min - new Vector3(Aside), max + new Vector3(Aside), -thrown);
     }
 
-    bool IsWithin(Vector3 min, Vector3 max) => Vector3.Max(Vector3.Abs(min - Eye), Vector3.Abs(max - Eye)).LengthSquared() < Reach * Reach;
+    bool IsWithin(Vector3 min, Vector3 max) => Vector3.Max(Vector3.Abs(min - eye), Vector3.Abs(max - eye)).LengthSquared() < reach * reach;
 
-    /// As another space sees them.
-    public NearerMaps In(in Matrix4x4 space) => this with { Eye = Vector3.Transform(Eye, space), ToSun = Vector3.TransformNormal(ToSun, space) };
+    /// The same from another eye.
+    public NearerMaps From(Vector3 other) => new(other, toSun, reach, below, view);
+
+    /// As another space sees them. Place: from there.
+    public NearerMaps In(in Matrix4x4 space, in Matrix4x4 place) => new(Vector3.Transform(eye, space), Vector3.TransformNormal(toSun, space), reach, below, place * view);
 
     /// How far below the eye there may be ground: a bridge, and what stands on it, throws its shadow far out into the valley. Eye: in the world.
     public static float Under(Vector3 eye, List<Scenery> sceneries)

@@ -32,7 +32,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (sight.Frame.Number > 0) (frame, seconds) = sight.Frame;
         eye = Vector3.Transform(sight.Eye, back);
         veil.Aim(sight, back);
-        nearer = sight.Nearer.In(back);
+        nearer = sight.Nearer.In(back, place);
         // only a hall's own walls are seen where they leave no view of the land
         if ((scenery.IsHall ? sight.View : sight.Land) is not { } seen) return;
         view = place * seen;

@@ -29,7 +29,7 @@ sealed unsafe partial class ShadowMaps
         {
             sight.Clear();
             sight.Eye = coming.Eye - origin;
-            sight.Nearer = sight.Nearer with { Eye = sight.Eye };
+            sight.Nearer = sight.Nearer.From(sight.Eye);
             sight.View = Matrix4x4.CreateTranslation(origin - coming.Origin) * coming.Map;
             sight.Part = (parts++, Parts);
         }

@@ -59,7 +59,7 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
         frame.Texel = new(blur / Maps, blur, (TexelWidth + 1.1f * soft * SoftTexels) / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
         bool isThirdKept = third.IsFresh && areSeen && !IsLost(eye + origin, toSun) && Vector3.Distance(eye + origin, third.Eye) < Passed && Vector3.Distance(ahead, third.Ahead) < Glanced;
-        float below = made.Near > 1 ? NearerMaps.Under(eye + origin, stage.Sceneries) : 0;
+        float below = NearerMaps.Under(eye + origin, stage.Sceneries);
         for (int i = 0; i < made.Near; i++)
         {
             if (i == Third && isThirdKept)
@@ -73,7 +73,8 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
             var centre = eye + ahead * middle;
             if (radius > far * .78f) (radius, centre) = (far * .72f, eye + ahead * far * .62f);
             bool isShared = i == Third && gpu.IsSoftware;
-            sights[i].Nearer = i == 0 ? default : new(eye, toSun, near - Rim - (isShared ? Passed : 0), below);
+            var seen = isShared || stage.Hall != null ? default : player.View;      // a hall's floor mirrors what he doesn't see
+            sights[i].Nearer = new(eye, toSun, i == 0 ? 0 : near - Rim - (isShared ? Passed : 0), below, seen);
             if (areSeen) Sights.Add(sights[i]);
             var map = Look(i, eye, eye + ahead * Watched, centre, radius, toSun, origin);
             if (isShared) third = (map, origin, eye + origin, ahead, radius, areSeen);
