@@ -23,6 +23,7 @@ public sealed partial class Hints
         float round = knowsBends ? 45 : 15; // degrees
         int side = RoadNavigator.Instance?.Bend ?? 0;
         if (side == 0) straight = Clock.Now;
+        bool hasSteered = steers > 0;
         float turned = truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
         if (RoadNavigator.Instance is { IsInBend: true }) steers += turned;
         else if (RoadNavigator.Instance is not { IsOnLane: true }) steers = 0; // he has cut it
@@ -34,7 +35,7 @@ public sealed partial class Hints
             if (knowsBends) steers = 0;
             carried = 0;
         }
-        if (side == 0 && isShownBend) TellWhoSteered();
+        if (side == 0 && isShownBend) TellWhoSteered(hasSteered);
         if (knowsBends || !MayTellOfBends || Clock.Now - toldOfBends < rarely) return;
         if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
         if (!Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads, priority: InBends)) return;
@@ -46,10 +47,10 @@ public sealed partial class Hints
     static bool MayTellOfBends => SaveSystem.GetInt(keys[(int)Hint.BendLeft]) < 4;
 
     /// Who has let a bend pass that he was shown believes that he steers already, or that the truck still does all of it.
-    void TellWhoSteered()
+    void TellWhoSteered(bool himself)
     {
         isShownBend = false;
-        if (steers > 0 || Help != DrivingHelp.Light) return;
+        if (himself || Help != DrivingHelp.Light) return;
         Close(Hint.BendLeft);
         Close(Hint.BendRight);
         Tell(Hint.Carried, priority: InBends);

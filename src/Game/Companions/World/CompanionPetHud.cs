@@ -120,7 +120,7 @@ public sealed class CompanionPetHud : Component
             return;
         }
         var distance = WorldScale.Distance(way.Length());
-        reached.Message.Words = isStanding ? distance : ((Words)"{0} · {1}").With(distance, CompanionText.Halt);
+        reached.Message.Words = isStanding ? distance : isGoal ? CompanionText.Halt : ((Words)"{0} · {1}").With(distance, CompanionText.Halt); // his GPS counts the miles
         Say(reachedKey, reached, Side(driver, pet), pet, asksAgain, isGoal || CompanionManager.HasPetted ? AlertPriority.High : AlertPriority.Normal);
     }
 

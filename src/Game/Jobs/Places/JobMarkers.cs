@@ -42,7 +42,7 @@ static class JobMarkers
     public static Thing TurnOff(Vector3 at, bool isRight)
     {
         const float high = 8; // metres: over the cab for who sees his truck from behind
-        return new("Turn off", isRight ? Glowing("turn right", static f => Arrows(f, 1), isSign: true) : Glowing("turn left", static f => Arrows(f, -1), isSign: true), new FacesEye()) { Position = at + Vector3.UnitY * high };
+        return new("Turn off", isRight ? Glowing("turn right", static f => Arrows(f, 1), isSign: true) : Glowing("turn left", static f => Arrows(f, -1), isSign: true), new FacesEye(at, high)) { Position = at + Vector3.UnitY * high };
     }
 
     /// In front of a waiting trailer's kingpin, and an arrow above it that is seen from far.
