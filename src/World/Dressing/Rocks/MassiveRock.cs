@@ -101,7 +101,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
             var out1 = -inward * Bulge(left, right, foot, top, a, b);
             (a, b) = (a with { Front = a.Front + out1, Rim = a.Rim + out1 }, b with { Front = b.Front + out1, Rim = b.Rim + out1 });
             Vector3 stone = rock.Stone((a.Front + b.Back) / 2) * Vector3.Lerp(ash, Honey, Noise.Dice(bed, 2, 65)) * (.94f + .16f * Dice(bed, 15)), cap = rock.Cap((a.Back + b.Back) / 2);
-            var block = new RockBlock(chisel, a, b, number + bed, 5.5f + .1f * (foot - low), 1.9f);
+            var block = new RockBlock(chisel, a, b, number + bed, 5.5f + .1f * (foot - low), 1.9f, Fall(left, right, foot, top, a, b));
             block.Hew(mesh, stone, cap, detail);
             if (top >= high)
             {
@@ -143,6 +143,19 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
                 for (float up = 0; up <= 1; up += .5f)
                     most = Math.Max(most, Vector3.Dot((Vector3.Lerp(a.Front, b.Front, along) - Front(float.Lerp(left, right, along), float.Lerp(foot, top, up), .5f)) with { Y = 0 }, inward));
             return most;
+        }
+
+        /// How steeply its top may fall forward before the hill comes out of it: at a corner of the outline the hill rises slowly behind the front.
+        float Fall(float left, float right, float foot, float top, BlockEnd a, BlockEnd b)
+        {
+            float most = float.MaxValue;
+            for (float along = 0; along <= 1; along += .5f)
+                for (float up = .25f; up < 1; up += .25f)
+                {
+                    Vector3 hill = Front(float.Lerp(left, right, along), float.Lerp(foot, top, up), .3f), back = Vector3.Lerp(a.Back, b.Back, along);
+                    most = Math.Min(most, (back.Y - hill.Y) / PlaneMaths.XZDistance(hill, back));
+                }
+            return Math.Max(most, 0);
         }
 
         /// A place between two posts, some way before the hill.

@@ -4,8 +4,8 @@ namespace Roadmirth.World;
 readonly record struct BlockEnd(Vector3 Front, Vector3 Rim, Vector3 Back);
 
 /// One block of rock between two cracks: a few great planes. Its sides and its top reach back into the hill, behind whatever stands beside it.
-/// Whole: none of its pieces is much longer. Apart: metres from one plant to the next.
-sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float whole, float apart)
+/// Whole: none of its pieces is much longer. Apart: metres from one plant to the next. Fall: how steeply its top falls forward at most.
+sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float whole, float apart, float fall = float.MaxValue)
 {
     static readonly Vector3 shade = new(.62f, .63f, .70f), cool = new(.84f, .87f, .98f), warm = new(1.15f, 1.10f, 1.03f);
 
@@ -30,7 +30,7 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
         if (Vector3.Dot(into, back - foot) < 0) into = -into;
         float wide = PlaneMaths.XZDistance(a.Front, b.Front), tall = back.Y - foot.Y, size = Math.Min(tall, wide), low = Math.Min(a.Front.Y, b.Front.Y);
         float deep = Math.Max(Vector3.Dot(back - foot, into), .1f), lean = Math.Clamp(Vector3.Dot((a.Rim + b.Rim) / 2 - foot, into) / tall, .03f, 1.2f), prow = wide * (.6f * Dice(1) - .3f);
-        Vector3 front = up * lean - into, above = up + right * ((a.Back.Y - b.Back.Y) / wide) - into * (.16f + .30f * Dice(8));
+        Vector3 front = up * lean - into, above = up + right * ((a.Back.Y - b.Back.Y) / wide) - into * Math.Min(.16f + .30f * Dice(8), fall);
         chisel.Begin(foot)
             .Take(into, foot + into * (deep + .4f), Chisel.Face.Hidden)
             .Take(-up, foot with { Y = low }, Chisel.Face.Hidden)
