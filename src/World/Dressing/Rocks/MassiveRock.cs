@@ -150,7 +150,7 @@ sealed record MassiveRock(float Step, Func<Vector3, Vector3> Stone, Func<Vector3
         {
             float most = float.MaxValue;
             for (float along = 0; along <= 1; along += .5f)
-                for (float up = .25f; up < 1; up += .25f)
+                for (float up = .3f; up < 1; up += .3f)
                 {
                     Vector3 hill = Front(float.Lerp(left, right, along), float.Lerp(foot, top, up), .3f), back = Vector3.Lerp(a.Back, b.Back, along);
                     most = Math.Min(most, (back.Y - hill.Y) / PlaneMaths.XZDistance(hill, back));
