@@ -43,6 +43,9 @@ sealed partial class GroundCover
 
     public bool IsNearRock(double x, double z) => rocks.At(x, z) >= 0;
 
+    /// Whether the face of a rock stands there, before the ground or on it.
+    public bool IsInFace(double x, double z) => rocks.IsAtRim(x, z, 6);
+
     /// Earth that was heaped up for a road, and is overgrown.
     public bool IsBank(double x, double z) => !IsNearRock(x, z) && ground.IsBank(x, z);
 
@@ -202,6 +205,9 @@ sealed partial class GroundCover
 
         /// Metres from the rim of the one that a point lies in, as far as one cell.
         public double Into(double x, double z) => cells[grid.Index(x, z)] == rim && At(x, z) is >= 0 and var k ? areas[k].FromOutline(x, z) : grid.Step;
+
+        /// Whether one of them holds a place, and ends near it.
+        public bool IsAtRim(double x, double z, double near) => cells[grid.Index(x, z)] == rim && Array.Exists(areas, area => area.Contains(x, z) && area.FromOutline(x, z) < near);
 
         public int At(double x, double z)
         {

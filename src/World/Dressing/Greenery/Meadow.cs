@@ -40,6 +40,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
         if (edge < 1.5 || chance > thick * (isTall ? 1.5f : 1)) return;
         float water = ground.FromWater(px, pz);
         if (water < -1.2 || !clearings.IsFree(px, pz, 3) || Patchwork.IsTrack(px, pz)) return;
+        if (!isDesert && cover.IsInFace(px, pz)) return; // grass would stick out of it
         var (normal, foot) = (ground.Normal(px, pz), ground.Surface(px, pz));
         float shade = .94f + .12f * c;
         var tint = new Vector3(shade, shade, shade * .97f);
