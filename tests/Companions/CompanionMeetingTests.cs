@@ -41,8 +41,9 @@ public sealed class CompanionMeetingTests : GameTest
         Assert.Empty(Game.Log.Errors);
     }
 
+    /// Also who only stands near it, in a queue or before a light.
     [Fact]
-    public void Who_drives_past_a_pet_is_led_back()
+    public void Who_drives_past_a_pet_is_led_back_until_he_has_met_it()
     {
         const float before = 40; // metres
         Show("pet-map");
@@ -59,7 +60,9 @@ public sealed class CompanionMeetingTests : GameTest
         Assert.InRange(truck.Thing.ToLocal(pet).Z, -100, -10);
         Assert.True(MapGps.Instance.IsSet && map.HasRoute);
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(its[0], Turns.Looking(its[1] - its[0]));
-        Game.Run(1);
+        Game.Run(3);
+        Assert.True(MapGps.Instance.IsSet);
+        WorldPet.Active.Single().Pet();
         Assert.False(MapGps.Instance.IsSet);
     }
 

@@ -62,9 +62,13 @@ public sealed partial class WorldPet : Component
     /// Before it is added to its object.
     public void Init(string petId) => PetId = petId;
 
+    const string paw = "CompanionPet_";
+
+    public static bool IsPaw(MapMarker place) => place.MapId.StartsWith(paw, StringComparison.Ordinal);
+
     /// Marks on the map where one waits.
     public static MapMarker Paw(string petId, bool isUrgent) =>
-        new() { Icon = "paw", Ink = Look.Road, IsFull = true, IsOnTop = true, IsUrgent = isUrgent, IsStop = true, MapId = "CompanionPet_" + petId, Title = CompanionText.WaitsHere.With(CompanionManager.GetName(petId)) };
+        new() { Icon = "paw", Ink = Look.Road, IsFull = true, IsOnTop = true, IsUrgent = isUrgent, IsStop = true, MapId = paw + petId, Title = CompanionText.WaitsHere.With(CompanionManager.GetName(petId)) };
 
     protected override void OnCreated()
     {

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Companions;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Vehicle;
@@ -18,6 +19,8 @@ public sealed class MapGps : Component
     /// Hangs on the world's root, and so moves with it.
     public Thing? Target { get => field.IfAlive; private set; }
     Words? title;
+    /// Who stands in a queue near it hasn't met it yet: that ends the way there.
+    bool isToPet;
     static GamePlayManager? Play => GamePlayManager.Instance;
 
     /// Who has a job is led to pumps, beds and workshops, and nowhere else.
@@ -31,16 +34,16 @@ public sealed class MapGps : Component
     {
         if (!MayLead(place) || WorldFrame.root is not { } root) return false;
         if (IsFree) NextGoal.PlaceId = PlaceForSale.At(place.MapId)?.PlaceId ?? "";
-        return IsFree && NextGoal.Find() is var (name, at) ? Lead(at, name, name) : Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title);
+        return IsFree && NextGoal.Find() is var (name, at) ? Lead(at, name, name) : Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title, WorldPet.IsPaw(place));
     }
 
-    bool Lead(Vector3 at, string name, Words? title)
+    bool Lead(Vector3 at, string name, Words? title, bool isToPet = false)
     {
         if (Play is not { } play || WorldFrame.root is not { } root) return false;
         var target = Target ??= root.Add(new Thing("World Map GPS Target"));
         target.Position = at;
         target.Name = $"GPS: {name}";
-        this.title = title;
+        (this.title, this.isToPet) = (title, isToPet);
         bool leads = play.TrySetDebugGpsDestination(target, allowActiveJobOverride: true, out string message);
         Game.Log.Info(leads ? $"[MapGps] {message}" : $"[MapGps] GPS not set: {message}");
         return leads;
@@ -71,7 +74,7 @@ public sealed class MapGps : Component
     protected override void OnUpdate()
     {
         LeadToNextGoal();
-        if (IsSet && VehicleManager.Instance?.ActiveVehicle?.vc is not { Speed: > passes } && RoadNavigator.Instance is { } navigator && navigator.FindPlayer(out var here, out _)
+        if (IsSet && !isToPet && VehicleManager.Instance?.ActiveVehicle?.vc is not { Speed: > passes } && RoadNavigator.Instance is { } navigator && navigator.FindPlayer(out var here, out _)
             && Vector2.Distance(here, navigator.ToPlan(Target!.WorldPosition)) < (IsFree && NextGoal.PlaceId != "" ? below : there)) Clear();
     }
 }
