@@ -26,6 +26,21 @@ public sealed class ClearViewTests : DrawingTest
         Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
     }
 
+    /// He has driven against a tree, or one stands clear of him.
+    [Theory, InlineData(11.5f, true), InlineData(7, false)]
+    public void TheTreeThatKeepsTheTruckIsStillSeen(float ahead, bool isSeen)
+    {
+        var scenery = new Scenery();
+        scenery.Put(new Prop("tree", [Box(Vector3.UnitY, 1.5f, Vector3.UnitY)], [900], Shadow: false), new(0, -1.2f, ahead), 0);
+        Game.Add(scenery);
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        eye.Watched = new(0, 0, 14);
+
+        using var picture = Picture();
+
+        Assert.Equal(isSeen, picture.GetPixel(80, 45).Green > 40);
+    }
+
     /// From behind and above a truck, the crown of a street's tree right below the eye would fill the corner.
     [Theory, InlineData(true), InlineData(false)]
     public void NoCrownStandsRightBelowTheEye(bool isWatched)

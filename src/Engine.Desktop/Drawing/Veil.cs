@@ -7,6 +7,10 @@ sealed class Veil
     /// Shares of the truck: what covers more of it goes, and comes back once it covers less.
     public const float Much = .2f, Little = .08f;
     const float change = .25f; // seconds
+    /// What the truck stands against, or is about to, makes way up to that share: one would push at nothing.
+    const float mist = .6f;
+    /// Metres from a stem to places a little inside the truck.
+    const float touches = 3;
     /// Of its widest part is how wide a crown counts, and over so many metres it begins to.
     const float crown = .7f, soft = .8f;
     /// So many metres before the eye would look out of it, it goes: it would fill half the picture.
@@ -61,10 +65,21 @@ sealed class Veil
         }
     }
 
+    /// Not what fills the picture right before the eye.
+    public bool IsTouched(Vector3 foot, float wide)
+    {
+        if (Flat(eye, foot) < wide + before) return false;
+        foreach (var at in rig) if (Flat(at, foot) < touches) return true;
+        return false;
+    }
+
+    static float Flat(Vector3 from, Vector3 to) => Vector2.Distance(new(from.X, from.Z), new(to.X, to.Z));
+
     /// Which share of a thing has made way. What was out of sight changes at once.
-    public static float Hidden(float before, float covers, bool wasSeen, float seconds)
+    public static float Hidden(float before, float covers, bool wasSeen, float seconds, bool isTouched)
     {
         float step = wasSeen ? seconds / change : 1;
-        return Math.Clamp(before + (covers > (before > 0 ? Little : Much) ? step : -step), 0, 1);
+        float hidden = Math.Clamp(before + (covers > (before > 0 ? Little : Much) ? step : -step), 0, 1);
+        return isTouched && hidden > mist ? Math.Max(mist, before - step) : hidden;
     }
 }

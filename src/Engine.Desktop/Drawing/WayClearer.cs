@@ -5,7 +5,7 @@ namespace Roadmirth.Engine.Desktop;
 /// only drives past stays as it is, however long that takes. So do booths and booms, of which only a roof goes.
 sealed class WayClearer
 {
-    const float close = 2.5f, small = 3, touches = 1.2f, passes = 1, veil = .6f; // metres; seconds; share that makes way
+    const float close = 2.5f, small = 3, touches = 1.2f, passes = 1; // metres; seconds
     const float slow = 4; // m/s: who comes towards the truck faster than that soon leaves the picture by himself
     readonly Group<Thing> covers = [], touched = [];
     Vector3 velocity;
@@ -26,8 +26,7 @@ sealed class WayClearer
             // who drives past soon leaves the picture: he'd come back for a moment right before the eye
             view.InWay = isInWay ? Math.Max(0, view.InWay) + (view.Hidden > 0 || IsAsFast(whole) ? seconds : 0) : view.Hidden > 0 ? Math.Min(passes, view.InWay) - seconds : 0;
             bool makesWay = whole.Get<Body>() == null ? isInWay : view.InWay >= passes || view.Hidden > 0 && view.InWay > 0;
-            float hidden = Veil.Hidden(view.Hidden, makesWay ? 1 : 0, view.IsSeen, seconds);
-            view.Hidden = hidden > veil && touched.Contains(whole) ? Math.Max(veil, Veil.Hidden(view.Hidden, 0, view.IsSeen, seconds)) : hidden;
+            view.Hidden = Veil.Hidden(view.Hidden, makesWay ? 1 : 0, view.IsSeen, seconds, touched.Contains(whole));
             if (view.IsSeen) view.Sunk = view.HiddenWhole;
         }
     }
