@@ -18,12 +18,48 @@ public sealed class SlowAheadTests : WorldTest
     [Theory, InlineData(16, false, true), InlineData(-9, false, false), InlineData(16, true, false)]
     public void Who_stays_behind_somebody_slow_reads_when_he_can_overtake_and_one_touch_takes_him_past(float ahead, bool isRed, bool isTold)
     {
-        const float slow = 5.5f; // m/s
         Drive();
-        Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Full;
         var layout = Layout.Whole[0];
         var (road, along) = RoadPilot.Place(layout, 560);
-        var at = RoadNavigator.Instance!.WorldRoot!.ToWorld(layout.Record.Placement.WorldPosition.At + road);
+        StartBehind(RoadNavigator.Instance!.WorldRoot!.ToWorld(layout.Record.Placement.WorldPosition.At + road), along, ahead);
+        if (isRed) Game.Of<Halts>().All.Add(new RedLight(Truck.Thing.ToWorld(new(0, 0, 140)), Truck.Thing.Forward));
+        Game.Input.Press(Scan.W);
+        Follow(5);
+        Assert.Equal(isTold, GameUiManager.Instance!.DriverScreen.Sign.Top is GuideLine and not FirstMinutes);
+        Press(Scan.A);
+        Follow(1);
+        Assert.True(!isTold || RoadNavigator.Instance!.IsPassing);
+    }
+
+    /// Somebody always comes, so he learns at least of the key. Near that street it would turn him off.
+    [Theory, InlineData(130, false), InlineData(400, true)]
+    public void Before_a_street_on_the_left_nobody_learns_the_key_that_takes_him_past_somebody(int before, bool isTold)
+    {
+        const int straight = 100; // metres
+        Drive();
+        var (roads, map) = (RoadNetwork.Whole, RoadNavigator.Instance!);
+        int turn = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Left } && roads.Before(link) is var road && roads[road] is { Kind: LinkKind.Lane } lane && lane.Length > before
+            && roads.Ways(road).ToArray().Any(way => roads[way].Turn == TurnWay.Straight) && Vector2.Distance(roads.Through(link, -before), roads.Through(link, straight - before)) > straight - .02f);
+        RunUntil(() => map.Round(turn, before, 1).Count > 0);
+        Vector3[] way = [.. map.Round(turn, before, 1)];
+        StartBehind(map.WorldRoot!.ToWorld(way[0]), Turns.Looking(way[1] - way[0]), 16);
+        Game.Add(new Thing("Oncoming", new Body { IsKinematic = true }, new Box(7, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Truck.Thing.ToWorld(new(-5.5f, 1, 110)), Rotation = Truck.Thing.WorldRotation });
+        Game.Input.Press(Scan.W);
+        bool isRead = false;
+        for (int i = 0; i < 15; i++)
+        {
+            Follow(1);
+            GameUiManager.Instance!.CloseAlert("HintRound"); // his way leads back
+            isRead |= GameUiManager.Instance.IsAlertShown("HintOvertake");
+        }
+        Assert.Equal(isTold, isRead);
+    }
+
+    const float slow = 5.5f; // m/s
+
+    void StartBehind(Vector3 at, Quaternion along, float ahead)
+    {
+        Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Full;
         Game.Add(new Thing("Ground", new Box(300, 1, 300)) { Tag = new("Asphalt"), Position = at - new Vector3(0, .6f, 0) });
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(at, along);
         Game.Run(2);
@@ -32,21 +68,14 @@ public sealed class SlowAheadTests : WorldTest
         var body = new Body { IsKinematic = true };
         Game.Add(new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Truck.Thing.ToWorld(new(0, 1, ahead)), Rotation = Truck.Thing.WorldRotation });
         body.Velocity = Truck.Thing.Forward * slow;
-        if (isRed) Game.Of<Halts>().All.Add(new RedLight(Truck.Thing.ToWorld(new(0, 0, 140)), Truck.Thing.Forward));
-        Game.Input.Press(Scan.W);
-        Follow(5);
-        Assert.Equal(isTold, GameUiManager.Instance!.DriverScreen.Sign.Top is GuideLine and not FirstMinutes);
-        Press(Scan.A);
-        Follow(1);
-        Assert.True(!isTold || RoadNavigator.Instance!.IsPassing);
+    }
 
-        void Follow(int seconds)
+    void Follow(int seconds)
+    {
+        for (int i = 0; i < 2 * seconds; i++)
         {
-            for (int i = 0; i < 2 * seconds; i++)
-            {
-                Truck.Launch(slow);
-                Game.Run(.5);
-            }
+            Truck.Launch(slow);
+            Game.Run(.5);
         }
     }
 }

@@ -227,7 +227,9 @@ public sealed partial class Hints : Component
     const int taught = 2;
     static bool Knows(Hint hint) => SaveSystem.GetInt(keys[(int)hint]) >= taught;
 
-    static void Close(Hint hint) => GameUiManager.Instance?.CloseAlert(keys[(int)hint]);
+    internal static bool IsShown(Hint hint) => GameUiManager.Instance?.IsAlertShown(keys[(int)hint]) == true;
+
+    internal static void Close(Hint hint) => GameUiManager.Instance?.CloseAlert(keys[(int)hint]);
 
     static bool Tell(Hint hint, float every = asksAgain, bool replaces = false, float reads = stays, AlertPriority priority = AlertPriority.Normal) =>
         hint != Hint.None && GameUiManager.Instance?.ShowAlert(keys[(int)hint], reads, every, priority, replaces) == true;

@@ -14,6 +14,13 @@ public sealed partial class LeadingHand
     /// From here on he has to brake for it.
     public bool IsTooFast { get; private set; }
 
+    /// He reads that the key to the left takes him past somebody. Held since then, it takes him into no street.
+    public bool IsToldToPass { private get; set; }
+    bool isToPass;
+
+    /// For so many metres the key to the left means no street and no gate.
+    public bool MayPass(float metres) => keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && !roads.HasTurnOff(lane, metres, TurnWay.Left);
+
     void Announce(VehicleController truck, LanePlace lane, Func<int, bool>? route)
     {
         const float firmly = 1.8f, more = 1.2f; // m/s², m/s

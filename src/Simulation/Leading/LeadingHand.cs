@@ -94,9 +94,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// Where his rig will be while he turns off, as traffic has it.
     public IReadOnlyList<Footprint> Claims => crossing.Claims;
 
-    /// One touch to the left would take him past somebody. Before a street on that side it would turn him off.
-    public bool CanPass(VehicleController truck) => bends.Bend >= 0 && keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && side.CanPass(truck, lane, keeping.Left)
-        && !roads.HasTurnOff(lane, asks, TurnWay.Left);
+    /// One touch to the left would take him past somebody.
+    public bool CanPass(VehicleController truck) => bends.Bend >= 0 && keeping is { IsLeading: true, Lane: { } lane } && side.CanPass(truck, lane, keeping.Left) && MayPass(asks);
 
     public bool IsPassing => side.IsPassing;
 
@@ -143,7 +142,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         float key = wish;
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
         bool isForBend = bends.IsInBend || bends.IsHeldOn && inside == null && (turning.IsAsked || route != null && keeping.IsLeading); // without a route only he knows where to
-        float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, isForBend ? 0 : wish, seconds, route, byItself: true), most = truck.Steering.Sideways;
+        isToPass = wish < 0 && (isToPass || IsToldToPass);
+        float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, isForBend || isToPass ? 0 : wish, seconds, route, byItself: true), most = truck.Steering.Sideways;
         if (Help != DrivingHelp.Full) WaitForKey(now, key, route);
         if (turning.TakesKey || isForBend) wish = 0; // who overtakes does so on a straight
         float aside = turning.IsAsked ? 0 : GoAside(now, ref wish, steersAlong);

@@ -152,6 +152,10 @@ public sealed class RoadNavigator : Component
     /// One touch to the left would take the player's truck past somebody.
     public bool CanPass(VehicleController truck) => hand?.CanPass(truck) == true;
     public bool IsPassing => hand is { IsPassing: true };
+    /// For so many metres the key for it means no street and no gate.
+    public bool MayPass(float metres) => hand?.MayPass(metres) == true;
+    /// He reads of that key.
+    public bool IsToldToPass { set => hand?.IsToldToPass = value; }
 
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.
     public int Bend => hand?.Bend ?? 0;

@@ -19,12 +19,12 @@ public sealed class TurningOffTests : TrackTest
 
     /// Degrees to the right that he has turned, and metres beside the new road's lane. `key` is what he presses after so many seconds, the
     /// first of them so many metres before the mouth; `lamp` is the side that his indicator shows from there on; at `back` seconds he rolls backwards.
-    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0, float back = -1, DrivingHelp help = DrivingHelp.Full, float throttle = 0, int after = 25)
+    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0, float back = -1, DrivingHelp help = DrivingHelp.Full, float throttle = 0, int after = 25, bool isToldToPass = false)
     {
         var (arc, start) = (roads[link], roads.Through(link, -before));
         var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, Bearing.Of(roads.Through(link, 1 - before) - start) * 180 / MathF.PI));
         rig.Launch(speed * 3.6f);
-        var hand = new LeadingHand(roads) { Help = help };
+        var hand = new LeadingHand(roads) { Help = help, IsToldToPass = isToldToPass };
         var shift = new Vector3(start.X, arc.Heights[0], start.Y) - rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
         rig.Truck.Lights.Shows = lamp;
         var round = roads.PointAt(roads.Ways(link)[0], after);
@@ -105,6 +105,14 @@ public sealed class TurningOffTests : TrackTest
             Assert.InRange(turned * way, 60, 110);
             Assert.InRange(beside, 0, 1.2f);
         }
+    }
+
+    /// The street on that side took him miles away.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_holds_the_key_because_he_reads_that_it_takes_him_past_somebody_stays_on_his_road(bool isTold)
+    {
+        float turned = Drive(left, road, Holds(-1, 8), before: 70, throttle: .6f, isToldToPass: isTold).Turned;
+        Assert.Equal(isTold, turned > -45);
     }
 
     /// A bend ends before a side street, and his route leads on: it took him miles away.

@@ -10,11 +10,12 @@ public sealed class PassSign : Component
 {
     const float often = .25f, patient = 1, resigned = 9, stays = 1.5f; // seconds
     const float drives = 4, faster = 1.5f, slow = .8f, near = 150, spreads = 30; // m/s, m/s, share of what is allowed, metres, seconds
+    const float room = 220, soon = 150, remembers = 1; // metres to a street on the left where he begins to read, and where he stops; seconds
 
     readonly GuideLine line = new();
     readonly List<Vector3> halts = [];
     float since, follows;
-    double queued = double.NegativeInfinity, free = double.NegativeInfinity;
+    double queued = double.NegativeInfinity, free = double.NegativeInfinity, told = double.NegativeInfinity;
 
     protected override void OnUpdate()
     {
@@ -31,7 +32,11 @@ public sealed class PassSign : Component
             line.Say(KeyHint.Ask(Words.Of("hint.pass"), Controls.SteerLeft));
             GameUiManager.Instance?.DriverScreen.Sign.Show(line, (int)Voice.Guide);
         }
-        if (follows < resigned) return;
+        bool isTaught = Hints.IsShown(Hint.Overtake);
+        if (isTaught && !roads.MayPass(soon)) Hints.Close(Hint.Overtake);
+        if (isTaught || line.IsOpen) told = Clock.Now;
+        roads.IsToldToPass = Clock.Now - told < remembers;
+        if (follows < resigned || !roads.MayPass(room)) return;
         follows = 0;
         if (free == double.NegativeInfinity) Hints.Teach(Hint.Overtake);
     }

@@ -64,6 +64,8 @@ public sealed partial class GameUiManager
         if (!string.IsNullOrWhiteSpace(key) && alertMap.TryGetValue(key, out var alert)) alert.Close();
     }
 
+    public bool IsAlertShown(string key) => shownAlerts.Exists(alert => alert.Key == key);
+
     public void CloseActiveAlert() => CloseAlert(ActiveAlert?.Key);
 
     /// Also when the player answered it.
