@@ -14,6 +14,35 @@ public sealed class PoorStarts
 
     PoorStarts(EmptyRegion region, string trailer, string truck) => (this.region, this.trailer, this.truck) = (region, trailer, truck);
 
+    /// The first truck of one's own gets under a trailer at its garage, from wherever it fits there.
+    public static IEnumerable<(string What, List<float> Seconds, List<string> Faults)> AtGarages(RegionRecord record)
+    {
+        using var region = new EmptyRegion(record);
+        var starts = new PoorStarts(region, "dump", "dumpling");
+        var (seconds, faults) = (new List<float>(), new List<string>());
+        foreach (var garage in record.Stops)
+            foreach (var spot in garage.TrailerSpots ?? [])
+                foreach (var (at, turned) in Stands(garage))
+                    if (starts.Try(spot, brings: false, (at + new Vector3(0, .2f, 0), Turns.Of(0, turned))) is var (time, fault))
+                    {
+                        if (fault == null) seconds.Add(time);
+                        else faults.Add(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{spot.Id} from {at.X:0}, {at.Z:0}, {turned:0}: {fault}"));
+                    }
+        yield return ("coupled at garages", seconds, faults);
+    }
+
+    /// Where the garage puts trucks, and on the rest of its ground, in six directions.
+    static IEnumerable<(Vector3 At, float Heading)> Stands(Place garage)
+    {
+        const float far = 36, every = 9; // metres
+        foreach (var slot in garage.Slots ?? []) yield return (slot.At, (float)slot.Heading);
+        Area[] roofs = [.. garage.Buildings.Select(static one => new Area(one.Area))];
+        for (float right = -far; right <= far; right += every)
+            for (float ahead = -far; ahead <= far; ahead += every)
+                if (garage.Middle + Vector3.Transform(new(right, 0, ahead), Turns.Of(0, (float)garage.Heading)) is var at && !Array.Exists(roofs, roof => roof.Contains(at.X, at.Z)))
+                    for (int turned = 0; turned < 360; turned += 60) yield return (at, (float)garage.Heading + turned);
+    }
+
     /// What was tried, how often, the seconds that it took, and what went wrong.
     public static IEnumerable<(string What, List<float> Seconds, List<string> Faults)> Drive(RegionRecord record, string trailer, string where = "", string truck = "juniper")
     {
@@ -36,11 +65,17 @@ public sealed class PoorStarts
     (float Seconds, string? Fault)? Try(TrailerSpot spot, float right, float ahead, float turned, bool brings)
     {
         var turn = Turns.Of(0, (float)spot.Heading);
+        (Vector3, Quaternion) Beside(int side) => (spot.Middle + Vector3.Transform(new(side * right, .2f, ahead), turn), Turns.Of(0, (float)spot.Heading + side * turned));
+        return Try(spot, brings, Beside(1), Beside(-1));
+    }
+
+    /// From the first of these places where there is room.
+    (float Seconds, string? Fault)? Try(TrailerSpot spot, bool brings, params (Vector3 At, Quaternion Looks)[] stands)
+    {
         var waiting = brings ? null : region.Park(trailer, spot);
         Rig? rig = null;
-        foreach (int side in new[] { 1, -1 })
+        foreach (var (at, looks) in stands)
         {
-            var (at, looks) = (spot.Middle + Vector3.Transform(new(side * right, .2f, ahead), turn), Turns.Of(0, (float)spot.Heading + side * turned));
             if (!IsFree(at, looks, brings)) continue;
             rig = new Rig(region.Track, truck, brings ? trailer : null, brings ? 25 : 0, at, looks);
             break;
@@ -74,7 +109,7 @@ public sealed class PoorStarts
             region.Hold(rig, hand, way, null);
             seconds += step;
             rests = rig.Truck.Speed < .08f ? rests + step : 0;
-            alone = way < 0 && !hand.IsBacking ? alone + step : 0;
+            alone = way < 0 && (!hand.IsBacking || hand.HasToDriveOn) ? alone + step : 0;
             if (rests < stands && alone < unled) continue;
             (way, rests, alone) = (-way, -1, 0);
             turns++;

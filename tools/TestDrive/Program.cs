@@ -55,7 +55,7 @@ if (args is ["--yards", .. var yards])
 if (args is ["--poor", .. var poor])
 {
     foreach (var record in Regions(poor))
-        foreach (var (what, seconds, faults) in PoorStarts.Drive(record, "box", poor is [_, var where, ..] ? where : "", poor is [_, _, var truck] ? truck : "juniper"))
+        foreach (var (what, seconds, faults) in PoorStarts.Drive(record, "box", poor is [_, var where, ..] ? where : "", poor is [_, _, var truck] ? truck : "juniper").Concat(poor.Length < 2 ? PoorStarts.AtGarages(record) : []))
         {
             Console.WriteLine($"{record.Name}: {seconds.Count} of {seconds.Count + faults.Count} {what}, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s");
             Blame(faults);

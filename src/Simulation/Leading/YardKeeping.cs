@@ -14,6 +14,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     const float exact = 1, nearly = .5f, again = 1, soon = .3f; // metres, seconds
     const float swift = 4, slow = .6f;                   // m/s
     const float sharp = .7f, late = .35f;                // radians: what front wheels can, and how far behind they may be before he waits for them
+    const float stands = .5f;                            // m/s
     const float patient = 8;                             // seconds: until then he reads that he only has to back up
     internal const float Close = .4f;                    // metres
     /// The yard's lane, and the ways out of its spots.
@@ -30,6 +31,13 @@ public sealed class YardKeeping(RoadNetwork roads)
     /// How he gets out of a corner, and the metres that are left of it.
     (float Turn, float Metres)? backs;
     IEnumerator<YardPlan?>? thinks;
+    /// Where he has thought about it last, and whether that was elsewhere than before.
+    Vector2 thought;
+    bool isNew;
+    /// He has backed up for the plan that comes next, and may pass closer.
+    bool hasBacked;
+    /// He has to back up, but has moved since he thought about it: he thinks again once he stands.
+    bool halts;
 
     public bool IsLeading => course != null;
     /// He turns where there is room, however near a wall his bonnet swings past.
@@ -55,13 +63,15 @@ public sealed class YardKeeping(RoadNetwork roads)
         HasToLeave &= yard != null;
         if (yard == null || steers) { Forget(); return 0; }
         if (!Follows(front)) course = null;
-        if (backs is { Metres: < nearly }) backs = null;
+        if (backs is { Metres: < nearly }) (backs, hasBacked) = (null, true);
         if (backs != null) return 0;
         bool begins = !IsLeading && Begin(truck, front, heading, yard) || goal != this.goal && !HasLedHim(goal, yard);
         this.goal = goal;
         if (begins) halt = HaltFor(truck, yard);
-        if ((tried += seconds) > (isBeside ? soon : again) && (isBeside && thinks == null || (begins || !IsLeading) && !IsOnWay(front, heading))) thinks = Join(truck, front, heading, yard);
-        if (thinks != null) Think();
+        bool hasHalted = halts && truck.Speed < stands;
+        if (hasHalted) (halts, tried) = (false, again);
+        if ((tried += seconds) > (isBeside ? soon : again) && (isBeside && thinks == null || (begins || hasHalted || !IsLeading) && !IsOnWay(front, heading))) thinks = Join(truck, front, heading, yard);
+        if (thinks != null) Think(front);
         if (course == null) return 0;
         if (IsThere && !isSpot && truck.Input.Throttle == 0) // he has been there, and drives on
         {
@@ -75,11 +85,12 @@ public sealed class YardKeeping(RoadNetwork roads)
         return turn;
     }
 
-    public void Forget() => (course, backs, thinks) = (null, null, null);
+    public void Forget() => (course, backs, thinks, halts, hasBacked) = (null, null, null, false, false);
 
     public float Pace(VehicleController truck)
     {
         if (backs != null) return 0;
+        if (halts || thinks != null && isNew && truck.Speed < stands) return 0; // what he finds out holds from where he stands
         if (!IsLeading) return float.MaxValue;
         return MathF.Min(IsFree ? turns : isBeside ? LeadingHand.Strolls : Pace(truck, course), Left is { } left ? Braking.Pace(0, brakes, left) : float.MaxValue);
     }
@@ -101,8 +112,8 @@ public sealed class YardKeeping(RoadNetwork roads)
 
     bool Follows(Vector2 front) => course?.Holds(front, beside, end: 2) == true;
 
-    /// He needn't turn much to follow it, and hasn't passed where he wants to halt.
-    bool IsOnWay(Vector2 front, float heading) => course is var (line, near) && (halt ?? line.Length) - (float)near is > -over and var left && Vector2.Distance(line[near], front) < exact + close * left
+    /// He needn't turn much to follow it, and hasn't passed where he wants to halt. Before its beginning a trailer may stand.
+    bool IsOnWay(Vector2 front, float heading) => course is var (line, near) && (near >= 1 || Vector2.Distance(line[0], front) < exact) && (halt ?? line.Length) - (float)near is > -over and var left && Vector2.Distance(line[near], front) < exact + close * left
         && MathF.Abs(Bearing.Turn(heading, Bearing.Of(line[near + 1] - line[near]))) < askew * (exact + left) + .1f;
 
     /// Round whatever stands there to where he only has to back up under his trailer, or else onto the yard's lane.
@@ -110,8 +121,10 @@ public sealed class YardKeeping(RoadNetwork roads)
     {
         if (truck.Hitch is { IsAttached: true }) return null;
         tried = 0;
+        isNew = Vector2.Distance(front, thought) > exact;
+        thought = front;
         seeksSpot = goal is { } place && yard.Contains(place);
-        var room = new YardRoom(truck, front, heading, yard);
+        var room = new YardRoom(truck, front, heading, yard, hasBacked);
         var under = seeksSpot ? yard.UnderTag(goal!.Value) : null;
         seeksTag = under != null;
         if (under != null) return room.Onto(under, under.Length - (int)past).GetEnumerator();
@@ -120,19 +133,20 @@ public sealed class YardKeeping(RoadNetwork roads)
         return IsLeading || lane.Length < runOut ? null : room.Onto(lane, lane.Length - (int)runOut).GetEnumerator();
     }
 
-    void Think()
+    void Think(Vector2 front)
     {
         if (!thinks!.MoveNext()) thinks = null;
         if (thinks?.Current is not { } plan) return;
-        if (plan.Back > 0) { if (!isBeside || IsThere) backs = (plan.Turn, plan.Back); } // farther on there may be more room
+        if (plan.Back > 0 && !isBeside && Vector2.Distance(front, thought) > nearly) halts = true;
+        else if (plan.Back > 0) { if (!isBeside || IsThere) backs = (plan.Turn, plan.Back); } // farther on there may be more room
         else (course, free, halt, isSpot, isBeside) = (new(plan.Line), plan.Joins, seeksSpot ? plan.Joins : null, seeksSpot && !seeksTag, false);
-        thinks = null;
+        (thinks, hasBacked) = (null, hasBacked && halts);
     }
 
     /// How far the front wheels have to point to the right for who backs up to get round afterwards. None where that doesn't help.
     public float? Back(VehicleController truck, bool steers, float seconds)
     {
-        (course, thinks, tried, HasToLeave) = (null, null, again, false);
+        (course, thinks, tried, halts, HasToLeave) = (null, null, again, false, false);
         if (steers || backs is not var (turn, metres)) { backs = null; return null; }
         backs = (turn, MathF.Max(0, metres + truck.SignedSpeed * seconds));
         return turn;

@@ -6,10 +6,11 @@ namespace Roadmirth.Simulation;
 readonly record struct YardPlan(Vector2[] Line, int Joins, float Turn, float Back);
 
 /// A truck without a trailer that stands anywhere in a yard gets onto the way out of a spot, round whatever stands there; where that is too narrow, it backs up first.
-sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yard yard)
+/// He passes closer only where he has to, and where he has just backed up for it: else he'd back up again and again.
+sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yard yard, bool hasBacked)
 {
     const float tight = 1.15f; // wheelbases
-    const float aside = .9f, low = .6f, begins = 2, checks = 1.5f; // metres
+    const float wide = .9f, close = .6f, low = .6f, begins = 2, checks = 1.5f; // metres
     const int apart = 2; // metres
     const int mostLooks = 60; // a frame
     /// Metres before he drives on, and to which side.
@@ -18,11 +19,22 @@ sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yar
     readonly float wheelbase = truck.Wheels.Wheelbase, radius = tight * truck.Wheels.Wheelbase;
     readonly Vector3 shift = truck.Thing.ToWorld(new(0, 0, truck.Wheels[0].Axle.Z)) - new Vector3(front.X, 0, front.Y);
     readonly List<Hit> found = [];
+    /// Metres that he keeps on either side.
+    float aside;
     int looked;
     Vector2 Rear => front - Bearing.Forward(heading) * wheelbase;
 
     /// How he gets onto a way before so many of its metres. He thinks about it for some frames: what he knows at the end of each, and nothing where there is no room.
     public IEnumerable<YardPlan?> Onto(Vector2[] way, int to)
+    {
+        aside = hasBacked ? close : wide;
+        foreach (var plan in Look(way, to)) yield return plan;
+        if (hasBacked) yield break;
+        aside = close;
+        foreach (var plan in Look(way, to)) yield return plan;
+    }
+
+    IEnumerable<YardPlan?> Look(Vector2[] way, int to)
     {
         foreach (var (metres, side) in backsUp)
         {
@@ -70,9 +82,9 @@ sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yar
         var (min, max) = truck.Bounds;
         var size = max - min + new Vector3(2 * aside, -low, 2 * aside);
         var middle = (min + max) / 2 + new Vector3(0, low / 2, -truck.Wheels[0].Axle.Z);
-        for (float metres = begins; metres < length; metres += checks)
+        for (float metres = begins; metres < length + checks; metres += checks)
         {
-            var (at, ahead) = way(metres);
+            var (at, ahead) = way(MathF.Min(metres, length));
             var axle = at + Bearing.Forward(ahead) * wheelbase;
             if (!yard.Contains(axle)) return false;
             var turn = Turns.Of(0, ahead * 180 / MathF.PI);
