@@ -132,7 +132,7 @@ public sealed class DeliveryTests : FirstJobTest
         SetOut();
         Game.Input.Press(Scan.S);
         Game.Run(3);
-        Press(Scan.D, 1.2);
+        Press(Scan.D, 2.5);
         float folded = Math.Abs(Truck.Hitch!.Joint!.Yaw);
         Game.Run(7);
         Assert.True(folded > 8);

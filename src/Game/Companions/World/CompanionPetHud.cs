@@ -119,8 +119,7 @@ public sealed class CompanionPetHud : Component
             Say(getOutKey, getOut, CompanionText.GetOut, pet, asksAgain, AlertPriority.High);
             return;
         }
-        var distance = WorldScale.Distance(way.Length());
-        reached.Message.Words = isStanding ? distance : isGoal ? CompanionText.Halt : ((Words)"{0} · {1}").With(distance, CompanionText.Halt); // his GPS counts the miles
+        reached.Message.Words = isStanding ? WorldScale.Distance(way.Length()) : CompanionText.Halt; // who drives on would read old miles
         Say(reachedKey, reached, Side(driver, pet), pet, asksAgain, isGoal || CompanionManager.HasPetted ? AlertPriority.High : AlertPriority.Normal);
     }
 
