@@ -103,18 +103,7 @@ public sealed class MotionTests : DrawingTest
         scenery.Chunks.Add(new(Ground.Yard, [Box(new(0, -9.9f, 30), 10, Vector3.UnitX)], [60]));
         Game.Add(scenery);
         eye.Thing.Angles = new(6, 0, 0);
-        using var easel = new Easel(Game);
-        var seen = new List<SKColor>();
-        for (int i = 0; i < 30; i++)
-        {
-            eye.Thing.Position = new(0, 4, i < 3 ? -20 : -10);
-            Game.Frame(1 / 60d);
-            easel.Draw();
-            using var picture = easel.Read();
-            seen.Add(picture.GetPixel(80, 45));
-        }
-        Assert.Equal(["other", "red"], [Strongest(seen[0]), Strongest(seen[^1])]);
-        Assert.InRange(seen.Distinct().Count(), 6, seen.Count);
+        TurnsRedSoftly("other", new(0, 4, -20));
     }
 
     /// The windows of a far house, which lie a little before those that take their place.
@@ -125,17 +114,23 @@ public sealed class MotionTests : DrawingTest
         var scenery = new Scenery();
         scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 0, half), half, Vector3.UnitX), Box(new(0, 0, half - before), half, Vector3.UnitY)], [100, 900]));
         Game.Add(scenery);
+        TurnsRedSoftly("green", new(0, 0, -60));
+    }
+
+    /// What one sees there becomes something else as he comes ten metres nearer.
+    void TurnsRedSoftly(string before, Vector3 far)
+    {
         using var easel = new Easel(Game);
         var seen = new List<SKColor>();
         for (int i = 0; i < 30; i++)
         {
-            eye.Thing.Position = new(0, 0, i < 3 ? -60 : -50);
+            eye.Thing.Position = i < 3 ? far : far + new Vector3(0, 0, 10);
             Game.Frame(1 / 60d);
             easel.Draw();
             using var picture = easel.Read();
             seen.Add(picture.GetPixel(80, 45));
         }
-        Assert.Equal(["green", "red"], [Strongest(seen[0]), Strongest(seen[^1])]);
+        Assert.Equal([before, "red"], [Strongest(seen[0]), Strongest(seen[^1])]);
         Assert.InRange(seen.Distinct().Count(), 6, seen.Count);
     }
 

@@ -58,11 +58,7 @@ sealed class Veil
         }
         return Math.Min(1, covered / rig.Count);
 
-        float Away(Vector3 place)
-        {
-            var off = place - foot with { Y = place.Y };
-            return line == default ? off.Length() : Vector3.Distance(off, line * Math.Clamp(Vector3.Dot(off, line) / line.LengthSquared(), -1, 1));
-        }
+        float Away(Vector3 place) => Flat(place, line == default ? foot : foot + line * Math.Clamp(Vector3.Dot(place - foot, line) / line.LengthSquared(), -1, 1));
     }
 
     /// Not what fills the picture right before the eye.
