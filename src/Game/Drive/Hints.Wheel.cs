@@ -18,13 +18,13 @@ public sealed partial class Hints
         {
             if (map.Asks == null && map.IsOpenRoad(vehicle.Thing.WorldPosition)) HandOver();
         }
-        else if ((knowsBends || !IsOnFirstDelivery) && Game.Find<Driver>() is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: thinks)) Learn(Hint.Help); // once for each step: the pause offers it, too
+        else if ((knowsBends || !IsOnFirstDelivery) && Game.Find<Driver>() is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: decides)) Learn(Hint.Help); // once for each step: the pause offers it, too
     }
 
     /// He learns on the road what he can do: the next bends say so once more, now that they are his.
     void HandOver()
     {
-        if (!Tell(Hint.Wheel, reads: thinks)) return;
+        if (!Tell(Hint.Wheel, reads: decides)) return;
         Choose(DrivingHelp.Light);
         SaveSystem.SetBool(bendKey, knowsBends = false);
         SaveSystem.SetInt(keys[(int)Hint.BendLeft], 0);
@@ -32,7 +32,7 @@ public sealed partial class Hints
     }
 
     static AlertScreen GiveWheel() => AsLongAsFree(new("truck", Words.Of("hint.wheel"), Words.Of("hint.wheel.why"), AlertPriority.Normal,
-        new Button(Words.Of("hint.wheel.back"), GiveBack)) { Stays = thinks, Holds = [Controls.SteerLeft, Controls.SteerRight] });
+        new Button(Words.Of("hint.wheel.back"), GiveBack)) { Stays = decides, Holds = [Controls.SteerLeft, Controls.SteerRight] });
 
     static void GiveBack()
     {
@@ -42,7 +42,7 @@ public sealed partial class Hints
         Tell(Hint.Turns, replaces: true, reads: changes);
     }
 
-    static AlertScreen OfferWheel() => AsLongAsFree(new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal, new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = thinks })
+    static AlertScreen OfferWheel() => AsLongAsFree(new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal, new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = decides })
         .Poll(static () => IsLed, static (alert, isLed) => alert.Message.Words = Words.Of(isLed ? "hint.turns.why" : "hint.help.why"));
 
     static AlertScreen AsLongAsFree(AlertScreen offer) => offer.Poll(static () => IsKeyTaken, static (alert, waits) => alert.Visible = !waits);
@@ -58,6 +58,7 @@ public sealed partial class Hints
     }
 
     const float changes = 8; // seconds: he reads where he can take it back
+    const float decides = 15; // seconds: what he reads in bends covers an offer, and each time that it came back it nagged
 
     static void Choose(DrivingHelp help) => GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(help);
 
