@@ -3,6 +3,8 @@ uniform sampler2D Map;
 uniform float MapWide;
 #ifdef ROCK
 #include mountain.frag.glsl
+// How much of its map bare rock shows on weak computers: nothing else lies there on its facets, and they would be large flat triangles.
+const float rounded = isFine ? 0.0 : 0.8;
 #endif
 #ifdef FINE
 #include clouded.glsl
@@ -35,7 +37,7 @@ vec3 painted() {
     vec4 map = mapped(at);
     vec3 paint = map.rgb * map.rgb;
 #ifdef ROCK
-    float land = max(abs(at.x - 0.5), abs(at.y - 0.5)) > 0.499 ? 0.0 : map.a;
+    float land = max(abs(at.x - 0.5), abs(at.y - 0.5)) > 0.499 ? 0.0 : max(map.a, rounded);
     c *= snowlit(land);
     paint = mix(mountain(land), paint, land);
 #endif
