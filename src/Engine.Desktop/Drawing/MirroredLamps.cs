@@ -7,10 +7,13 @@ sealed unsafe class MirroredLamps(Func<Scenery, List<Puff>> halos, float reach, 
 {
     const int Most = 8;
     const float Strongest = 2;
+    const float Soon = 3; // a second
     static readonly Comparison<(float Score, Vector3 At, Vector3 Colour)> byScore = (a, b) => b.Score.CompareTo(a.Score);
     readonly List<(float Score, Vector3 At, Vector3 Colour)> found = [];
     readonly Vector4[] rows = new Vector4[Most * 2];
     int count;
+    /// How much the best one without a place matters, and in which picture.
+    (long Frame, float Score) rest;
 
     public void Choose(Stage stage, IReadOnlyList<Matrix4x4> places, Sight sight, bool isNeeded)
     {
@@ -32,13 +35,23 @@ sealed unsafe class MirroredLamps(Func<Scenery, List<Puff>> halos, float reach, 
         found.Sort(byScore);
         count = Math.Min(Most, found.Count);
         // the last ones fade, so that none appears at once
-        float least = found.Count > Most ? found[Most].Score : 0;
+        float least = Rest(sight, found.Count > Most ? found[Most].Score : 0);
         for (int i = 0; i < count; i++)
         {
             var (score, at, colour) = found[i];
-            rows[i * 2] = new(at, shine * Math.Min(Strongest, (score - least) * strength));
+            rows[i * 2] = new(at, shine * Math.Clamp((score - least) * strength, 0, Strongest));
             rows[i * 2 + 1] = new(colour, 0);
         }
+    }
+
+    /// Comes up softly: when a near lamp leaves the picture, all others would shine brighter at once.
+    float Rest(Sight sight, float score)
+    {
+        var (number, seconds) = sight.Frame;
+        if (number == 0) return score;
+        if (number == rest.Frame + 1) score = float.Lerp(rest.Score, score, Math.Min(1, seconds * Soon));
+        rest = (number, score);
+        return score;
     }
 
     public void Tell(Program program, GL gl)
