@@ -11,6 +11,8 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     const float Widened = .8f;
     /// Beside where one map gives way to the next, both are asked: metres.
     const float Rim = 2;
+    /// Where a single map shows all, it does so up to so many metres above what the player looks at, and below.
+    const float High = 20, Deep = 12;
     /// So many metres before the eye one sees shadows best.
     const float Watched = 18;
     /// Weak computers are spared the shadows of bushes farther away than this: the ground at their feet is dark anyway.
@@ -98,13 +100,22 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     {
         var fromSun = FromSun(toSun);
         var corner = Vector3.Transform(corners[map] - origin, fromSun);
-        float texel = 2 * radius / made.Size;
-        var at = OnGrid(Vector3.Transform(centre, fromSun), corner, texel);
+        var (half, middle) = HasRig ? Strip(radius, toSun.Y) : (radius, 0);
+        var texel = new Vector2(radius, half) * 2 / made.Size;
+        var at = OnGrid(Vector3.Transform(centre, fromSun) + new Vector3(0, middle, 0), corner, texel);
         corners[map] = origin + Vector3.Transform(OnGrid(Vector3.Transform(watched, fromSun), corner, texel), Matrix4x4.Transpose(fromSun));
         var sight = sights[map];
         sight.Clear();
         sight.Eye = eye;
-        return sight.View = fromSun * Space.Box(at - new Vector3(radius, radius, radius + TowardsSun), at + new Vector3(radius, radius, radius + Beyond));
+        return sight.View = fromSun * Space.Box(at - new Vector3(radius, half, radius + TowardsSun), at + new Vector3(radius, half, radius + Beyond));
+    }
+
+    /// A low sun sees the land as a strip. A square map would be half empty, and each of its texels a long tooth on the ground.
+    static (float Half, float Middle) Strip(float radius, float toSun)
+    {
+        float level = radius * MathF.Abs(toSun), upright = MathF.Sqrt(Math.Max(0, 1 - toSun * toSun));
+        float top = Math.Min(radius, level + High * upright), bottom = Math.Min(radius, level + Deep * upright);
+        return ((top + bottom) / 2, (top - bottom) / 2);
     }
 
     void Tell(ref Frame frame, int map, in Matrix4x4 m, float radius)
@@ -115,8 +126,8 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
         frame.Shadows[map * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43) * .5f + new Vector4(0, 0, 0, .5f - lift);
     }
 
-    static Vector3 OnGrid(Vector3 at, Vector3 corner, float texel) =>
-        new(corner.X + MathF.Round((at.X - corner.X) / texel) * texel, corner.Y + MathF.Round((at.Y - corner.Y) / texel) * texel, at.Z);
+    static Vector3 OnGrid(Vector3 at, Vector3 corner, Vector2 texel) =>
+        new(corner.X + MathF.Round((at.X - corner.X) / texel.X) * texel.X, corner.Y + MathF.Round((at.Y - corner.Y) / texel.Y) * texel.Y, at.Z);
 
     void Prepare(PictureSettings settings)
     {
