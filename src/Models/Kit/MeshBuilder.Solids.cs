@@ -66,7 +66,7 @@ public sealed partial class MeshBuilder
         {
             var (a, b) = (Rim(i), Rim((i + 1) % sides));
             var normal = Vector3.Normalize(Vector3.Cross(to - a, b - a));
-            indices.AddRange([Corner(a, foot), Corner(to, tip), Corner(b, foot)]);
+            Triangle(Corner(a, foot), Corner(to, tip), Corner(b, foot));
 
             uint Corner(Vector3 at, Vector3 colour) => Add(at, Round is { } middle ? Vector3.Normalize(normal * .6f + Vector3.Normalize(at - middle)) : normal, colour);
         }
@@ -82,7 +82,7 @@ public sealed partial class MeshBuilder
             var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / sides);
             Corner(from + new Vector3(cos, 0, sin) * radius, foot);
         }
-        for (uint i = 0; i < sides; i++) indices.AddRange([first + i, top, first + (i + 1) % sides]);
+        for (uint i = 0; i < sides; i++) Triangle(first + i, top, first + (i + 1) % sides);
 
         uint Corner(Vector3 at, Vector3 colour) => Add(at, Vector3.Normalize(.6f * Vector3.Normalize(at - from) + Vector3.Normalize(at - (Round ?? from))), colour);
     }
@@ -151,7 +151,7 @@ public sealed partial class MeshBuilder
         var dice = new Random(seed);
         var (sin, cos) = MathF.SinCos(seed);
         var (corners, order) = Ball.Soft(faces);
-        uint first = (uint)vertices.Count;
+        uint first = (uint)parts.Vertices.Count;
         Span<bool> seen = stackalloc bool[corners.Length];
         for (int i = 0; i < corners.Length; i++)
         {

@@ -1,21 +1,11 @@
-using System.Collections.Concurrent;
-using System.Runtime.InteropServices;
-
 namespace Roadmirth.Models;
 
 /// Collects flat-shaded faces for everything that stands still. A face turns itself towards the direction it is given, so
 /// that nobody counts corners.
 public sealed partial class MeshBuilder
 {
-    /// Lists go round: thousands of meshes that each grow their own leave hundreds of megabytes behind.
-    static readonly ConcurrentBag<(List<Vertex>, List<uint>, Dictionary<(Vector3, Vector3), uint>)> spare = [];
-
-    List<Vertex> vertices;
-    List<uint> indices;
-    Dictionary<(Vector3 At, Vector3 Normal), uint> shared;
+    MeshParts parts = MeshParts.Take();
     Random? random;
-
-    public MeshBuilder() => (vertices, indices, shared) = spare.TryTake(out var used) ? used : ([], [], []);
 
     /// Where the next faces stand.
     public Matrix4x4 Pose { get; set; } = Matrix4x4.Identity;
@@ -46,72 +36,40 @@ public sealed partial class MeshBuilder
     /// The middle of something soft, like a tree's crown: the next faces are lit partly as if they all lay on one ball around it.
     public Vector3? Round { get; set; }
 
-    public bool IsEmpty => indices.Count == 0;
-    public int Triangles => indices.Count / 3;
+    public bool IsEmpty => parts.Indices.Count == 0;
+    public int Triangles => parts.Indices.Count / 3;
 
     /// Afterwards it is empty again.
     public Mesh ToMesh()
     {
-        var mesh = new Mesh(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), File);
-        vertices.Clear();
-        indices.Clear();
-        shared.Clear();
-        spare.Add((vertices, indices, shared));
-        (vertices, indices, shared) = ([], [], []);
+        var mesh = parts.ToMesh(File);
+        parts.GiveBack();
+        parts = new();
         return mesh;
     }
 
     /// Gives another builder all faces that are nowhere wider than this, so that whoever draws may leave them out from afar.
     public void Trim(float width, MeshBuilder into) =>
-        Divide((a, b, c) => Vector3.Cross(b - a, c - a).Length() > width * MathF.Sqrt(Math.Max((b - a).LengthSquared(), Math.Max((c - b).LengthSquared(), (a - c).LengthSquared()))), into);
+        parts.Divide((a, b, c) => Vector3.Cross(b - a, c - a).Length() > width * MathF.Sqrt(Math.Max((b - a).LengthSquared(), Math.Max((c - b).LengthSquared(), (a - c).LengthSquared()))), into.parts);
 
     /// Leaves out all faces that show their backs to whoever is in this box.
-    public void DropBacks(Vector3 min, Vector3 max) => Divide((a, b, c) =>
+    public void DropBacks(Vector3 min, Vector3 max) => parts.Divide((a, b, c) =>
     {
         var front = Vector3.Cross(b - a, c - a);
         return Vector3.Dot(front, new Vector3(front.X > 0 ? max.X : min.X, front.Y > 0 ? max.Y : min.Y, front.Z > 0 ? max.Z : min.Z) - a) > 0;
     }, null);
 
-    /// A face stays if one of its triangles does.
-    void Divide(Func<Vector3, Vector3, Vector3, bool> stays, MeshBuilder? others)
-    {
-        var (corners, order, moved) = (vertices.ToArray(), indices.ToArray(), new Dictionary<(MeshBuilder, uint), uint>());
-        vertices.Clear();
-        indices.Clear();
-        shared.Clear();
-        for (int i = 0, end; i < order.Length; i = end)
-        {
-            bool isKept = false;
-            for (end = i; end < order.Length && order[end] == order[i]; end += 3) isKept |= stays(corners[order[end]].Position, corners[order[end + 1]].Position, corners[order[end + 2]].Position);
-            if ((isKept ? this : others) is { } to)
-                for (int k = i; k < end; k++) to.indices.Add(Corner(to, order[k]));
-        }
-
-        uint Corner(MeshBuilder to, uint old)
-        {
-            if (moved.TryGetValue((to, old), out uint number)) return number;
-            moved[(to, old)] = number = (uint)to.vertices.Count;
-            to.vertices.Add(corners[old]);
-            return number;
-        }
-    }
-
     /// After much was built: the lists aren't kept for the next time.
-    public static void TidyUp() => spare.Clear();
+    public static void TidyUp() => MeshParts.TidyUp();
 
-    void Triangle(uint a, uint b, uint c)
-    {
-        indices.Add(a);
-        indices.Add(b);
-        indices.Add(c);
-    }
+    void Triangle(uint a, uint b, uint c) => parts.Triangle(a, b, c);
 
     uint Add(Vector3 at, Vector3 normal, Vector3 colour, int corner = 0)
     {
         // scenery, which knows its lamps, tells it in place of its shine; what stands around tells it in place of a little of its tint
         float fabric = (int)Fabric + corner, light = Bends > 0 ? -MathF.Min(1, Math.Max(0, at.Y) * Bends) : Shine == 0 && LampLight != null ? -fabric / 127 : Shine;
-        vertices.Add(new(at, LitAs ?? normal, light, colour, LampLight?.Invoke(at) ?? Share - fabric / 255));
-        return (uint)vertices.Count - 1;
+        parts.Vertices.Add(new(at, LitAs ?? normal, light, colour, LampLight?.Invoke(at) ?? Share - fabric / 255));
+        return (uint)parts.Vertices.Count - 1;
     }
 
     /// A flat convex face with any number of corners.
@@ -136,7 +94,7 @@ public sealed partial class MeshBuilder
     /// A flat face that shades from corner to corner, which go around as seen from where it looks.
     public void Face(Vector3 looks, ReadOnlySpan<(Vector3 At, Vector3 Colour)> ring)
     {
-        uint first = (uint)vertices.Count;
+        uint first = (uint)parts.Vertices.Count;
         looks = Vector3.Normalize(Vector3.TransformNormal(looks, Pose));
         foreach (var (at, colour) in ring) Add(Vector3.Transform(at, Pose), looks, colour);
         for (uint i = 1; i + 1 < ring.Length; i++) Triangle(first, first + i, first + i + 1);
@@ -165,13 +123,13 @@ public sealed partial class MeshBuilder
         wide = told * step;
         var outward = new Vertex(at, looks, 0, above, 0).Normal; // just as the shader gets it
         Vector3 aside = Vector3.Normalize(new(outward.Z + .001f, 0, -outward.X)) * wide, up = Vector3.Cross(outward, aside);
-        uint first = (uint)vertices.Count;
+        uint first = (uint)parts.Vertices.Count;
         Corner(0, at + up * .66f, above);
         Corner(1, at - up * .33f - aside * .5f, below);
         Corner(2, at - up * .33f + aside * .5f, below);
         Triangle(first, first + 1, first + 2);
 
-        void Corner(int number, Vector3 place, Vector3 colour) => vertices.Add(new(place, looks, -(told + .5f) / 127, colour, Share - ((int)Fabric + number) / 255f));
+        void Corner(int number, Vector3 place, Vector3 colour) => parts.Vertices.Add(new(place, looks, -(told + .5f) / 127, colour, Share - ((int)Fabric + number) / 255f));
     }
 
     /// An upright face whose colour changes from its foot (the first two corners) to its top. One that isn't flat has a crease.
@@ -196,90 +154,7 @@ public sealed partial class MeshBuilder
         Triangle(o, turn ? s : m, turn ? m : s);
     }
 
-    /// A triangle of the ground, facing up.
-    public void Ground(Vector3 a, Vector3 b, Vector3 c, Vector3 colour)
-    {
-        var normal = Vector3.Cross(b - a, c - a);
-        float size = normal.Length();
-        if (size < 1e-9f) return;
-        if (normal.Y < 0) (b, c, normal) = (c, b, -normal);
-        normal /= size;
-        Triangle(Add(a, normal, colour), Add(b, normal, colour), Add(c, normal, colour));
-    }
-
-    /// The same, with light of its own in each corner. The ground is painted by the last corner of each face, so its others
-    /// may belong to neighbours.
-    public void Ground((Vector3 At, Vector3 Normal) a, (Vector3 At, Vector3 Normal) b, (Vector3 At, Vector3 Normal) c, Vector3 colour)
-    {
-        if (Vector3.Cross(b.At - a.At, c.At - a.At).Y < 0) (b, c) = (c, b);
-        if (shared.ContainsKey(c)) (a, b, c) = shared.ContainsKey(a) ? (c, a, b) : (b, c, a); // a new corner comes last
-        Triangle(Shared(a, colour), Shared(b, colour), shared[c] = Add(c.At, c.Normal, colour));
-    }
-
-    uint Shared((Vector3 At, Vector3 Normal) corner, Vector3 colour) =>
-        shared.TryGetValue(corner, out uint known) ? known : shared[corner] = Add(corner.At, corner.Normal, colour);
-
     /// A leaning blade, lit like the ground it grows on: its root has the ground's colour, its tip its own.
     public void Blade(Vector3 left, Vector3 right, Vector3 tip, Vector3 root, Vector3 colour) =>
         Triangle(Add(left, Vector3.UnitY, root), Add(right, Vector3.UnitY, root), Add(tip, Vector3.UnitY, colour));
-
-    /// A smooth strip. All rows have the same number of points, each with its own colour.
-    public void Rows(IReadOnlyList<(Vector3 At, Vector3 Colour)[]> rows, Vector3? towards = null, Func<Vector3, Vector3>? litAs = null)
-    {
-        if (rows.Count < 2) return;
-        var up = towards ?? Vector3.UnitY;
-        uint first = (uint)vertices.Count;
-        int wide = rows[0].Length;
-        for (int j = 0; j < rows.Count; j++)
-            for (int i = 0; i < wide; i++)
-            {
-                var along = rows[Math.Min(j + 1, rows.Count - 1)][i].At - rows[Math.Max(j - 1, 0)][i].At;
-                var across = rows[j][Math.Min(i + 1, wide - 1)].At - rows[j][Math.Max(i - 1, 0)].At;
-                var normal = Vector3.Cross(along, across);
-                if (Vector3.Dot(normal, up) < 0) normal = -normal;
-                normal = normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : up;
-                Add(rows[j][i].At, litAs?.Invoke(rows[j][i].At) ?? normal, rows[j][i].Colour);
-            }
-        Weave(first, rows.Count, wide, up);
-    }
-
-    /// A strip of asphalt or of paint on it, which lies flat: instead of a normal, its corners know where on the road they are, and if rain falls there.
-    /// Worn: 1 for asphalt, a half for paint, 0 for what shows no wear.
-    public void Road(IReadOnlyList<(Vector3 At, Vector3 Colour, Vector2 On)[]> rows, float worn)
-    {
-        uint first = (uint)vertices.Count;
-        foreach (var row in rows)
-            foreach (var (at, colour, on) in row) vertices.Add(new(at, worn > 0 ? new(on.X, IsCovered?.Invoke(at) == true ? 0 : 1, on.Y) : Vector3.UnitY, worn, colour, LampLight?.Invoke(at) ?? Share));
-        Weave(first, rows.Count, rows[0].Length, Vector3.UnitY);
-    }
-
-    /// The same as a single piece with any number of corners in one colour.
-    public void Road(Vector3 colour, float worn, ReadOnlySpan<(Vector3 At, Vector2 On)> ring)
-    {
-        uint first = (uint)vertices.Count;
-        foreach (var (at, on) in ring) vertices.Add(new(at, new(on.X, IsCovered?.Invoke(at) == true ? 0 : 1, on.Y), worn, colour, LampLight?.Invoke(at) ?? Share));
-        bool turn = ring.Length > 2 && Vector3.Cross(ring[1].At - ring[0].At, ring[2].At - ring[0].At).Y < 0;
-        for (uint i = 1; i + 1 < ring.Length; i++) Triangle(first, first + (turn ? i + 1 : i), first + (turn ? i : i + 1));
-    }
-
-    /// A triangle that lies flat, each corner in a colour of its own.
-    public void Shade((Vector3 At, Vector3 Colour) a, (Vector3 At, Vector3 Colour) b, (Vector3 At, Vector3 Colour) c)
-    {
-        if (Vector3.Cross(b.At - a.At, c.At - a.At).Y < 0) (b, c) = (c, b);
-        Triangle(Add(a.At, Vector3.UnitY, a.Colour), Add(b.At, Vector3.UnitY, b.Colour), Add(c.At, Vector3.UnitY, c.Colour));
-    }
-
-    /// Joins rows of corners to a strip.
-    void Weave(uint first, int rows, int wide, Vector3 up)
-    {
-        for (int j = 0; j + 1 < rows; j++)
-            for (int i = 0; i + 1 < wide; i++)
-            {
-                uint a = first + (uint)(j * wide + i), b = a + (uint)wide;
-                var p = vertices[(int)a].Position;
-                bool turn = Vector3.Dot(Vector3.Cross(vertices[(int)b].Position - p, vertices[(int)a + 1].Position - p), up) < 0;
-                Triangle(a, turn ? a + 1 : b, turn ? b : a + 1);
-                Triangle(a + 1, turn ? b + 1 : b, turn ? b : b + 1);
-            }
-    }
 }
