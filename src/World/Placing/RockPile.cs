@@ -38,8 +38,8 @@ sealed class RockPile(Pieces pieces)
         }
         else
         {
-            Plants.Rock(both.Fine, seed, true, flat, above, below);
-            Plants.Rock(both.Coarse, seed, false, flat, above, below);
+            Boulders.Rock(both.Fine, seed, true, flat, above, below);
+            Boulders.Rock(both.Coarse, seed, false, flat, above, below);
         }
         float size = new Vector3(place.M11, place.M12, place.M13).Length();
         if (size > solid) pieces.Block(at - Vector3.UnitY * size, new Vector3(2, 1 + flat, 2) * size, 0);

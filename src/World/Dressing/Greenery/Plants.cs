@@ -7,7 +7,6 @@ static class Plants
     public static readonly Vector3 Root = Hex(0x6D8454);
     /// Of boulders and slabs before they are tinted.
     public static readonly Vector3 Stonework = Hex(0xB9AD9C);
-    static readonly Vector3 moss = Hex(0x96A062);
 
     public static readonly Prop
         Turf = Small("turf", (26, b => Tufts(b, 12, 2, .30f, 1.25f, 0x84985C, 6))),
@@ -34,29 +33,20 @@ static class Plants
         Bells = LowFlowers.Patch("bells", 0x8D74C4, 23, static (b, top, wide, dice) => Blossoms.Bells(b, top, wide * .62f, Hex(0x977DD0), dice)),
         Poppies = LowFlowers.Patch("poppies", 0xD2452E, 24, static (b, top, wide, dice) => Blossoms.Bowl(b, top, Blossoms.Looks(dice, 1.1f), wide * 1.2f, 4, Hex(0xE2482C), Hex(0x2E2028))),
         Parsley = Flowers("parsley", (24, b => Umbels(b, 7, true)), (64, b => Umbels(b, 5, false))),
-        Cactus = Columns("cactus", (0, 0, 4.6f, .34f), (1.0f, 2.0f, 3.7f, .22f), (-.95f, 2.7f, 3.9f, .2f)),
-        YoungCactus = Columns("young cactus", (0, 0, 2.7f, .30f), (.62f, .7f, 1.6f, .19f)),
-        Agave = Large("agave", false, (70, b =>
-        {
-            for (int i = 0; i < 11; i++)
-            {
-                var (sin, cos) = MathF.SinCos(i * 2.4f);
-                float r = .55f + .03f * i, y = .25f + .07f * i;
-                b.Face(new Vector3(-cos, 1.2f, -sin), Hex(i % 2 == 0 ? 0x86A08Au : 0x74917Cu), new(cos * .1f - sin * .11f, .05f, sin * .1f + cos * .11f), new(cos * .1f + sin * .11f, .05f, sin * .1f - cos * .11f), new(cos * r, y, sin * r));
-                b.Face(new Vector3(cos, -1.2f, sin), Hex(0x5A7562), new(cos * .1f - sin * .11f, .05f, sin * .1f + cos * .11f), new(cos * .1f + sin * .11f, .05f, sin * .1f - cos * .11f), new(cos * r, y, sin * r));
-            }
-        })),
-        Bush = Shrub("bush", null), Briar = Shrub("briar", 0xF0C8CC), Broom = Shrub("broom", 0xF0C63A),
-        Hedge = Large("hedge", true, (34, b => Leafy(b, [(0, .44f, 0, .76f, .50f)], 30, .60f)), (110, b => Leafy(b, [(0, .42f, 0, 1.26f, .88f)], 0, 0))),
-        Oleander = Bedding("low oleander", 0xE8508A), Jessamine = Bedding("low jessamine", 0xF2E6D6), LowLavender = Bedding("low lavender", 0x9C84E0), LowBroom = Bedding("low broom", 0xF0C63A), LowSage = Bedding("low sage", 0xC86A9A), LowBox = Bedding("low box", null),
+        Cactus = Cacti.Columns("cactus", (0, 0, 4.6f, .34f), (1.0f, 2.0f, 3.7f, .22f), (-.95f, 2.7f, 3.9f, .2f)),
+        YoungCactus = Cacti.Columns("young cactus", (0, 0, 2.7f, .30f), (.62f, .7f, 1.6f, .19f)),
+        Agave = Large("agave", false, (70, Cacti.Agave)),
+        Bush = Shrubs.Bush("bush", null), Briar = Shrubs.Bush("briar", 0xF0C8CC), Broom = Shrubs.Bush("broom", 0xF0C63A),
+        Hedge = Large("hedge", true, (34, b => Shrubs.Leafy(b, [(0, .44f, 0, .76f, .50f)], 30, .60f)), (110, b => Shrubs.Leafy(b, [(0, .42f, 0, 1.26f, .88f)], 0, 0))),
+        Oleander = Shrubs.Bed("low oleander", 0xE8508A), Jessamine = Shrubs.Bed("low jessamine", 0xF2E6D6), LowLavender = Shrubs.Bed("low lavender", 0x9C84E0), LowBroom = Shrubs.Bed("low broom", 0xF0C63A), LowSage = Shrubs.Bed("low sage", 0xC86A9A), LowBox = Shrubs.Bed("low box", null),
         Sapling = Large("young spruce", true, (40, b => Young(b, 5, 5)), (130, b => Young(b, 3, 4))),
         Stump = Large("stump", true, (70, b => b.Tube(new(0, -.2f, 0), new(0, .45f, 0), .36f, .28f, 7, Hex(0x76573F), true, 0, Hex(0xD8B98A)))),
-        Stone = Large("stone", false, (60, Sunken)),
-        Rubble = Large("rubble", false, (15, b => Stones(b, true)), (62, b => Stones(b, false))),
-        Boulder = Large("boulder", true, (80, b => Rock(b, 6, true, .76f)), (420, b => Rock(b, 6, false, .76f))),
-        Slab = Large("rock slab", true, (80, b => Rock(b, 9, true, .5f)), (420, b => Rock(b, 9, false, .5f))),
-        Fallen = Large("fallen rock", true, (80, b => Rock(b, 6, true, .8f, isFresh: true)), (420, b => Rock(b, 6, false, .8f, isFresh: true))),
-        FallenSlab = Large("fallen slab", true, (80, b => Rock(b, 9, true, .55f, isFresh: true)), (420, b => Rock(b, 9, false, .55f, isFresh: true))),
+        Stone = Large("stone", false, (60, Boulders.Sunken)),
+        Rubble = Large("rubble", false, (15, b => Boulders.Heap(b, true)), (62, b => Boulders.Heap(b, false))),
+        Boulder = Large("boulder", true, (80, b => Boulders.Rock(b, 6, true, .76f)), (420, b => Boulders.Rock(b, 6, false, .76f))),
+        Slab = Large("rock slab", true, (80, b => Boulders.Rock(b, 9, true, .5f)), (420, b => Boulders.Rock(b, 9, false, .5f))),
+        Fallen = Large("fallen rock", true, (80, b => Boulders.Rock(b, 6, true, .8f, isFresh: true)), (420, b => Boulders.Rock(b, 6, false, .8f, isFresh: true))),
+        FallenSlab = Large("fallen slab", true, (80, b => Boulders.Rock(b, 9, true, .55f, isFresh: true)), (420, b => Boulders.Rock(b, 9, false, .55f, isFresh: true))),
         Bale = Large("bale", true, (140, b => RoundBale.Build(b, 12)), (140, b => RoundBale.BuildShaded(b, 12)), (500, b => RoundBale.BuildShaded(b, 6))) with { LushLevels = 1 },
         HayRack = Large("hay rack", true, (320, b =>
         {
@@ -78,7 +68,7 @@ static class Plants
         return flowers with { Bloom = petals.Aggregate(Vector3.Add) / petals.Length };
     }
 
-    static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
+    internal static Prop Large(string name, bool shadow, params (float Until, Action<MeshBuilder> Make)[] levels) => Make(name, shadow, false, levels);
 
     static Prop Make(string name, bool shadow, bool small, (float Until, Action<MeshBuilder> Make)[] levels) => new(name, [.. levels.Select(level =>
     {
@@ -86,58 +76,6 @@ static class Plants
         level.Make(mesh);
         return mesh.ToMesh();
     })], [.. levels.Select(level => level.Until)], shadow, small);
-
-    /// So low that a trailer rolls over it; its leaves take something of its flowers' colour, so that many of them are one soft carpet.
-    /// Weak computers show the grass around it alone.
-    static Prop Bedding(string name, uint? bloom)
-    {
-        Clump[] clumps = [(0, .20f, 0, .66f, .34f), (.52f, .15f, .30f, .50f, .28f), (-.50f, .16f, -.26f, .52f, .28f)];
-        Vector3 green = Hex(0x6A8A4A), dark = Hex(0x3C5A39), petals = Hex(bloom ?? 0x6A8A4A), leaves = Vector3.Lerp(green, petals, .16f);
-        return Large(name, false, (30, b =>
-        {
-            Foliage.Body(b, clumps, leaves, dark, 8);
-            Foliage.Leaves(b, clumps, leaves, dark, bloom == null ? 80 : 44, .40f, 8);
-            if (bloom != null) Foliage.Leaves(b, [.. clumps.Select(one => one.Moved(one.Middle, 1.12f))], petals * 1.04f, petals * .8f, 84, .27f, 3);
-        }), (180, b => Foliage.Body(b, [(0, .16f, 0, .95f, .36f)], Vector3.Lerp(leaves, petals, .7f), dark, 8))) with { IsLush = true };
-    }
-
-    /// In bloom, if it has a colour. Its last level has few corners, which stand out as far as leaves do.
-    static Prop Shrub(string name, uint? bloom) => Large(name, true, (34, b => Leafy(b, [(0, .55f, 0, .74f, .62f), (.70f, .38f, .28f, .56f, .46f), (-.62f, .36f, .34f, .54f, .44f), (.08f, .34f, -.68f, .52f, .42f)], 110, .56f, bloom, 42)),
-        (110, b => Leafy(b, [(.1f, .45f, 0, 1.05f, .66f)], 14, .95f, bloom, 9)), (200, b => Leafy(b, [(.1f, .42f, 0, 1.70f, .95f)], 0, 0, bloom, 0)));
-
-    static void Leafy(MeshBuilder b, Clump[] clumps, int leaves, float size, uint? bloom = null, int blossoms = 0)
-    {
-        b.Round = new(0, -.3f, 0);
-        float shade = leaves > 0 ? 1 : .88f; // what leaves throw on each other
-        Foliage.Body(b, clumps, Hex(0x93A456) * shade, Hex(0x4C6636) * shade, leaves > 0 ? 8 : 12);
-        Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
-        if (bloom is { } colour) Foliage.Leaves(b, [.. clumps.Select(one => one.Moved(one.Middle, 1.12f))], Hex(colour), Hex(colour) * .8f, blossoms, size * .4f, 3);
-        b.Round = null;
-    }
-
-    /// It lies deep in the earth and takes its light from the ground: its shaded side would be a dark hole in the grass.
-    static void Sunken(MeshBuilder b)
-    {
-        b.LitAs = Vector3.UnitY;
-        b.Blob(new(0, -.05f, 0), new(.55f, .27f, .45f), Hex(0xAC9F88), Hex(0x5C564A), .14f, 5, true);
-        b.Blob(new(.52f, -.04f, .34f), new(.24f, .16f, .28f), Hex(0xA0947E), Hex(0x5C564A), .14f, 6);
-        b.LitAs = null;
-    }
-
-    /// A patch of what has broken off; from afar each stone is a plain block.
-    static void Stones(MeshBuilder b, bool fine)
-    {
-        var dice = new Random(4);
-        b.Fabric = Fabric.Rock;
-        for (int i = 0; i < (fine ? 6 : 4); i++)
-        {
-            float size = .12f + .22f * dice.NextSingle() * dice.NextSingle(), away = 1.15f * MathF.Sqrt((i + .5f) / 6);
-            Vector3 at = new(MathF.Cos(i * 2.4f) * away, 0, MathF.Sin(i * 2.4f) * away);
-            if (fine) b.Blob(at, new(size * 1.3f, size * .85f, size), Hex(0xC2B7A6), Hex(0x9A8F81), .22f, i, worn: .5f);
-            else b.Tube(at - Vector3.UnitY * .05f, at + Vector3.UnitY * size * .55f, size * 1.3f, size * .8f, 4, Hex(0xA0968A), true, i * .3f, Hex(0xC2B7A6));
-        }
-        b.Fabric = Fabric.None;
-    }
 
     static void Young(MeshBuilder b, int tiers, int boughs)
     {
@@ -174,48 +112,6 @@ static class Plants
                 if (!fine) b.Blade(Rim(from + 1), Rim(to + 1), top + Vector3.UnitY * .04f, bloom, bloom);
             }
         }
-    }
-
-    /// Each stands so far beside the first, from there to there, so thick; arms reach it from below.
-    static Prop Columns(string name, params (float X, float From, float To, float Wide)[] columns) =>
-        Large(name, true, (70, b => Saguaro(b, 8, columns)), (320, b => Saguaro(b, 4, columns)));
-
-    static void Saguaro(MeshBuilder b, int sides, (float X, float From, float To, float Wide)[] columns)
-    {
-        Vector3 green = Hex(0x7A9458), dark = Hex(0x5F7A48);
-        void Column(Vector3 from, Vector3 to, float r)
-        {
-            if (sides > 4) Ribs(from, to, r);
-            else b.Tube(from, to, r, r * .92f, sides, green, false);
-            b.Blob(to, new(r * .92f), green * 1.08f, dark, 0, 1);
-        }
-        void Ribs(Vector3 from, Vector3 to, float r)
-        {
-            const int ribs = 9;
-            Vector3 Out(float at, float away) => new Vector3(MathF.Cos(at * MathF.Tau / ribs), 0, MathF.Sin(at * MathF.Tau / ribs)) * away;
-            for (int i = 0; i < ribs; i++)
-                foreach (float side in (ReadOnlySpan<float>)[-.5f, .5f])
-                {
-                    Vector3 rib = Out(i, r * 1.08f), groove = Out(i + side, r * .78f);
-                    b.Wall(rib + groove, side < 0 ? dark : green, side < 0 ? dark * 1.06f : green * 1.10f, from + groove, from + rib, to + rib * .9f, to + groove * .9f);
-                }
-        }
-        foreach (var (x, from, to, wide) in columns)
-        {
-            if (x != 0) b.Tube(new(0, from - .1f, 0), new(x, from + .1f, 0), wide * .9f, wide * .9f, sides, dark, false);
-            Column(new(x, x == 0 ? -.3f : from, 0), new(x * 1.05f, to, 0), wide);
-        }
-    }
-
-    /// Fresh: it has come down from a cliff not long ago, its edges are sharp, and no moss grows on it.
-    static void Rock(MeshBuilder b, int seed, bool fine, float flat, bool isFresh = false) => Rock(b, seed, fine, flat, Stonework, Hex(isFresh ? 0x9A8F81u : 0x8F8578u), isFresh);
-
-    public static void Rock(MeshBuilder b, int seed, bool fine, float flat, Vector3 above, Vector3 below, bool isFresh = false)
-    {
-        var (rough, worn) = isFresh ? (.24f, .2f) : (.17f, .9f);
-        b.Fabric = Fabric.Rock;
-        b.Blob(Vector3.Zero, new(1.5f, 1.5f * flat, 1.6f), above, below, rough, seed, fine, worn, isFresh ? null : moss);
-        b.Fabric = Fabric.None;
     }
 
     /// Grass in seed, above the blades.
