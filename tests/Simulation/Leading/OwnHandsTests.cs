@@ -38,100 +38,6 @@ public sealed class OwnHandsTests : TrackTest
         Assert.InRange(drive.Learnt, learnt, practised);
     }
 
-    [Theory, InlineData(-1, DrivingHelp.Light), InlineData(1, DrivingHelp.Light), InlineData(-1, DrivingHelp.ButTurns), InlineData(1, DrivingHelp.Full)]
-    public void Backwards_a_key_says_where_the_tail_goes_and_let_go_the_rig_straightens(int key, DrivingHelp help)
-    {
-        const float holds = 6, most = 45; // seconds, degrees
-        float rests = help == DrivingHelp.Light ? 10 : 0; // else his foot alone straightens it
-        var rig = new Rig(track, trailer: "box", tonnes: 30);
-        var hand = new LeadingHand(roads) { Help = help };
-        float folded = 0;
-        for (float t = 0; t < holds + rests; t += step)
-        {
-            rig.Truck.Powertrain!.Transmission.Direction = -1;
-            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < 2 ? .6f : 0 };
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + far, t < holds ? key : 0, step, null);
-            track.Step(step);
-            folded = MathF.Max(folded, MathF.Abs(rig.Hitch.Joint!.Yaw));
-        }
-        Assert.InRange(folded, 8, most);
-        Assert.InRange(key * Vector3.Dot(rig.Trailer!.Thing.ToWorld(new(0, 0, rig.Trailer.Bounds.Min.Z)) - rig.Position, Vector3.UnitX), 1, 30);
-        if (rests > 0) Assert.InRange(MathF.Abs(rig.Hitch.Joint!.Yaw), 0, 4);
-    }
-
-    [Theory, InlineData(-.35f, null), InlineData(.35f, null), InlineData(-.35f, "box"), InlineData(.35f, "box")]
-    public void The_marks_on_the_ground_show_where_the_tail_will_be(float turned, string? trailer)
-    {
-        const float settles = 5, goes = 8, beside = .5f; // seconds, metres
-        var rig = new Rig(track, trailer: trailer, tonnes: 30);
-        Vector3 Bumper() => new TailWay(rig.Truck).Behind(0, 0).At;
-        void Back(Func<bool> until)
-        {
-            while (!until())
-            {
-                rig.Truck.Powertrain!.Transmission.Direction = -1;
-                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < 2 ? .6f : 0 };
-                LeadingHand.Point(rig.Truck, rig.Hitch is { Trailer: { } pin, Joint: { } joint } ? BackKeeping.Fold(rig.Truck, joint, WideTurn.Length(pin), turned) : turned);
-                track.Step(step);
-            }
-        }
-
-        double end = track.Game.Clock.Now + settles;
-        Back(() => track.Game.Clock.Now > end);
-        var (from, goal) = (Bumper(), new TailWay(rig.Truck).Behind(goes, 0).At);
-        Back(() => Vector3.Distance(Bumper(), from) >= Vector3.Distance(goal, from));
-        Assert.InRange(Vector2.Distance(Bumper().Plan(), goal.Plan()), 0, beside);
-        Assert.InRange((goal - from).X * MathF.Sign(turned), 2, goes);
-    }
-
-    [Theory, InlineData(-1), InlineData(1)]
-    public void Before_his_bay_his_key_wins_and_let_go_the_truck_parks(int key)
-    {
-        const float ahead = 26, holds = 1.5f, most = 40, tail = 6.2f, exact = 1.5f; // metres, seconds, seconds, metres, metres
-        var region = RegionRecord.All.First();
-        var spot = region.Sites[0].TrailerSpots![0];
-        var bay = spot.Middle + region.Placement.WorldPosition.At;
-        var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, (float)spot.Heading));
-        var shift = bay + rig.Truck.Thing.Forward * ahead - rig.Truck.Thing.WorldPosition;
-        var hand = new LeadingHand(roads) { Help = DrivingHelp.Light, Goal = bay.Plan() };
-        Back(holds, key);
-        Assert.True(hand.CanBackIn);
-        Assert.InRange(-key * rig.Hitch.Joint!.Yaw, 4, 45);
-        Back(most, 0);
-        Assert.InRange(rig.Truck.Speed, 0, .1f);
-        Assert.InRange(Vector2.Distance((rig.Trailer!.Thing.ToWorld(new(0, 0, rig.Trailer.Bounds.Min.Z + tail)) + shift).Plan(), bay.Plan()), 0, exact);
-
-        void Back(float seconds, int key)
-        {
-            rig.Truck.Powertrain!.Transmission.Direction = -1;
-            for (float t = 0; t < seconds; t += step)
-            {
-                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < 2 ? .6f : 0 };
-                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, null);
-                track.Step(step);
-            }
-        }
-    }
-
-    [Fact]
-    public void Who_steers_under_a_trailer_and_still_backs_up_does_not_push_it_away()
-    {
-        const float before = 5, most = .8f; // metres
-        var rig = new Rig(track);
-        var trailer = rig.Put("box", rig.Hitch.At with { Y = 0 } - new Vector3(0, 0, before), 15);
-        track.Run(1);
-        var (hand, from) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, trailer.Thing.WorldPosition);
-        rig.Truck.Powertrain!.Transmission.Direction = -1;
-        for (float t = 0; t < 12; t += step)
-        {
-            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
-            hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + far, .01f, step, null);
-            track.Step(step);
-        }
-        Assert.True(rig.Hitch.IsAttached && hand is { HasTrailer: true, HasToDriveOn: false });
-        Assert.InRange(Vector3.Distance(from, trailer.Thing.WorldPosition), 0, most);
-    }
-
     /// He has missed a turn, or a bend.
     [Theory, InlineData(14, 40, 30), InlineData(25, 10, 50), InlineData(-18, -70, 20)]
     public void Who_lets_go_of_the_wheel_in_a_meadow_rolls_back_onto_the_road_and_who_steers_away_does_so_later(float right, float askew, float kmh)
@@ -205,33 +111,6 @@ public sealed class OwnHandsTests : TrackTest
         }
     }
 
-    /// Its rim halts him like a road's edge, but nobody leads him there as long as he touches his keys now and then.
-    [Fact]
-    public void In_a_yard_who_steers_himself_backs_up_as_long_as_he_holds_the_pedal()
-    {
-        const float runs = 20, backs = 8, far = 10; // seconds, metres
-        var region = RegionRecord.All.First();
-        var rig = new Rig(track, trailer: "box", tonnes: 25);
-        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, region.Sites[0].Middle + region.Placement.WorldPosition.At - rig.Truck.Thing.WorldPosition);
-        Hold(runs, 1);
-        Assert.Equal(WaitFor.Edge, rig.Truck.RollGuard.Waits);
-        var from = rig.Position;
-        Hold(backs, -1);
-        Assert.True(Vector3.Distance(from, rig.Position) > far);
-        Assert.False(hand.HasToDriveOn);
-
-        void Hold(float seconds, int gear)
-        {
-            rig.Truck.Powertrain!.Transmission.Direction = gear;
-            for (float t = 0; t < seconds; t += step)
-            {
-                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
-                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t % 1 < step ? .01f : 0, step, null);
-                track.Step(step);
-            }
-        }
-    }
-
     /// On the verge stand signs and signals.
     [Theory, InlineData(-1.8f), InlineData(1.8f)]
     public void On_a_straight_who_lets_go_of_the_key_is_back_in_his_lane(float beside)
@@ -276,8 +155,6 @@ public sealed class OwnHandsTests : TrackTest
         Assert.InRange(skew, 0, along);
         Assert.InRange(MathF.Abs(off), 0, own);
     }
-
-    static readonly Vector3 far = new(50_000, 0, 0); // from every road
 
     const int practised = 20; // bends
 

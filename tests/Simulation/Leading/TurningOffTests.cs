@@ -12,7 +12,7 @@ public sealed class TurningOffTests : TrackTest
     static readonly int right = Junction(TurnWay.Right), left = Junction(TurnWay.Left);
 
     /// One where he could also drive on.
-    static int Junction(TurnWay way) => Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn } arc && arc.Turn == way
+    internal static int Junction(TurnWay way) => Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn } arc && arc.Turn == way
         && MathF.Abs(Bearing.Turn(arc.Headings[0], arc.Headings[^1])) is > 1.4f and < 1.7f && MathF.Abs(arc.Heights[0] - arc.Heights[^1]) < 2
         && roads[roads.Ways(link)[0]] is { Kind: LinkKind.Lane, Length: > 80 } && roads[link].Road != roads[roads.Ways(link)[0]].Road
         && Enumerable.Range(0, roads.Count).Any(other => roads[other] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight } on && on.Road == arc.Road && Vector2.Distance(roads.PointAt(other, 0), roads.PointAt(link, 0)) < .1f));
@@ -42,15 +42,6 @@ public sealed class TurningOffTests : TrackTest
         return (turned * 180 / MathF.PI, beside);
     }
 
-    /// Somebody so many metres before the turn to the right, and where that is on the plan.
-    (Rig Rig, Vector3 At) Before(int metres, float kmh)
-    {
-        var start = roads.Through(right, -metres);
-        var rig = new Rig(track, turn: Turns.Of(0, Bearing.Of(roads.Through(right, 1 - metres) - start) * 180 / MathF.PI));
-        rig.Launch(kmh);
-        return (rig, new(start.X, roads[right].Heights[0], start.Y));
-    }
-
     static Func<float, float> Holds(float way, float seconds) => t => t < seconds ? way : 0;
 
     [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
@@ -74,24 +65,6 @@ public sealed class TurningOffTests : TrackTest
             var (turned, beside) = Drive(link, walk, Holds(way, 60), help: DrivingHelp.Light, throttle: .3f, after: 60);
             Assert.InRange(turned * way, 45, 110);
             Assert.InRange(beside, 0, 2.5f);
-        }
-    }
-
-    [Theory, InlineData(DrivingHelp.Light), InlineData(DrivingHelp.None)]
-    public void Who_steers_himself_reads_early_where_he_turns_off_and_when_to_brake(DrivingHelp help)
-    {
-        const int early = 130, late = 25; // metres
-        int turn = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Left } && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > early + 20 });
-        foreach (int before in new[] { early, late })
-        {
-            var way = roads.Round(turn, before, after: 1).ToArray();
-            var rig = new Rig(track, turn: Turns.Of(0, Bearing.Of((way[1] - way[0]).Plan()) * 180 / MathF.PI));
-            rig.Launch(road * 3.6f);
-            track.Step(step);
-            var hand = new LeadingHand(roads) { Help = help };
-            Assert.Equal(0, hand.Lead(rig.Truck, way[0], 0, step, turn.Equals));
-            Assert.Equal((TurnWay.Left, turn, before == late), (hand.Asks, hand.TurnsInto, hand.IsTooFast));
-            foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
         }
     }
 
@@ -207,73 +180,9 @@ public sealed class TurningOffTests : TrackTest
     }
 
     [Fact]
-    public void Who_steers_himself_reads_where_his_route_turns_off()
-    {
-        const int before = 15; // metres
-        var (rig, start) = Before(before, 30);
-        var hand = new LeadingHand(roads) { Help = DrivingHelp.Light };
-        hand.Lead(rig.Truck, start, 0, step, right.Equals);
-        Assert.Equal(TurnWay.Right, hand.Asks);
-        Assert.Equal(before, hand.AsksIn, 2f);
-    }
-
-    /// He had pressed its key once, and was asked for it long after he had set another goal.
-    [Fact]
-    public void Nobody_is_asked_for_a_turn_that_his_GPS_no_longer_takes()
-    {
-        var (rig, start) = Before(40, 20);
-        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.ButTurns }, start - rig.Truck.Thing.WorldPosition);
-        Go(1, right.Equals);
-        Go(0, right.Equals);
-        Assert.Equal(TurnWay.Right, hand.Asks);
-        Go(0, static _ => false);
-        Assert.Null(hand.Asks);
-
-        void Go(float key, Func<int, bool> route)
-        {
-            for (int i = 0; i < 15; i++)
-            {
-                hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, route);
-                track.Step(step);
-            }
-        }
-    }
-
-    [Fact]
     public void The_other_key_is_his_own_will_at_once()
     {
         var (turned, _) = Drive(right, walk, t => t < 2 ? 1 : t < 3.5f ? -1 : 0);
         Assert.InRange(turned, -60, 40);
-    }
-
-    /// He took the first one for it.
-    [Fact]
-    public void Nobody_is_asked_to_turn_off_before_he_has_passed_another_street_on_that_side()
-    {
-        var (lane, first, turn) = (from link in Enumerable.Range(0, roads.Count) where roads[link] is { Kind: LinkKind.Lane, Length: > 80 }
-                                   let offs = roads.TurnsOff(new(link, 0), 400).ToArray() from one in offs from next in offs
-                                   where next.Metres - one.Metres is > 70 and < 110 && one.Metres > 60
-                                       && offs.Where(off => roads[off.Turn].Turn == roads[next.Turn].Turn && off.Metres <= next.Metres).Select(static off => off.Turn).TakeLast(2).SequenceEqual([one.Turn, next.Turn])
-                                   select (link, one.Metres, next.Turn)).First();
-        HashSet<int> route = [turn];
-        for (int link = lane; !roads.Ways(link).Contains(turn); route.Add(link)) link = roads.Ways(link).ToArray().First(way => roads[way] is { Turn: TurnWay.Straight, Kind: not LinkKind.Yard });
-        Assert.Null(Asks(first - 30));
-        Assert.Equal(roads[turn].Turn, Asks(first + 20));
-
-        TurnWay? Asks(float along)
-        {
-            Assert.True(roads.Onward(new(lane, 0), along, out var at, out float heading));
-            roads.Nearest(at, Bearing.Forward(heading), out var place);
-            var rig = new Rig(track, turn: Turns.Of(0, heading * 180 / MathF.PI));
-            rig.Launch(30);
-            var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.ButTurns }, new Vector3(at.X, roads[place.Link].HeightAt(place.Along), at.Y) - rig.Truck.Thing.WorldPosition);
-            for (int i = 0; i < 5; i++)
-            {
-                hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, route.Contains);
-                track.Step(step);
-            }
-            rig.Truck.Thing.Destroy();
-            return hand.Asks;
-        }
     }
 }
