@@ -6,7 +6,7 @@ namespace Roadmirth.World;
 sealed class Crags
 {
     const int whole = 3; // pieces in a tile
-    const float worn = 40, near = 60, broken = 150, middle = 210, far = 600, nearRoad = 130;
+    const float worn = 40, near = 60, broken = 300, middle = 210, far = 600, nearRoad = 130;
 
     readonly Layout region;
     readonly GroundShape ground;
