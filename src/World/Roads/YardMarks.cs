@@ -6,16 +6,18 @@ sealed class YardMarks
 {
     static readonly Vector3 hard = Hex(0xD8503A), easy = Hex(0x62A862);
     /// So far off one sees single lines, in metres. Farther away these would come and go with each part of a pixel.
-    const float linesSeen = 80, seen = 300;
+    const float fineLines = 40, linesSeen = 80, seen = 300;
+    const double lift = .03;
     readonly Pieces pieces;
     readonly Place place;
     readonly YardLevel level;
     readonly MeshBuilder marks, fromAfar;
+    readonly ThinLines lines;
     /// What its lines lie on.
     readonly Vector3 floor;
 
     YardMarks(Pieces pieces, Place place, YardLevel level, Vector3 floor) =>
-        (this.pieces, this.place, this.level, this.floor, marks, fromAfar) = (pieces, place, level, floor, pieces.Mesh(), pieces.Mesh());
+        (this.pieces, this.place, this.level, this.floor, marks, fromAfar, lines) = (pieces, place, level, floor, pieces.Mesh(), pieces.Mesh(), new(pieces, level, floor, lift));
 
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths, HashSet<Place> forecourts)
     {
@@ -28,8 +30,17 @@ sealed class YardMarks
             foreach (var slot in place.Slots ?? []) yard.Spot(slot.X, slot.Z, slot.Heading, Strokes.White);
             foreach (var service in place.Services ?? []) if (service.Kind is not ("Weigh" or "Wash")) yard.Outline(yard.Frame(service.X, service.Z, service.Heading), service.Width / 2, service.Length / 2, .18, Strokes.Yellow);
             if (!road.IsDirt) foreach (var parked in place.AlwaysParked ?? []) yard.Outline(yard.Frame(parked.X, parked.Z, parked.Heading), 1.75, 6.7, .22, Strokes.White);
-            if (forecourts.Contains(place)) pieces.Add(Engine.Ground.Marks, yard.marks, seen);
-            else pieces.Add(Engine.Ground.Marks, [yard.marks, yard.fromAfar], [linesSeen, seen]);
+            if (forecourts.Contains(place))
+            {
+                // paved by hand, in no single tone that lines could fade into
+                pieces.Add(Engine.Ground.Marks, yard.marks, seen);
+                yard.lines.Lay(Engine.Ground.Marks, seen, seen);
+            }
+            else
+            {
+                pieces.Add(Engine.Ground.Marks, [yard.marks, yard.fromAfar], [linesSeen, seen]);
+                yard.lines.Lay(Engine.Ground.Marks, fineLines, linesSeen);
+            }
             yard.Park();
         }
     }
@@ -53,9 +64,9 @@ sealed class YardMarks
         foreach (double s in inside)
         {
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                if (s % 6 < 3) marks.Face(Vector3.UnitY, Strokes.White, On(s, side * 3.4, .03), On(s + 1, side * 3.4, .03), On(s + 1, side * 3.4 + .13, .03), On(s, side * 3.4 + .13, .03));
+                if (s % 6 < 3) lines.Add(Strokes.White, On(s, side * 3.465, 0), On(s + 1, side * 3.465, 0), curve.At(s).Beside(.065) - curve.At(s).Position);
             if (s % 2 == 0) Corner(s);
-            if (s % 27 == 13) Arrow((o, a) => On(s + a, o, .03), Strokes.White);
+            if (s % 27 == 13) Arrow((o, a) => On(s + a, o, lift), Strokes.White);
         }
         if (pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [Markings.SettsSeen, 300]) is { } chunk) chunk.LushLevels = 1;
 
@@ -85,7 +96,7 @@ sealed class YardMarks
         return (right, ahead) =>
         {
             var p = at.Beside(right) + at.Ahead * (float)ahead;
-            return level.On(p.X, p.Z, .03);
+            return level.On(p.X, p.Z, lift);
         };
     }
 
@@ -98,11 +109,12 @@ sealed class YardMarks
 
     void Outline(Func<double, double, Vector3> at, double half, double reach, double thick, Vector3 colour)
     {
-        void Bar(double x0, double z0, double x1, double z1) => marks.Face(Vector3.UnitY, colour, at(x0, z0), at(x1, z0), at(x1, z1), at(x0, z1));
-        Bar(-half, -reach, -half + thick, reach);
-        Bar(half - thick, -reach, half, reach);
-        Bar(-half, -reach, half, -reach + thick);
-        Bar(-half, reach - thick, half, reach);
+        double rim = thick / 2, x = half - rim, z = reach - rim;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            lines.Add(colour, at(side * x, -reach), at(side * x, reach), at(rim, 0) - at(0, 0));
+            lines.Add(colour, at(-half, side * z), at(half, side * z), at(0, rim) - at(0, 0));
+        }
         // from afar the whole place is as much lighter as white lines make it; as much yellow would look like mud
         fromAfar.Face(Vector3.UnitY, Strokes.Faint(floor, Strokes.White, thick / half + thick / reach), at(-half, -reach), at(half, -reach), at(half, reach), at(-half, reach));
     }

@@ -27,21 +27,21 @@ static class YardSlab
             pieces.Add(Engine.Ground.Yard, [Slab(pieces, place, level, dirt, concrete, fine), Slab(pieces, place, level, dirt, concrete, coarse)], [130, float.MaxValue],
                 driven: surface);
             pieces.Add(Engine.Ground.Soil, [Bank(pieces, place, level, cover, fine), Bank(pieces, place, level, cover, coarse)], [130, float.MaxValue], driven: surface);
-            if (!dirt) Joints(pieces, place, level);
+            if (!dirt) Joints(pieces, place, level, Tone(region, place));
         }
     }
 
     static int Slabs(Vector3 a, Vector3 b) => Math.Max(1, (int)(Vector3.Distance(a, b) / poured));
 
     /// Tar between the slabs.
-    static void Joints(Pieces pieces, Place place, YardLevel level)
+    static void Joints(Pieces pieces, Place place, YardLevel level, Vector3 tone)
     {
         const float half = .05f;
-        var mesh = pieces.Mesh();
+        var lines = new ThinLines(pieces, level, tone, .006);
         Vector3 a = place.Yard[0].At, b = place.Yard[1].At, c = place.Yard[2].At, d = place.Yard[3].At;
         Between(a, b, d, c);
         Between(b, c, a, d);
-        pieces.Add(Engine.Ground.Repairs, mesh, 80); // farther away single ones would come and go
+        lines.Lay(Engine.Ground.Repairs, 30, 80); // farther away single ones would come and go
 
         void Between(Vector3 left, Vector3 right, Vector3 farLeft, Vector3 farRight)
         {
@@ -51,9 +51,7 @@ static class YardSlab
                 for (int k = 0; k < steps; k++)
                 {
                     Vector3 from = Vector3.Lerp(left, right, i / (float)many), to = Vector3.Lerp(farLeft, farRight, i / (float)many);
-                    Vector3 p = Vector3.Lerp(from, to, k / (float)steps), q = Vector3.Lerp(from, to, (k + 1f) / steps);
-                    Vector3 On(Vector3 at) => level.On(at.X, at.Z, .006);
-                    mesh.Face(Vector3.UnitY, joint, On(p - aside), On(q - aside), On(q + aside), On(p + aside));
+                    lines.Add(joint, Vector3.Lerp(from, to, k / (float)steps), Vector3.Lerp(from, to, (k + 1f) / steps), aside);
                 }
         }
     }
