@@ -15,7 +15,7 @@ public static class Crossing
             f.BarrierBox(new(0, .18f, .12f), 1.05f, Slot.Steel);
             // mast with crossed boards and two red lamps
             f.With(Slot.Steel);
-            f.Rod(new(0, .2f, -.42f), new(0, 4.3f, -.42f), .065f, 12);
+            f.Rod(new(0, .2f, -.42f), new(0, 4.42f, -.42f), .065f, 12);
             f.Lathe(new(0, .2f, -.42f), Vector3.UnitY, 12, (.16f, 0), (.12f, .10f), (.07f, .16f));
             foreach (int s in new[] { -1, 1 })
                 f.At(Matrix4x4.CreateRotationZ(s * .86f) * Matrix4x4.CreateTranslation(0, 3.72f, -.52f - (s > 0 ? .03f : 0)), () =>
@@ -34,7 +34,8 @@ public static class Crossing
             // bell
             f.With(Slot.Paint2);
             f.Rod(new(0, 4.28f, -.42f), new(0, 4.40f, -.42f), .09f, 10);
-            f.With(Slot.Chrome, 0xE0B860);
+            if (f.Fine) f.With(Slot.Chrome, 0xE0B860);
+            else f.Fixed(Slot.Load, 0xC99A45);      // a few pixels of mirrored meadow were a green scrap in the air
             f.Lathe(new(0, 4.42f, -.42f), Vector3.UnitY, 16, (.19f, 0), (.185f, .03f), (.15f, .10f), (.07f, .15f), (0, .16f));
             f.Socket("bell", new(0, 4.45f, -.42f));
         });
