@@ -89,8 +89,16 @@ public static class Fittings
         Vector3[] Ring(float z, float k) => Outline(z, wide / 2 * k, high / 2 * k, f.Fine ? 2 : 0);
         Vector3[] Edge(float z, float beyond) => Outline(z, wide / 2 + beyond, high / 2 + beyond, 4);
         static Vector3[] Outline(float z, float x, float y, int round) => [.. Flat.Rect(-x, -y, x, y).Round(.035f, round).Select(p => new Vector3(p.X, p.Y, z))];
-        if (!f.Fine) return; // the arms are thinner than a pixel then
+        if (f.Level > 1) return;
         f.With(shell == Slot.Paint ? Slot.Dark : Slot.Chrome);
+        if (!f.Fine)
+        {
+            bool wasKept = f.Keep;
+            f.Keep = true;
+            f.Tube([root(at.Y), at + new Vector3(0, 0, .03f)], .022f, caps: false);        // a single one, which no pixel misses: the mirror hung in the air
+            f.Keep = wasKept;
+            return;
+        }
         foreach (float s in new[] { -1f, 1f })
             f.Tube(f.Bend(.05f, root(at.Y + s * high * .5f), new(at.X, at.Y + s * high * .58f, at.Z + .03f),
                 new(at.X, at.Y + s * high * .4f, at.Z + .03f)), .012f, 6);
