@@ -18,7 +18,9 @@ void finish(Corner c) {
     vec3 shade = paint * inside(c.at, c.n, c.open), seen = windows(mirror);
 #else
     const float above = 0.06;
-    vec3 shade = paint * c.open * litInHall(c.at, c.n, skylight(c.n)), seen = c.open * mirroredThere(c.at, mirror);
+    vec3 sky = skylight(c.n);
+    sky = mix(sky, grey(sky) * vec3(1.06, 1.00, 0.86), 0.75 * (1.0 - ToSun.w) * (1.0 - late()));       // a blue one turned teal paint to blue, away from the sun
+    vec3 shade = paint * c.open * litInHall(c.at, c.n, sky), seen = c.open * mirroredThere(c.at, mirror);
 #endif
     shade += paint * nearLamp(c.at, c.n) * lamplit;
     vec3 sun = paint * Sun.rgb * frontal(dot(c.n, ToSun.xyz));
