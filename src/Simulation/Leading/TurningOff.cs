@@ -100,7 +100,7 @@ public sealed class TurningOff(RoadNetwork roads)
     {
         if (arc == null || course?.Near > start + arc.Length) return float.MaxValue;
         float pace = Braking.Pace(Pace(arc, sideways), slows, MathF.Max(0, ahead));
-        return IsInYard && ahead > 0 ? MathF.Min(pace, YardKeeping.Pace(truck, course)) : pace;
+        return IsInYard && ahead > 0 ? MathF.Min(pace, YardWay.PaceAlong(truck, course)) : pace;
     }
 
     /// The same before the next turn of his route: there he only has to ask for it.

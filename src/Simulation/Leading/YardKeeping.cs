@@ -6,55 +6,33 @@ namespace Roadmirth.Simulation;
 /// he wants to go: beside a pump or a door, or so far past a trailer or a bay that he only has to back up.
 public sealed class YardKeeping(RoadNetwork roads)
 {
-    const float beside = 9, across = 1.7f, waits = .3f;  // metres, radians: from there on he wants to go elsewhere; seconds for each radian: he may only pause
-    const float swings = .5f, brakes = 1.3f;             // share of what the trailer cuts; m/s²
+    const float across = 1.7f, waits = .3f;              // radians: from there on he wants to go elsewhere; seconds for each radian: he may only pause
+    const float swings = .5f;                            // share of what the trailer cuts
     const float past = 5, pastLoaded = 23;               // metres from where a spot's way out meets the lane: then he backs in
-    const float atLane = 25, runOut = 12, over = 3;      // metres
-    const float close = .15f, askew = .03f;              // metres and radians beside his way, for each metre that is left of it
-    const float exact = 1, nearly = .5f, again = 1, soon = .3f; // metres, seconds
-    const float swift = 4, slow = .6f;                   // m/s
-    const float sharp = .7f, late = .35f;                // radians: what front wheels can, and how far behind they may be before he waits for them
-    const float stands = .5f;                            // m/s
+    const float atLane = 25, runOut = 12;                // metres
     const float patient = 8;                             // seconds: until then he reads that he only has to back up
     internal const float Close = .4f;                    // metres
+    readonly TruckTurning turning = new();
     /// The yard's lane, and the ways out of its spots.
     Vector2[][] ways = [];
-    Course? course;
     Yard? yard;
+    YardWay? way;
     Vector2? goal;
-    int free;
-    int? halt;
-    bool isSpot, seeksSpot, seeksTag;
-    /// The lane leads past the price tag that he wants to: he has to be led over to it.
-    bool isBeside;
-    float rests, pushes, tried = again, turns;
-    /// How he gets out of a corner, and the metres that are left of it.
-    (float Turn, float Metres)? backs;
-    IEnumerator<YardPlan?>? thinks;
-    /// Where he has thought about it last, and whether that was elsewhere than before.
-    Vector2 thought;
-    bool isNew;
-    /// He has backed up for the plan that comes next, and may pass closer.
-    bool hasBacked;
-    /// He has to back up, but has moved since he thought about it: he thinks again once he stands.
-    bool halts;
+    float rests;
 
-    public bool IsLeading => course != null;
+    public bool IsLeading => way != null;
     /// He turns where there is room, however near a wall his bonnet swings past.
-    public bool IsFree => course?.Near < free;
+    public bool IsFree => way is { IsRound: true };
     /// He has driven past a trailer or a bay, and only has to back up now.
-    public bool IsPastSpot => IsCornered || isSpot && IsThere;
+    public bool IsPastSpot => IsCornered || way is { Stop: YardStop.Past, IsThere: true };
     /// Where he stands there is no room to get round.
-    public bool IsCornered => backs is { Metres: > nearly };
+    public bool IsCornered => turning.IsCornered;
     /// There is room for him now to drive on.
-    public bool HasBackedOut => backs is { Metres: < nearly };
+    public bool HasBackedOut => turning.HasBackedOut;
     /// A trailer's or a bay's, where he only has to back up then.
-    public bool HaltsAhead => isSpot && Left != null;
+    public bool HaltsAhead => way is { Stop: YardStop.Past, Left: not null };
     /// He wants out again, whatever stands here for him: he has pressed on where he only had to back up.
     public bool HasToLeave { get; private set; }
-    bool IsThere => Left < 2;
-    /// Metres to where he halts, if that is ahead of him.
-    float? Left => halt - (float?)course?.Near is >= -over and var left ? left : null;
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them.
     public float Steer(VehicleController truck, Vector2 front, float heading, Yard? yard, Vector2? goal, bool steers, float seconds)
@@ -62,109 +40,67 @@ public sealed class YardKeeping(RoadNetwork roads)
         rests = steers ? 0 : rests + seconds;
         HasToLeave &= yard != null;
         if (yard == null || steers) { Forget(); return 0; }
-        if (!Follows(front)) course = null;
-        if (backs is { Metres: < nearly }) (backs, hasBacked) = (null, true);
-        if (backs != null) return 0;
-        bool begins = !IsLeading && Begin(truck, front, heading, yard) || goal != this.goal && !HasLedHim(goal, yard);
+        if (way?.Holds(front) != true) way = null;
+        if (turning.HasBackedOut) turning.DriveOn();
+        if (IsCornered) return 0;
+        bool isNew = way == null && (way = Begin(truck, front, heading, yard)) != null || goal != this.goal && !HasLedHim(goal, yard);
         this.goal = goal;
-        if (begins) halt = HaltFor(truck, yard);
-        bool hasHalted = halts && truck.Speed < stands;
-        if (hasHalted) (halts, tried) = (false, again);
-        if ((tried += seconds) > (isBeside ? soon : again) && (isBeside && thinks == null || (begins || hasHalted || !IsLeading) && !IsOnWay(front, heading))) thinks = Join(truck, front, heading, yard);
-        if (thinks != null) Think(front);
-        if (course == null) return 0;
-        if (IsThere && !isSpot && truck.Input.Throttle == 0) // he has been there, and drives on
+        if (isNew) way?.Stop = StopOn(way.Course.Line, truck, yard);
+        if (truck.Hitch is not { IsAttached: true } && turning.HasToLook(truck, way, isNew, front, heading, seconds)) turning.Look(truck, front, heading, yard, Onto(front, yard));
+        way = turning.Find(front, way) ?? way;
+        if (way == null) return 0;
+        if (way is { IsThere: true, Stop: not YardStop.Past } && truck.Input.Throttle == 0) // he has been there, and drives on
         {
-            halt = null;
-            if (free > 0) { Forget(); return 0; } // from below a price tag not straight on, where the yard ends
+            way.GoOn();
+            if (way.HasRound) { Forget(); return 0; } // from below a price tag not straight on, where the yard ends
         }
-        pushes = IsThere && truck.Speed < .1f && truck.Input.Throttle > 0 ? pushes + seconds : 0;
-        if (pushes > patient) (halt, HasToLeave) = (null, true);
-        float turn = course.Turn(truck, front, heading);
-        turns = float.Lerp(swift, slow, Math.Clamp(MathF.Abs(Math.Clamp(turn, -sharp, sharp) - truck.Steering.Angle * MathF.PI / 180) / late, 0, 1));
-        return turn;
+        if (way.Pushes(truck, seconds) > patient)
+        {
+            way.GoOn();
+            HasToLeave = true;
+        }
+        return way.Turn(truck, front, heading);
     }
 
-    public void Forget() => (course, backs, thinks, halts, hasBacked) = (null, null, null, false, false);
-
-    public float Pace(VehicleController truck)
+    public void Forget()
     {
-        if (backs != null) return 0;
-        if (halts || thinks != null && isNew && truck.Speed < stands) return 0; // what he finds out holds from where he stands
-        if (!IsLeading) return float.MaxValue;
-        return MathF.Min(IsFree ? turns : isBeside ? LeadingHand.Strolls : Pace(truck, course), Left is { } left ? Braking.Pace(0, brakes, left) : float.MaxValue);
+        way = null;
+        turning.Forget();
     }
 
-    /// Metres a second along a yard's lane: briskly where it is straight, unless somebody walks or works on his way.
-    internal static float Pace(VehicleController truck, Course? course)
+    public float Pace(VehicleController truck) => turning.Waits(truck) ? 0 : way?.Pace(truck) ?? float.MaxValue;
+
+    /// Where he can get to from anywhere: where he only has to back up under his trailer, or else the yard's lane.
+    (Vector2[] Line, int To, Func<int, YardStop?> StopAt)? Onto(Vector2 front, Yard yard)
     {
-        const float brisk = 9, aside = 3; // m/s, metres
-        const int sees = 24; // metres
-        if (course == null) return LeadingHand.Strolls;
-        var shift = course.Front - truck.Thing.ToWorld(new(0, 0, truck.Wheels[0].Axle.Z)).Plan();
-        foreach (var body in truck.Game.Stage.Bodies)
-            if (!Rides(body.Thing, truck.Thing) && course.Passes(body.Thing.WorldPosition.Plan() + shift, aside, sees)) return LeadingHand.Strolls;
-        return MathF.Max(LeadingHand.Strolls, course.Pace(brisk));
-    }
-
-    /// The driver himself, or whom he has with him.
-    static bool Rides(Thing who, Thing truck) => who == truck || who.Parent is { } carrier && Rides(carrier, truck);
-
-    bool Follows(Vector2 front) => course?.Holds(front, beside, end: 2) == true;
-
-    /// He needn't turn much to follow it, and hasn't passed where he wants to halt. Before its beginning a trailer may stand.
-    bool IsOnWay(Vector2 front, float heading) => course is var (line, near) && (near >= 1 || Vector2.Distance(line[0], front) < exact) && (halt ?? line.Length) - (float)near is > -over and var left && Vector2.Distance(line[near], front) < exact + close * left
-        && MathF.Abs(Bearing.Turn(heading, Bearing.Of(line[near + 1] - line[near]))) < askew * (exact + left) + .1f;
-
-    /// Round whatever stands there to where he only has to back up under his trailer, or else onto the yard's lane.
-    IEnumerator<YardPlan?>? Join(VehicleController truck, Vector2 front, float heading, Yard yard)
-    {
-        if (truck.Hitch is { IsAttached: true }) return null;
-        tried = 0;
-        isNew = Vector2.Distance(front, thought) > exact;
-        thought = front;
-        seeksSpot = goal is { } place && yard.Contains(place);
-        var room = new YardRoom(truck, front, heading, yard, hasBacked);
-        var under = seeksSpot ? yard.UnderTag(goal!.Value) : null;
-        seeksTag = under != null;
-        if (under != null) return room.Onto(under, under.Length - (int)past).GetEnumerator();
-        if (seeksSpot) return yard.SpotAt(goal!.Value) is { WayOut.Length: > 1 } spot ? room.Onto(WayPast(spot, yard, ways[0]), WayOut(spot, yard).Length + (int)past).GetEnumerator() : null;
+        if (goal is { } place && yard.Contains(place))
+        {
+            if (yard.UnderTag(place) is { } under) return (under, under.Length - (int)past, static metre => new YardStop.Beside(metre));
+            return yard.SpotAt(place) is { WayOut.Length: > 1 } spot ? (WayPast(spot, yard, ways[0]), WayOut(spot, yard).Length + (int)past, static metre => new YardStop.Past(metre)) : null;
+        }
         var lane = ways[0][Nearest(ways[0], front)..];
-        return IsLeading || lane.Length < runOut ? null : room.Onto(lane, lane.Length - (int)runOut).GetEnumerator();
-    }
-
-    void Think(Vector2 front)
-    {
-        if (!thinks!.MoveNext()) thinks = null;
-        if (thinks?.Current is not { } plan) return;
-        if (plan.Back > 0 && !isBeside && Vector2.Distance(front, thought) > nearly) halts = true;
-        else if (plan.Back > 0) { if (!isBeside || IsThere) backs = (plan.Turn, plan.Back); } // farther on there may be more room
-        else (course, free, halt, isSpot, isBeside) = (new(plan.Line), plan.Joins, seeksSpot ? plan.Joins : null, seeksSpot && !seeksTag, false);
-        (thinks, hasBacked) = (null, hasBacked && halts);
+        return IsLeading || lane.Length < runOut ? null : (lane, lane.Length - (int)runOut, static _ => null);
     }
 
     /// How far the front wheels have to point to the right for who backs up to get round afterwards. None where that doesn't help.
     public float? Back(VehicleController truck, bool steers, float seconds)
     {
-        (course, thinks, tried, halts, HasToLeave) = (null, null, again, false, false);
-        if (steers || backs is not var (turn, metres)) { backs = null; return null; }
-        backs = (turn, MathF.Max(0, metres + truck.SignedSpeed * seconds));
-        return turn;
+        (way, HasToLeave) = (null, false);
+        return turning.Back(truck, steers, seconds);
     }
 
-    public float BackPace => backs is var (_, metres) ? Braking.Pace(0, brakes, metres) : float.MaxValue;
+    public float BackPace => turning.BackPace;
 
     /// Takes the way that is nearest and leads where he looks; a parked truck may stand square to it.
-    bool Begin(VehicleController truck, Vector2 front, float heading, Yard yard)
+    YardWay? Begin(VehicleController truck, Vector2 front, float heading, Yard yard)
     {
         var line = WayFor(front, heading, yard, rests);
-        if (line == null) return false;
-        free = 0;
+        if (line == null) return null;
         line = [.. WideTurn.Around([.. line.Select(static at => new Vector3(at.X, 0, at.Y))], truck, swings).Select(static at => at.Plan())];
         int near = Nearest(line, front);
         if (yard.Spots.Count == 0) StayBeside(line, near, front, heading);
-        course = new(line, near);
-        return Follows(front);
+        var found = new YardWay(new(line, near));
+        return found.Holds(front) ? found : null;
     }
 
     /// Whoever drives on from there is led.
@@ -173,7 +109,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     Vector2[]? WayFor(Vector2 front, float heading, Yard yard, float rests)
     {
         if (yard != this.yard) (this.yard, ways) = (yard, Ways(yard));
-        float least = beside;
+        float least = YardWay.Beside;
         Vector2[]? line = null;
         foreach (var way in ways)
         {
@@ -217,22 +153,22 @@ public sealed class YardKeeping(RoadNetwork roads)
     bool HasLedHim(Vector2? next, Yard yard)
     {
         const float last = 25; // metres
-        return !isSpot && Left < last && (next is not { } other || !yard.Contains(other));
+        return way is { Stop: not YardStop.Past } && way.Left < last && (next is not { } other || !yard.Contains(other));
     }
 
-    int? HaltFor(VehicleController truck, Yard yard)
+    YardStop? StopOn(Vector2[] line, VehicleController truck, Yard yard)
     {
-        isSpot = isBeside = false;
-        if (course is not var (line, _) || goal is not { } place || !yard.Contains(place)) return null;
+        if (goal is not { } place || !yard.Contains(place)) return null;
         if (yard.SpotAt(place) is { WayOut.Length: > 1 } spot)
         {
-            isSpot = true;
-            return Math.Min(Nearest(line, WayOut(spot, yard)[^1]) + (int)(truck.Hitch is { IsAttached: true } ? pastLoaded : past), line.Length - (int)runOut);
+            int further = (int)(truck.Hitch is { IsAttached: true } ? pastLoaded : past);
+            return new YardStop.Past(Math.Min(Nearest(line, WayOut(spot, yard)[^1]) + further, line.Length - (int)runOut));
         }
         int at = Nearest(line, place);
         float away = Vector2.Distance(line[at], place);
-        isBeside = away > exact && yard.UnderTag(place) != null;
-        return away < atLane ? at + (int)truck.Wheels[0].Axle.Z : null;
+        int? halt = away < atLane ? at + (int)truck.Wheels[0].Axle.Z : null;
+        if (away > YardWay.Exact && yard.UnderTag(place) != null) return new YardStop.Aside(halt);
+        return halt is { } metre ? new YardStop.Beside(metre) : null;
     }
 
     static int Nearest(Vector2[] line, Vector2 place)

@@ -2,8 +2,14 @@ using Roadmirth.World;
 
 namespace Roadmirth.Simulation;
 
-/// What the front wheels draw, and where they are on the way; or how far they point to the right, and for how many metres he backs up first.
-readonly record struct YardPlan(Vector2[] Line, int Joins, float Turn, float Back);
+/// How somebody gets onto his way in a yard.
+abstract record YardPlan
+{
+    /// What the front wheels draw, and the metre of it where they join his way.
+    public sealed record DriveOn(Vector2[] Line, int Joins) : YardPlan;
+    /// How far the front wheels point to the right, in radians, and for how many metres he backs up first.
+    public sealed record BackUp(float Turn, float Metres) : YardPlan;
+}
 
 /// A truck without a trailer that stands anywhere in a yard gets onto the way out of a spot, round whatever stands there; where that is too narrow, it backs up first.
 /// He passes closer only where he has to, and where he has just backed up for it: else he'd back up again and again.
@@ -42,7 +48,7 @@ sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yar
             var (at, there) = Behind(side, metres);
             foreach (var (_, bends, joins) in Tries(at, there, way, to))
             {
-                if (IsFree(bends.After, bends.Length)) { yield return metres == 0 ? Along(bends, way, joins) : new([], 0, side * MathF.Atan(wheelbase / radius), metres); yield break; }
+                if (IsFree(bends.After, bends.Length)) { yield return metres == 0 ? Along(bends, way, joins) : new YardPlan.BackUp(side * MathF.Atan(wheelbase / radius), metres); yield break; }
                 if (looked < mostLooks) continue;
                 looked = 0;
                 yield return null;
@@ -50,10 +56,10 @@ sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yar
         }
     }
 
-    YardPlan Along(Bends bends, Vector2[] way, int joins)
+    YardPlan.DriveOn Along(Bends bends, Vector2[] way, int joins)
     {
         Vector2[] line = [.. Enumerable.Range(0, (int)bends.Length + 1).Select(metres => bends.After(metres)).Select(there => there.At + Bearing.Forward(there.Heading) * wheelbase)];
-        return new([.. line, .. way.Skip(joins + 1)], line.Length - 1, 0, 0);
+        return new([.. line, .. way.Skip(joins + 1)], line.Length - 1);
     }
 
     (Vector2 At, float Heading) Behind(int side, float metres)
