@@ -1,14 +1,5 @@
 namespace Roadmirth.Simulation;
 
-/// The next thing to do: after so many metres turn onto a road, or arrive.
-public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, bool IsTarget)
-{
-    /// Another junction lies before it, where one goes straight on.
-    public bool IsBeyond { get; init; }
-    /// His way begins behind him: first he turns round.
-    public bool IsBehind { get; init; }
-}
-
 /// Guides a truck to a target: distance by road, next turn, and the line for the map. All places are on the plan, as the
 /// world root sees them.
 public sealed class Guidance(RoadNetwork roads)
@@ -20,9 +11,7 @@ public sealed class Guidance(RoadNetwork roads)
     const float across = -.2f;
     readonly RouteSearch search = new(roads);
     List<int> route = [], other = [], spare = [];
-    readonly List<Vector2> line = [], dense = [];
-    /// Metres that are left to drive at each point of the line.
-    readonly List<float> left = [];
+    readonly RouteLine line = new();
     LanePlace target;
     /// Beside a road one halts in either lane: who had to come along the goal's own would be led past it, and round.
     LanePlace? opposite;
@@ -34,8 +23,6 @@ public sealed class Guidance(RoadNetwork roads)
     float saved, began;
     /// He is led back, and only has to turn round for it.
     bool beginsBehind;
-    /// The line's second point is the one where he comes back to his road.
-    bool isLedBack;
 
     /// Metres that he'd rather drive on than turn round: alone, and with a trailer, for which no street is wide enough.
     public const float Alone = 600, Never = 1e6f;
@@ -51,7 +38,7 @@ public sealed class Guidance(RoadNetwork roads)
     /// Where his road is, while he is on none.
     public Vector2? WayBack { get; private set; }
     /// The route for the map, from the truck on.
-    public IReadOnlyList<Vector2> Line => line;
+    public IReadOnlyList<Vector2> Line => line.Points;
     public int Searches { get; private set; }
 
     /// The nearest road point counts. False when there is no road near: then nothing is shown.
@@ -91,8 +78,7 @@ public sealed class Guidance(RoadNetwork roads)
     {
         route.Clear();
         line.Clear();
-        left.Clear();
-        (Metres, Next, WayBack, saved, isLedBack) = (0, default, null, 0, false);
+        (Metres, Next, WayBack, saved) = (0, default, null, 0);
     }
 
     /// His way leads over a link.
@@ -116,7 +102,7 @@ public sealed class Guidance(RoadNetwork roads)
         {
             if ((lost += seconds) < patience)
             {
-                if (line.Count > 0) line[0] = truck;
+                line.Begin(truck);
                 return;
             }
             lost = 0;
@@ -127,17 +113,8 @@ public sealed class Guidance(RoadNetwork roads)
         bool isInYard = roads.IsInYard(truck);
         float beside = isInYard ? 0 : MathF.Max(0, Vector2.Distance(truck, there) - wide);
         (Metres, WayBack) = (road + beside, beside > 0 && !roads.Nearest(truck, Vector2.Zero, out _, height, wide) ? there : null);
-        FindTurn();
-        Next = Next with { IsBehind = !isInYard && Vector2.Dot(Bearing.Forward(roads[route[at]].HeadingAt(along)), forward) <= across };
-        // What lies behind him is no way any more.
-        int passed = isLedBack ? 1 : 0;
-        while (passed + 2 < line.Count && left[passed + 1] >= road) passed++;
-        line.RemoveRange(1, passed);
-        left.RemoveRange(1, passed);
-        line[0] = truck;
-        if (!(isLedBack = WayBack != null)) return;
-        line.Insert(1, there); // where the arrow points, too
-        left.Insert(1, road);
+        Next = NextTurn.Of(roads, route, at, along, Metres) with { IsBehind = !isInYard && Vector2.Dot(Bearing.Forward(roads[route[at]].HeadingAt(along)), forward) <= across };
+        line.Follow(truck, road, WayBack);
     }
 
     /// Off the road he is led back to his own until he comes to another: else the metres that are left would leap.
@@ -167,7 +144,7 @@ public sealed class Guidance(RoadNetwork roads)
         (at, along) = (0, start.Along);
         Measure();
         began = metresLeft - along;
-        Draw(start);
+        line.Draw(PointsFrom(start), metresLeft - start.Along);
         return true;
     }
 
@@ -239,45 +216,16 @@ public sealed class Guidance(RoadNetwork roads)
         return where;
     }
 
-    /// Straight on counts, too: whoever read of a turn beyond a crossroads took it there. Of one that follows soon he hears
-    /// before it all the same, or he couldn't slow down any more. A turn is told until he is round its corner: a long rig begins
-    /// it late.
-    void FindTurn()
-    {
-        const float soon = 150; // metres
-        NextTurn? crossing = null;
-        float ahead = -along;
-        for (int i = at; i + 1 < route.Count; ahead += roads[route[i++]].Length)
-        {
-            var link = roads[route[i]];
-            if (link.Kind != LinkKind.Turn || ahead < -link.Length / 2) continue;
-            if (ahead > crossing?.Metres + soon) break;
-            var turn = new NextTurn(link.Turn, MathF.Max(0, ahead), roads[route[i + 1]].Road, false) { IsBeyond = crossing != null };
-            if (link.Turn == TurnWay.Straight) { crossing ??= turn; continue; }
-            Next = turn;
-            return;
-        }
-        Next = crossing ?? new(TurnWay.Straight, Metres, "", true);
-    }
-
-    void Draw(LanePlace start)
+    /// A point for every few metres of it.
+    IEnumerable<Vector2> PointsFrom(LanePlace start)
     {
         const float step = 3;
-        dense.Clear();
         var goal = End;
         for (int i = 0; i < route.Count; i++)
         {
             float end = i == route.Count - 1 ? goal.Along : roads[route[i]].Length;
-            for (float s = i == 0 ? start.Along : 0; s < end; s += step) dense.Add(roads.PointAt(route[i], s));
+            for (float s = i == 0 ? start.Along : 0; s < end; s += step) yield return roads.PointAt(route[i], s);
         }
-        dense.Add(roads.PointAt(goal.Link, goal.Along));
-        float metres = metresLeft - start.Along;
-        int before = 0;
-        foreach (int i in Thinning.Of(dense, .8f))
-        {
-            for (; before < i; before++) metres -= Vector2.Distance(dense[before], dense[before + 1]);
-            line.Add(dense[i]);
-            left.Add(metres);
-        }
+        yield return roads.PointAt(goal.Link, goal.Along);
     }
 }

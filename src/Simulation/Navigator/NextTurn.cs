@@ -1,0 +1,30 @@
+namespace Roadmirth.Simulation;
+
+/// The next thing to do: after so many metres turn onto a road, or arrive.
+public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, bool IsTarget)
+{
+    /// Another junction lies before it, where one goes straight on.
+    public bool IsBeyond { get; init; }
+    /// His way begins behind him: first he turns round.
+    public bool IsBehind { get; init; }
+
+    /// For somebody so many metres along one link of his route. Straight on counts, too: whoever read of a turn beyond a crossroads took it there.
+    /// Of one that follows soon he hears before it all the same, or he couldn't slow down any more. A turn is told until he is round its corner: a
+    /// long rig begins it late.
+    public static NextTurn Of(RoadNetwork roads, List<int> route, int at, float along, float left)
+    {
+        const float soon = 150; // metres
+        NextTurn? crossing = null;
+        float ahead = -along;
+        for (int i = at; i + 1 < route.Count; ahead += roads[route[i++]].Length)
+        {
+            var link = roads[route[i]];
+            if (link.Kind != LinkKind.Turn || ahead < -link.Length / 2) continue;
+            if (ahead > crossing?.Metres + soon) break;
+            var turn = new NextTurn(link.Turn, MathF.Max(0, ahead), roads[route[i + 1]].Road, false) { IsBeyond = crossing != null };
+            if (link.Turn != TurnWay.Straight) return turn;
+            crossing ??= turn;
+        }
+        return crossing ?? new(TurnWay.Straight, left, "", true);
+    }
+}
