@@ -78,4 +78,30 @@ public sealed class YardKeepingTests : TrackTest
             foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
         }
     }
+
+    /// Behind him is only the yard's fence. Who goes on holding the pedal means it, and who is still far away, behind somebody's house, wants to get out of there.
+    [Theory, InlineData(20, true), InlineData(400, false)]
+    public void Who_backs_up_before_he_has_passed_his_trailer_is_held_for_a_while(float before, bool isHeld)
+    {
+        const float step = .02f; // seconds
+        var rig = new Rig(track);
+        var region = RegionRecord.All.First();
+        var trailer = region.Sites.First(static site => site.TrailerSpots != null).TrailerSpots![0].Middle.Plan() + region.Placement.WorldPosition.At.Plan();
+        var hand = new LeadingHand(RoadNetwork.Whole) { Goal = trailer };
+        var start = new Vector3(trailer.X, 0, trailer.Y - before); // he looks north
+        BackUp(6);
+        Assert.Equal((isHeld, isHeld), (hand.HasToDriveOn, rig.Position.Z > -.5f));
+        BackUp(8);
+        Assert.True(rig.Position.Z < -2 && !hand.HasToDriveOn);
+
+        void BackUp(float seconds)
+        {
+            for (float t = 0; t < seconds; t += step)
+            {
+                rig.Truck.Powertrain!.Transmission.Direction = -1;
+                rig.Truck.Input.State = new() { Throttle = .5f, Steering = hand.Lead(rig.Truck, rig.Position + start, 0, step, null) };
+                track.Step(step);
+            }
+        }
+    }
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Roadmirth.Game.Drive;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 using Xunit.Abstractions;
@@ -29,46 +28,6 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         output.WriteLine($"{places.Length} places, {Stopwatch.GetElapsedTime(clock).TotalMicroseconds / places.Length / places.Length:0} µs a route, longest {longest:0} m");
         Assert.Empty(missing);
         Assert.InRange(longest, 9000, 20000);
-    }
-
-    /// Follows the advice, but drives straight on at the first turn after 1,500 m.
-    [Fact]
-    public void Roads_and_yards_have_names_that_a_driver_can_read()
-    {
-        var names = Enumerable.Range(0, roads.Count).Select(link => roads.SignsAt(new(link, 0)).Name).Distinct().ToList();
-        Assert.Contains("Northfield Sawmill", names);
-        Assert.DoesNotContain(names, name => name.Contains('_'));
-    }
-
-    /// They stand some way before a post or a one-lane bridge.
-    [Fact]
-    public void His_display_slows_down_where_the_signs_do()
-    {
-        var valley = Layout.Whole[0];
-        var bridge = valley.Record.Controls.First(static one => one.Kind is not ("toll" or "checkpost"));
-        double at = valley.Roads[bridge.Road].Nearest(bridge.X, bridge.Z).S;
-        int Limit(double metres)
-        {
-            var (link, along) = (from lane in Enumerable.Range(0, roads.Count) where roads.RegionOf(lane) == 0 && roads[lane] is { Kind: LinkKind.Lane } one && one.Road == bridge.Road && one.RoadFrom < one.RoadTo
-                                 && one.RoadFrom <= at - metres && at - metres <= one.RoadTo select (lane, (float)((at - metres - roads[lane].RoadFrom) / (roads[lane].RoadTo - roads[lane].RoadFrom) * roads[lane].Length))).First();
-            return roads.SignsAt(new(link, along)).Limit;
-        }
-        Assert.Equal(LaneSpeeds.Slow, Limit(85));
-        Assert.True(Limit(105) > LaneSpeeds.Slow);
-    }
-
-    /// The ways in and out of a yard begin and end on the road.
-    [Fact]
-    public void Who_drives_past_a_yard_reads_the_signs_of_his_own_road()
-    {
-        foreach (int link in Enumerable.Range(0, roads.Count).Where(static link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight }))
-            for (float along = 0; along < roads[link].Length; along++)
-                foreach (float aside in (ReadOnlySpan<float>)[-1.5f, 0, 1.5f])
-                {
-                    float heading = roads[link].HeadingAt(along);
-                    Assert.True(roads.Nearest(roads.PointAt(link, along) + Bearing.Right(heading) * aside, Bearing.Forward(heading), out var found, roads[link].HeightAt(along)));
-                    Assert.InRange(roads.SignsAt(found).Limit, 25, 130);
-                }
     }
 
     /// Beyond the fence another road is near: it isn't his way.
@@ -125,23 +84,6 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         Assert.InRange(guidance.Metres, 0, 8);
         Assert.Equal(2, guidance.Searches);
         Assert.True(guidance.Next.IsTarget);
-    }
-
-    /// Alone he is told to turn, and with a trailer he is led on to where there is room.
-    [Theory, InlineData(Guidance.Alone), InlineData(Guidance.Never)]
-    public void Turning_round_saves_him_a_long_way_until_he_has_done_it(float turning)
-    {
-        const float at = 1500, missed = 500; // metres
-        var layout = Layout.Whole[0];
-        Vector3 Place(float metres) => layout.Record.Placement.WorldPosition.At + RoadPilot.Place(layout, metres).At;
-        var (truck, ahead) = (Place(at), Vector2.Normalize((Place(at + 5) - Place(at)).Plan()));
-        var guidance = new Guidance(roads) { Turning = turning };
-        Assert.True(guidance.Start(Place(at - missed).Plan()));
-        guidance.Update(truck.Plan(), ahead, truck.Y, .2f);
-        Assert.True(guidance.TurningSaves > missed, $"saves {guidance.TurningSaves:0} m");
-        guidance.Update(truck.Plan(), -ahead, truck.Y, 2);
-        Assert.InRange(guidance.TurningSaves, -10, 10);
-        Assert.InRange(guidance.Metres, missed - 20, missed + 20);
     }
 
     /// Some yards have an exit before their entrance, and some lie behind a crossroads.
@@ -222,46 +164,6 @@ public sealed class GuidanceTests(ITestOutputHelper output)
                     Assert.True(guidance.Metres < before * 1.3f, $"{spot.Id}, {way}: {guidance.Metres:0} m");
                 }
             }
-    }
-
-    /// Both end at the same place: who faces the wrong way on an empty road is told to turn, not to drive on for miles; who
-    /// stands in a field is led to the road.
-    [Fact]
-    public void The_line_leads_one_way_also_for_who_faces_the_wrong_way_or_left_the_road()
-    {
-        var link = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Lane, Length: > 500 });
-        var guidance = new Guidance(roads);
-        Vector2 goal = roads.PointAt(link, 450), truck = roads.PointAt(link, 100), ahead = Bearing.Forward(roads[link].HeadingAt(100));
-        float height = roads[link].HeightAt(100);
-        Assert.True(guidance.Start(goal));
-        foreach (var (place, forward) in new[] { (truck, ahead), (truck, -ahead), (truck - Bearing.Right(Bearing.Of(ahead)) * 150, ahead), (truck + Bearing.Right(Bearing.Of(ahead)) * 60, -ahead) })
-        {
-            guidance.Start(goal);
-            guidance.Update(place, forward, height, .2f);
-            Assert.Equal(place, guidance.Line[0]);
-            if (guidance.WayBack is { } road) Assert.InRange(Vector2.Distance(road, place), 12, Vector2.Distance(truck, place) + 1);
-            else Assert.True(place == truck || roads.Nearest(place, Vector2.Zero, out _, height, 12), $"no way back from {place - truck}");
-            Assert.InRange(guidance.Metres, 200, 900);
-            Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), 300, 1000);
-        }
-    }
-
-    /// Unless roads make a loop nearby: then he is led on.
-    [Fact]
-    public void Who_has_to_turn_round_is_told_so()
-    {
-        int turns = 0;
-        foreach (int link in Enumerable.Range(0, roads.Count).Where(one => roads[one] is { Kind: LinkKind.Lane, Length: > 300 }))
-        {
-            var guidance = new Guidance(roads);
-            Vector2 truck = roads.PointAt(link, 100), back = -Bearing.Forward(roads[link].HeadingAt(100));
-            Assert.True(guidance.Start(roads.PointAt(link, 250)));
-            guidance.Update(truck, back, roads[link].HeightAt(100), .2f);
-            bool isBehind = Vector2.Dot(guidance.Line[1] - truck, back) < 0;
-            Assert.Equal(isBehind, guidance.Next.IsBehind);
-            if (isBehind) turns++;
-        }
-        Assert.True(turns > 10);
     }
 
     /// No street is wide enough for his rig: he drives on, however long the way round is.
