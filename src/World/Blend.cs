@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// Colours as the palette writes them, and soft steps between two values.
 static class Blend
 {
-    public static Vector3 Hex(uint rgb) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f);
+    public static Vector3 Hex(uint rgb) => Palette.Rgb(rgb);
 
     /// `#E8A13C`, as content writes it.
     public static Vector3 Hex(string text) => Hex(Convert.ToUInt32(text[1..], 16));

@@ -1,3 +1,4 @@
+using Roadmirth.Models;
 using Roadmirth.Models.Creatures;
 
 namespace Roadmirth.Game.Companions;
@@ -6,7 +7,7 @@ namespace Roadmirth.Game.Companions;
 public static class PetPortraits
 {
     const float lens = 16;
-    static readonly Vector3 above = Figures.Hex(0x7C9CA2), below = Figures.Hex(0x4A626A);
+    static readonly Vector3 above = Palette.Rgb(0x7C9CA2), below = Palette.Rgb(0x4A626A);
 
     [Showcase("pet-portrait")]
     public static IEnumerable<KeyValuePair<string, Action<GameHost>>> All =>

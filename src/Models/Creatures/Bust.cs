@@ -17,7 +17,7 @@ static class Bust
             where Array.TrueForAll(face, corner => seen.Contains(corner.Skin.A) && seen.Contains(corner.Skin.B)) && Array.Exists(face, corner => corner.At.Y > eyes.Y - belt)
             let colour = face[0].Colour
             group face by (face[0].Slot, (int)((colour.X - .001f) / shades), (int)((colour.Y - .001f) / shades), (int)((colour.Z - .001f) / shades)) into part
-            let mean = part.Aggregate(Vector3.Zero, static (sum, face) => sum + face[0].Colour) / part.Count() * Figures.Hex(colours[part.Key.Slot]) * 255
+            let mean = part.Aggregate(Vector3.Zero, static (sum, face) => sum + face[0].Colour) / part.Count() * Palette.Rgb(colours[part.Key.Slot]) * 255
             select ((uint)mean.X << 16 | (uint)mean.Y << 8 | (uint)mean.Z, part.SelectMany(static face => face).Select(corner => corner.At - eyes).ToArray())];
     }
 }

@@ -196,6 +196,4 @@ public static class Figures
             IsSeen = () => !isPosed || body.IfAlive is { Shown: >= 0 and var level } && (level < body.Levels.Length - 1 || (isDue = !isDue)),
         };
     }
-
-    public static Vector3 Hex(uint rgb) => new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255;
 }

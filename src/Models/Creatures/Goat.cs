@@ -12,7 +12,7 @@ static class Goat
     public static Vector3[] Dress(int number)
     {
         int which = number % coats.Length;
-        return [Vector3.One, Figures.Hex(coats[which]), Figures.Hex(bellies[which])];
+        return [Vector3.One, Palette.Rgb(coats[which]), Palette.Rgb(bellies[which])];
     }
 
     public static BodyBuilder Build(BodyRig rig, int level)

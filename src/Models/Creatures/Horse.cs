@@ -13,7 +13,7 @@ static class Horse
     public static Vector3[] Dress(int number)
     {
         var (coat, points, blaze) = looks[number % looks.Length];
-        return [Vector3.One, Figures.Hex(coat), Figures.Hex(points), Figures.Hex(blaze)];
+        return [Vector3.One, Palette.Rgb(coat), Palette.Rgb(points), Palette.Rgb(blaze)];
     }
 
     public static BodyRig MakeRig()

@@ -28,7 +28,7 @@ public static class Sitters
     public static string Known(string name) => all.ContainsKey(name) ? name : "red-cap";
     /// What he sees of himself.
     public static (uint Skin, uint Shirt) Look(string name) => (all[name].Skin, all[name].Shirt);
-    public static Vector3 Wall(string name) => Figures.Hex(all[name].Wall);
+    public static Vector3 Wall(string name) => Palette.Rgb(all[name].Wall);
 
     /// From the crown to the chest, in metres above the ground.
     public static (float Low, float High) Frame(string name) => (all[name].Shape.Height * .785f, all[name].Shape.Height * (all[name].Shape.Head is "bun" or "curls" or "turban" ? 1.11f : 1.075f));
@@ -39,7 +39,7 @@ public static class Sitters
         return Figures.Alive(face.Shape, Dress(face));
     }
 
-    static Vector3[] Dress(Face face) => [Vector3.One, .. new[] { face.Skin, face.Hair, face.Shirt, 0x474D5Cu, 0x3A3230u, face.Extra }.Select(Figures.Hex)];
+    static Vector3[] Dress(Face face) => [Vector3.One, .. new[] { face.Skin, face.Hair, face.Shirt, 0x474D5Cu, 0x3A3230u, face.Extra }.Select(Palette.Rgb)];
 
     static readonly ConcurrentDictionary<string, Lazy<SoftMesh[]>> drivers = [];
 

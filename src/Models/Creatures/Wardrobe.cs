@@ -40,5 +40,5 @@ static class Wardrobe
         return clothes;
     }
 
-    static Vector3 Pick(uint[] colours, int number) => Figures.Hex(colours[number % colours.Length]);
+    static Vector3 Pick(uint[] colours, int number) => Palette.Rgb(colours[number % colours.Length]);
 }
