@@ -25,13 +25,11 @@ sealed class Footing(Thing who)
     {
         beyond = beyond is { } other && Vector2.Distance(other.Plan(), at.Plan()) > near ? other : BehindLowWall(at, wish);
         exit = beyond ?? (IsFree(at) ? null : exit ?? FreePlace(at));
-        at += exit is { } free ? Shorten((free - at) with { Y = 0 }, pace * seconds) : Along(at, wish * (pace * seconds));
+        at = exit is { } free ? Approach.Steadily(at, free with { Y = at.Y }, pace * seconds) : at + Along(at, wish * (pace * seconds));
         // down to the ground, or up a kerb
         if (Floor(at, steps + near, 200, out var ground)) at.Y = Math.Max(ground.Point.Y, at.Y - falls * seconds);
         return at;
     }
-
-    static Vector3 Shorten(Vector3 way, float most) => way.Length() is var length && length > most ? way * (most / length) : way;
 
     bool Floor(Vector3 at, float above, float deep, out Hit ground) => Physics.Ray(at + new Vector3(0, above, 0), -Vector3.UnitY, deep, out ground, Layers.Ground);
 

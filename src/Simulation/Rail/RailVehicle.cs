@@ -32,10 +32,8 @@ public sealed class RailVehicle : Component
             vehicle.Hitch?.Tear();
             vehicle.Kingpin?.Hitch?.Tear();
         }
-        var moves = Within(other.Velocity, speed + faster);
-        (other.Velocity, other.AngularVelocity) = (moves with { Y = Math.Min(moves.Y, upwards) }, Within(other.AngularVelocity, spin));
-
-        static Vector3 Within(Vector3 all, float most) => all.Length() is var length && length > most ? all * (most / length) : all;
+        var moves = Approach.Steadily(default, other.Velocity, speed + faster);
+        (other.Velocity, other.AngularVelocity) = (moves with { Y = Math.Min(moves.Y, upwards) }, Approach.Steadily(default, other.AngularVelocity, spin));
     }
 
     /// Less than some metres from a place of its rails, or there within seconds.

@@ -19,13 +19,13 @@ public sealed class Dodge(GameHost game, float girth = 0, Thing? person = null)
         if (feared.WayOut(wanted + Aside, girth, out bool isTouched) is { } way)
         {
             IsFleeing = true;
-            Aside += isTouched ? way : Shorter(way, Runs * seconds);
+            Aside += isTouched ? way : Approach.Steadily(default, way, Runs * seconds);
             if (!isTouched) Aside += FromOthers(wanted + Aside); // else there is no time for it
             return;
         }
         IsFleeing = false;
         if (Aside == Vector3.Zero) return;
-        var nearer = Aside - Shorter(Aside, returns * seconds);
+        var nearer = Approach.Steadily(Aside, default, returns * seconds);
         nearer += FromOthers(wanted + nearer);
         if (feared.WayOut(wanted + nearer, girth, out _) == null) Aside = nearer;
     }
@@ -41,6 +41,4 @@ public sealed class Dodge(GameHost game, float girth = 0, Thing? person = null)
                 way += between * (shoulders / far - 1);
         return way;
     }
-
-    static Vector3 Shorter(Vector3 way, float most) => way.Length() is var length && length > most ? way * (most / length) : way;
 }
