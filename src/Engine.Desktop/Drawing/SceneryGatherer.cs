@@ -8,6 +8,8 @@ sealed partial class SceneryGatherer(Sheets sheets)
     const float PlateReach = 160;
     /// Farther away weak computers leave out roads and yards that are seen edge-on, as a line: so much of the picture's half height.
     const float Grazed = 200, Line = .011f;
+    /// From so many metres on a house throws its plainest shadow on weak computers: there nobody misses those of awnings and chimneys.
+    const float PlainlyShaded = 30;
     readonly List<PropCell> near = [];
     readonly List<(Vector3 At, float Reach)> beams = [];
     Vector3 eye;
@@ -82,6 +84,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         int level = Level(chunk, distance, sight.Farther);
         if (!isFine && distance > Grazed && chunk.Ground is > Ground.Soil and < Ground.Solid && IsLine(chunk)) level = chunk.Levels.Length;
         if (sight.IsCoarse && level == 0 && chunk.Levels is [_, not null, ..]) level = 1;
+        if (sight is { IsCoarse: true, IsShadow: true } && level == 1 && distance > PlainlyShaded && chunk is { LeafyLevels: 0, Levels: [_, _, not null, ..] }) level = 2;
         if (sight.IsCoarse && sight.IsShadow) { Cast(sight, chunk, number, distance, ref chunk.Thrown, level); return; }
         if (sight.Frame.Number == 0 || chunk.Ground > Ground.Solid) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;
