@@ -95,4 +95,24 @@ public sealed class CollisionTests : GameTest
         Game.Run(1);
         Assert.True(other.Velocity.X < -1);
     }
+
+    /// The larger one has more corners than fit into 16 bits.
+    [Theory]
+    [InlineData(20)]
+    [InlineData(260)]
+    public void Ground_of_any_size_lies_where_it_was_put(int wide)
+    {
+        float Height(int x, int z) => MathF.Sin(x * .7f) + MathF.Cos(z * .3f);
+        int row = wide + 1;
+        Vector3[] corners = [.. Enumerable.Range(0, row * row).Select(at => new Vector3(at % row, Height(at % row, at / row), at / row))];
+        uint[] triangles = [.. Enumerable.Range(0, row * wide).Where(at => at % row < wide).SelectMany(at => new[] { at, at + row, at + 1, at + 1, at + row, at + row + 1 }).Select(static at => (uint)at)];
+        Game.Add(new Thing("Ground", new Triangles(corners, triangles)));
+        Game.Run(.1f);
+        for (int i = 0; i < wide; i += 3)
+        {
+            int z = wide - 1 - i / 2;
+            Assert.True(Game.Physics.Ray(new(i + .5f, 9, z + .5f), -Vector3.UnitY, 20, out var hit));
+            Assert.Equal((Height(i + 1, z) + Height(i, z + 1)) / 2, hit.Point.Y, .001f);
+        }
+    }
 }

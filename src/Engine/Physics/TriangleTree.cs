@@ -21,9 +21,9 @@ sealed class TriangleTree
     /// Where there are corners. Who is near in the tree is near in here.
     readonly Vector3[] places;
     /// Three for each triangle: the numbers of their places.
-    readonly int[] corners;
+    readonly SmallNumbers corners;
     /// Whom each one meets across its sides AB, BC and CA; −1 at the border.
-    readonly int[] beside;
+    readonly SmallNumbers beside;
 
     /// Three corners for each triangle; `order` tells which of them each number in here stands for.
     public TriangleTree(ReadOnlySpan<Vector3> triangles, out int[] order)
@@ -33,11 +33,11 @@ sealed class TriangleTree
         using var boxes = new Scratch<(Vector3, Vector3)>(count);
         using var sorted = new Scratch<Node>(Math.Max(1, 2 * count));
         nodes = sorted.All[..new Sorting(sorted.All, order, boxes.All).Run(triangles)].ToArray();
-        (places, corners) = Seams.Weld(triangles, order);
-        beside = Seams.Find(corners);
+        (places, var welded) = Seams.Weld(triangles, order);
+        (corners, beside) = (new(welded), new(Seams.Find(welded)));
     }
 
-    TriangleTree(Node[] nodes, Vector3[] places, int[] corners, int[] beside) =>
+    TriangleTree(Node[] nodes, Vector3[] places, SmallNumbers corners, SmallNumbers beside) =>
         (this.nodes, this.places, this.corners, this.beside) = (nodes, places, corners, beside);
 
     public int Count => corners.Length / 3;

@@ -6,7 +6,7 @@ namespace Roadmirth.Engine;
 /// plays it lets another thread feed it whenever it is hungry. While nobody hears it, it waits.
 public sealed class StreamedSound(string file, bool loops = false) : ILiveSound, IDisposable
 {
-    const int held = 1 << 19, begins = Wave.Rate / 4; // samples
+    const int held = 1 << 18, begins = Wave.Rate / 4; // samples
     readonly short[] left = new short[held], right = new short[held];
     readonly Lock door = new();
     readonly float[] part = new float[9600];
