@@ -138,8 +138,8 @@ static class Forest
                 else if (every > 1) mesh.Spire(crown, tree.Foot + up, radius, sides, colour * .62f, colour * 1.12f, tree.Heading);
                 else
                 {
-                    mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up * .76f, radius * 1.1f, 3, colour * .58f, colour * .92f, tree.Heading);
-                    mesh.Spire(tree.Foot + up * .30f, tree.Foot + up, radius * .78f, 3, colour * .72f, colour * 1.16f, tree.Heading + 1.4f);
+                    mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up * .66f, radius * .92f, 3, colour * .58f, colour * .92f, tree.Heading);
+                    mesh.Spire(tree.Foot + up * .36f, tree.Foot + up * 1.06f, radius * .68f, 3, colour * .72f, colour * 1.16f, tree.Heading + 1.4f);
                 }
                 mesh.Round = null;
             }
