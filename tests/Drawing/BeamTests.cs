@@ -23,4 +23,22 @@ public sealed class BeamTests : DrawingTest
         })];
         Assert.True(dark.Min() > .75 * dark.Max(), string.Join(" ", dark));
     }
+
+    /// By a low sun it was a row of dashes.
+    [Fact]
+    public void ARailThrowsAWholeLine()
+    {
+        const float thick = .1f;
+        Game.Stage.Settings = SettingsManager.GetPicture(new() { graphicsQuality = (int)PicturePreset.Low, shadowQuality = 1, renderScale = 1 });
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .36f, -1));
+        var rail = new Roadmirth.Models.MeshBuilder { Pose = Matrix4x4.CreateRotationY(.1f) * Matrix4x4.CreateTranslation(0, 1.2f, 15) };
+        rail.Box(Vector3.Zero, new(30, thick, thick), Vector3.One);
+        var scenery = Of(Box(new(0, -500, 0), 500, new(.3f)));
+        scenery.Chunks.Add(new(Ground.Solid, [rail.ToMesh()], [900], Shadow: true));
+        Game.Add(scenery);
+        (eye.Thing.Position, eye.Thing.Angles, eye.FieldOfView) = (new(0, 12, 4), new(43, 0, 0), 24);
+        using var picture = Picture();
+        int[] dark = [.. Enumerable.Range(10, 140).Select(column => Enumerable.Range(0, 90).Min(row => (int)picture.GetPixel(column, row).Green))];
+        Assert.True(dark.Max() < picture.GetPixel(80, 89).Green - 15, string.Join(" ", dark));
+    }
 }
