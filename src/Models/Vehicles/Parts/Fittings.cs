@@ -93,10 +93,11 @@ public static class Fittings
         f.With(shell == Slot.Paint ? Slot.Dark : Slot.Chrome);
         if (!f.Fine)
         {
-            bool wasKept = f.Keep;
-            f.Keep = true;
-            f.Tube([root(at.Y), at + new Vector3(0, 0, .03f)], .022f, caps: false);        // a single one, which no pixel misses: the mirror hung in the air
-            f.Keep = wasKept;
+            // a single flat one, as broad as a weak computer's pixel: without it the mirror hung in the air
+            var (foot, end) = (root(at.Y), at + new Vector3(0, 0, .03f));
+            (bool wasKept, f.Keep, f.Thin) = (f.Keep, true, true);
+            f.Patch((foot + end) / 2, (end - foot) / 2, new(0, .022f, 0), -Vector3.UnitZ);
+            (f.Keep, f.Thin) = (wasKept, false);
             return;
         }
         foreach (float s in new[] { -1f, 1f })

@@ -135,7 +135,7 @@ public static class Juniper
             f.Tread(new(1.06f, .43f, .52f), new(.34f, .035f, .80f));
             f.Tread(new(1.02f, .99f, .52f), new(.30f, .035f, .80f));
             f.Tread(new(1.08f, 1.03f, -1.0f), new(.16f, .03f, 1.7f));
-            f.Rail(new(1.135f, 1.45f, 1.13f), new(1.12f, 2.05f, 1.04f), new(.07f, 0, .01f)); // below the window, out of his sight
+            if (f.Fine) f.Rail(new(1.135f, 1.45f, 1.13f), new(1.12f, 2.05f, 1.04f), new(.07f, 0, .01f)); // below the window, out of his sight
             f.ExhaustPipes(.86f, -2.53f, 1.05f, 4.05f);
             f.RearWing(-3.60f, .52f, .62f, 1.235f, 62, 118);
             f.RearWing(-4.95f, .52f, .62f, 1.235f, 62, 150);
