@@ -90,7 +90,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         ref var shown = ref chunk.Shown;
         if (!shown.IsWatched(sight.Frame.Number) && chunk.Together is { } whole && whole.Shown.IsWatched(sight.Frame.Number) && whole.Shown.Level < whole.Levels.Length)
             shown.Turn(chunk.Levels.Length - 1, sight.Frame.Number - 1, 0);         // until now it was seen as a part of that
-        shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
+        shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds / chunk.Slowly);
         TakeShown(sight, chunk, number, distance, shown);
     }
 

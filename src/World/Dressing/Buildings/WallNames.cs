@@ -23,6 +23,6 @@ sealed class WallNames(Func<bool, MeshBuilder> mesh)
     public void Add(Pieces pieces, MeshBuilder[] levels, float[] until)
     {
         pieces.Add(Engine.Ground.Solid, levels, until, shadow: true);
-        if (!plain.IsEmpty) pieces.Add(Engine.Ground.Solid, [round, plain, afar], [until[0], Math.Min(until[0], legible * lowest), float.MaxValue])!.LushLevels = 1;
+        if (!plain.IsEmpty && pieces.Add(Engine.Ground.Solid, [round, plain, afar], [until[0], Math.Min(until[0], legible * lowest), float.MaxValue]) is { } chunk) (chunk.LushLevels, chunk.Slowly) = (1, 5);
     }
 }
