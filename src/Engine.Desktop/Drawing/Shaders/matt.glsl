@@ -19,7 +19,9 @@ void finish(Corner c) {
 #else
     const float above = 0.06;
     vec3 sky = skylight(c.n);
-    sky = mix(sky, grey(sky) * vec3(1.06, 1.00, 0.86), 0.75 * (1.0 - ToSun.w) * (1.0 - late()));       // a blue one turned teal paint to blue, away from the sun
+    // away from the sun a blue one turned teal paint to blue
+    float averted = clamp(1.0 - 3.0 * dot(c.n, ToSun.xyz), 0.0, 1.0);
+    sky = mix(sky, grey(sky) * vec3(1.06, 1.00, 0.86), 0.75 * averted * (1.0 - ToSun.w) * (1.0 - late()));
     vec3 shade = paint * c.open * litInHall(c.at, c.n, sky), seen = c.open * mirroredThere(c.at, mirror);
 #endif
     shade += paint * nearLamp(c.at, c.n) * lamplit;
