@@ -64,6 +64,19 @@ public sealed class GarageOpeningsTests : GameTest
     }
 
     [Fact]
+    public void Nothing_comes_between_him_and_a_button_that_he_holds_down()
+    {
+        Open();
+        Wish("news", Opening.News);
+        Game.Input.PointerDown(new(5, 5));
+        Game.Run(2);
+        Assert.Empty(opened);
+        Game.Input.PointerUp(new(5, 5));
+        Game.Run(2);
+        Assert.Equal(["news"], opened);
+    }
+
+    [Fact]
     public void Each_notice_waits_until_the_one_before_was_read()
     {
         Notices.Tell("save.damaged");

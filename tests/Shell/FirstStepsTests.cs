@@ -63,6 +63,15 @@ public sealed class FirstStepsTests : DriveTest
         Assert.NotEqual(true, FirstMissionManager.Instance?.IsSpeaking);
     }
 
+    /// His first click went to the question that opened a moment later.
+    [Fact]
+    public void Somebody_new_is_asked_for_his_name_before_he_can_click_anything_else()
+    {
+        Begin();
+        Game.Run(.05);
+        Assert.True(Tutorial.profileDisplay.editPopup.IsOpen);
+    }
+
     [Fact]
     public void Who_clicks_beside_the_lit_button_and_closes_the_guide_goes_on_with_keys()
     {

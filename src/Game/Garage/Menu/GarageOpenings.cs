@@ -12,7 +12,8 @@ public enum Opening { Notice, FirstSteps, Lesson, News, Offer }
 [Single(Second.Replaces)]
 public sealed class GarageOpenings : Component
 {
-    /// Seconds in which he sees the garage before something lies over it.
+    /// Seconds in which he sees the garage before something lies over it. First steps come at once: somebody new clicks around,
+    /// and got them in place of what he had clicked.
     public const float Quiet = .5f;
 
     sealed record Wish(Component Owner, Opening Kind, Func<bool> IsDue, Action Open, Func<bool>? Lasts);
@@ -40,9 +41,9 @@ public sealed class GarageOpenings : Component
     {
         while (true)
         {
-            await Until(() => SeesGarage && Next() != null);
-            await RealSeconds(Quiet);
-            if (!SeesGarage || Next() is not { } wish) continue;
+            await Until(() => MayOpen && Next() != null);
+            if (Next()!.Kind != Opening.FirstSteps) await RealSeconds(Quiet);
+            if (!MayOpen || Next() is not { } wish) continue;
             hasOpened |= wish.Kind > Opening.Notice;
             HasOffered |= wish.Kind == Opening.Offer;
             IsBusy = true;
@@ -58,6 +59,9 @@ public sealed class GarageOpenings : Component
             if (wish.Owner.IfAlive != null && !(hasOpened && wish.Kind == Opening.Offer) && wish.IsDue()) return wish;
         return null;
     }
+
+    /// Nor does anything come between him and a button that he holds down.
+    bool MayOpen => SeesGarage && Game.Input.Fingers.Count == 0;
 
     /// Nothing lies over the menu's front screen, whoever opened it, and he doesn't sit in the cab.
     bool SeesGarage
