@@ -106,6 +106,21 @@ public sealed class RecoveryTests : WorldTest
     }
 
     [Fact]
+    public void Nobody_shoots_across_a_river()
+    {
+        const float wide = 12, before = 14, mph = .447f; // metres, m/s
+        DriveWithTrailer();
+        var place = Workshop.WorldPosition + new Vector3(0, 0, 600);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Add(place + new Vector3(0, -1, side * (100 + wide) / 2), new(200, 2, 100), Surfaces.Terrain);
+        Add(place - Vector3.UnitY, new(200, 2, wide), Surfaces.DeepWater);
+        Put(place - new Vector3(0, 0, before), Quaternion.Identity);
+        foreach (var part in (Simulation.VehicleController[])[Truck, Truck.Hitch!.Trailer!.Vehicle]) part.Launch(25 * mph);
+        Assert.InRange(RunUntil(() => IsAlerted), 2, 8);
+        Assert.Equal("recovery.water", Recovery.Alert.Title.Words.Text);
+        Assert.InRange(Truck.Thing.WorldPosition.Z - place.Z, -wide, wide / 2);
+    }
+
+    [Fact]
     public void Who_gets_on_neither_forwards_nor_backwards_is_helped_at_once()
     {
         Drive();

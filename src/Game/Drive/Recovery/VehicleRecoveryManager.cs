@@ -75,11 +75,13 @@ public sealed partial class VehicleRecoveryManager : Component
         return GroundProbe.IsUnderWater(place) || GroundProbe.IsBonnetUnderWater(vehicle) || IsDrowned && GroundProbe.IsInWater(place);
     }
 
-    /// Nobody drives through a lake.
+    /// Nobody drives through a lake, nor shoots across a river.
     protected override void OnPhysics()
     {
-        const float drag = 1.2f;
-        if (IsDrowned && truck is { Body: { IsKinematic: false } body }) body.Velocity *= 1 - drag * Clock.PhysicsDelta;
+        const float drag = 2.5f;
+        if (truck is not { Body: { IsKinematic: false } body } vehicle) return;
+        IsDrowned |= vehicle.Wheels[0] is { IsGrounded: true } front && front.Ground == World.Surfaces.DeepWater;
+        if (IsDrowned) body.Velocity *= 1 - drag * Clock.PhysicsDelta;
     }
 
     /// Where it could go back to.
