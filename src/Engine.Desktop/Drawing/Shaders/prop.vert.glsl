@@ -40,8 +40,9 @@ vec3 byNight(Corner c) { return thingByNight(c); }
 vec3 inSun(Corner c) { return thingInSun(c); }
 
 // Some of the sun goes through leaves. Without it a crown would turn from gold to dark where one comes near enough for it to throw its shadow on itself.
+// Bushes lie in the shade of what stands around them, and would glow there.
 void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
-    float through = isBunch(c.kind) ? 0.4 : 0.0;
+    float through = isBunch(c.kind) ? mix(0.08, 0.4, smoothstep(1.5, 3.5, high(c.on))) : 0.0;
     shade += through * sun;
     sun *= 1.0 - through;
 }
