@@ -7,10 +7,9 @@ static class Seams
 {
     /// For each side of each triangle the one beyond it, or −1. Three corners a triangle, its sides run from each to the next.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static int[] Find(int[] corners)
+    public static void Find(ReadOnlySpan<int> corners, Span<int> beside)
     {
-        var beside = new int[corners.Length];
-        Array.Fill(beside, -1);
+        beside.Fill(-1);
         using var table = Table(corners.Length);
         var known = table.All;
         for (int side = 0; side < corners.Length; side++)
@@ -26,16 +25,14 @@ static class Seams
             }
             if (beside[side] < 0) known[Free(Slot(from, to, known), known)] = side + 1;
         }
-        return beside;
     }
 
     static int Next(int side) => side % 3 == 2 ? side - 2 : side + 1;
 
-    /// The places where there are corners, each once, and the number of its place for each corner of the triangles in their order.
+    /// The places where there are corners, each once. Numbers: that of its place for each corner of the triangles in their order.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static (Vector3[] Places, int[] Corners) Weld(ReadOnlySpan<Vector3> corners, int[] order)
+    public static Vector3[] Weld(ReadOnlySpan<Vector3> corners, int[] order, Span<int> numbers)
     {
-        var numbers = new int[corners.Length];
         using var found = new Scratch<Vector3>(corners.Length);
         using var table = Table(corners.Length);
         Span<Vector3> places = found.All;
@@ -53,7 +50,7 @@ static class Seams
             }
             numbers[i] = known[at] - 1;
         }
-        return (places[..count].ToArray(), numbers);
+        return places[..count].ToArray();
     }
 
     // Numbers in a table of twice their count, each near the slot that its key gives: far quicker than a dictionary.

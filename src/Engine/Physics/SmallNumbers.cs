@@ -7,10 +7,15 @@ readonly struct SmallNumbers
     readonly ushort[]? small;
     readonly int[]? large;
 
-    public SmallNumbers(int[] all)
+    public SmallNumbers(ReadOnlySpan<int> all)
     {
-        if (all.AsSpan().ContainsAnyExceptInRange(-1, None - 1)) large = all;
-        else small = Array.ConvertAll(all, static number => (ushort)number);
+        if (all.ContainsAnyExceptInRange(-1, None - 1))
+        {
+            large = all.ToArray();
+            return;
+        }
+        small = new ushort[all.Length];
+        for (int i = 0; i < all.Length; i++) small[i] = (ushort)all[i];
     }
 
     public int Length => small?.Length ?? large!.Length;

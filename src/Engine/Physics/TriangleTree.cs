@@ -33,8 +33,10 @@ sealed class TriangleTree
         using var boxes = new Scratch<(Vector3, Vector3)>(count);
         using var sorted = new Scratch<Node>(Math.Max(1, 2 * count));
         nodes = sorted.All[..new Sorting(sorted.All, order, boxes.All).Run(triangles)].ToArray();
-        (places, var welded) = Seams.Weld(triangles, order);
-        (corners, beside) = (new(welded), new(Seams.Find(welded)));
+        using Scratch<int> welded = new(3 * count), neighbours = new(3 * count);
+        places = Seams.Weld(triangles, order, welded.All);
+        Seams.Find(welded.All, neighbours.All);
+        (corners, beside) = (new(welded.All), new(neighbours.All));
     }
 
     TriangleTree(Node[] nodes, Vector3[] places, SmallNumbers corners, SmallNumbers beside) =>
