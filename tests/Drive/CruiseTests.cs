@@ -61,17 +61,18 @@ public sealed class CruiseTests : DriveTest
     }
 
     [Fact]
-    public void His_way_stands_in_his_profile_even_when_he_leaves_at_once()
+    public void His_way_from_the_gate_on_stands_in_his_profile_even_when_he_leaves_at_once()
     {
         Drive();
         Truck.Powertrain!.Engine.Run();
         Truck.Brakes.Handbrake = 0;
-        var from = Truck.Thing.WorldPosition;
         Truck.Launch(16);
-        Game.Run(4);
+        RunUntil(() => !Simulation.RoadNavigator.Instance!.IsInYard);
+        var from = Truck.Thing.WorldPosition;
+        Game.Run(3);
         float way = Vector3.Distance(from, Truck.Thing.WorldPosition);
         BackToMenu();
-        Assert.InRange(PlayerDataManager.Instance!.PlayerData.profile.totalDistanceDriven / way, 24, 27);
+        Assert.InRange(PlayerDataManager.Instance!.PlayerData.profile.totalDistanceDriven / way, 24, 28);
     }
 
     [Fact]

@@ -1,8 +1,10 @@
 using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Vehicle;
 
 /// Counts how far the player has driven, in the distances that he reads everywhere else. It goes into his profile with each save.
+/// Shunting in yards makes no miles.
 public sealed class DistanceBook : Component
 {
     float metres;
@@ -10,7 +12,10 @@ public sealed class DistanceBook : Component
     protected override void OnCreated() => SaveSystem.Writing.Listen(this, Enter);
     protected override void OnDestroyed() => Enter();
 
-    protected override void OnUpdate() => metres += MathF.Abs(VehicleManager.Instance?.GetSpeed() ?? 0) * Clock.Delta * WorldScale.Factor;
+    protected override void OnUpdate()
+    {
+        if (RoadNavigator.Instance is not { IsInYard: true }) metres += MathF.Abs(VehicleManager.Instance?.GetSpeed() ?? 0) * Clock.Delta * WorldScale.Factor;
+    }
 
     void Enter()
     {

@@ -16,12 +16,12 @@ static class JobTrip
     /// Metres in all his life.
     static int Driven => PlayerDataManager.Instance?.PlayerData.profile.totalDistanceDriven ?? 0;
 
-    /// Kilometres that he drove beyond the job's own way. Shunting in yards is none.
+    /// Kilometres that he drove beyond the job's own way. Once round a block is none.
     public static float Detour(float way)
     {
-        const float little = .1f, yards = 8; // of the way; kilometres: into two of them, round and out
+        const float little = .1f, block = 5; // of the way; kilometres
         float more = (Driven - SaveSystem.GetInt(drivenKey, Driven)) / 1000f - way;
-        return more > MathF.Max(little * way, yards) ? more : 0;
+        return more > MathF.Max(little * way, block) ? more : 0;
     }
 
     /// Of the present one, or the last.
