@@ -2,7 +2,8 @@ using Roadmirth.Game.Drive;
 
 namespace Roadmirth.TestDrive;
 
-/// The hands of somebody who steers himself for the first time, and goes where his GPS leads. In yards he lets his truck do it, as long as it does.
+/// The hands of somebody who steers himself for the first time, and goes where his GPS leads. In yards he lets his truck do it, as long as it does;
+/// who rests does so in every second bend, too.
 public sealed class Learner(VehicleController truck, Chance chance) : Component
 {
     const float bends = 4, straight = 1, looks = 1.2f, soon = .2f; // degrees by which his lane leads aside in so many seconds: he presses, and lets go; seconds
@@ -11,9 +12,10 @@ public sealed class Learner(VehicleController truck, Chance chance) : Component
     readonly LateHand fingers = new(chance);
     readonly Verge verge = new(truck);
     float strays, stands, turns, asked;
-    int side, into, stuck, turned;
+    int side, into, stuck, turned, bend, met;
 
     public int Key => fingers.Key;
+    public bool Rests { private get; init; }
     /// He can't get on, and has read that he has to back up.
     public bool BacksUp { get; private set; }
 
@@ -39,6 +41,9 @@ public sealed class Learner(VehicleController truck, Chance chance) : Component
         if (map is { Asks: { } way, AsksIn: < there }) (side, into) = (way == TurnWay.Left ? -1 : 1, map.TurnsInto);
         if (side != 0 && (map.TurnsInto == into || map.IsTurning)) return side;
         side = 0;
+        if (map.Bend != 0 && map.Bend != bend) met++;
+        bend = map.Bend;
+        if (Rests && bend != 0 && met % 2 == 0) return 0;
         if (map.Along(truck.Thing.WorldPosition, Math.Max(8, truck.Speed * looks)) is not { } lane) return 0;
         return Towards(Bearing.Turn(heading, Bearing.Of(lane)), bends);
     }
@@ -57,5 +62,5 @@ public sealed class Learner(VehicleController truck, Chance chance) : Component
         return MathF.Abs(aside) > least ? MathF.Sign(aside) : aside * fingers.Key > straight ? fingers.Key : 0;
     }
 
-    public override string ToString() => $"off the road {verge.Times} times, {verge.Seconds:0} s; stuck {stuck} times, turned round {turned} times{string.Concat(verge.Places.Select(static at => $"\n    off at {at.X:0}, {at.Z:0}"))}";
+    public override string ToString() => $"off the road {verge.Times} times, {verge.Seconds:0} s; stuck {stuck} times, turned round {turned} times, learnt {RoadNavigator.Instance?.Practice.Bends}{string.Concat(verge.Places.Select(static at => $"\n    off at {at.X:0}, {at.Z:0}"))}";
 }

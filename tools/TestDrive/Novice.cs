@@ -11,6 +11,9 @@ public sealed class Novice
     const int early = 10, start = 30, end = 100, far = 12; // bends, metres
     const float bent = 1 / 220f; // 1/m
 
+    /// He lets go of the wheel in each so-maniest bend; in none if 0.
+    readonly int rests;
+
     /// How many bends he came to, how often he left the road, and how often of that in the first ten; his time in seconds, and that on grass; what he has learnt.
     public readonly record struct Result(int Bends, int Off, int Early, float Seconds, float Beside, int Learnt);
 
@@ -22,34 +25,34 @@ public sealed class Novice
     int near, met;
     bool isBent;
 
-    Novice(Rig rig, Vector3[] line, ulong seed)
+    Novice(Rig rig, Vector3[] line, ulong seed, int rests)
     {
-        (this.rig, this.line, fingers, verge) = (rig, line, new(new(seed)), new(rig.Truck));
+        (this.rig, this.line, this.rests, fingers, verge) = (rig, line, rests, new(new(seed)), new(rig.Truck));
         Begin(start);
     }
 
-    /// Along the roads of a region, with each help.
+    /// Along the roads of a region, with each help; with little of it also who steers only every second bend, or none.
     public static void Print(string region)
     {
-        foreach (var help in (ReadOnlySpan<DrivingHelp>)[DrivingHelp.None, DrivingHelp.Light, DrivingHelp.ButTurns, DrivingHelp.Full])
+        foreach (var (help, rests) in (ReadOnlySpan<(DrivingHelp, int)>)[(DrivingHelp.None, 0), (DrivingHelp.Light, 0), (DrivingHelp.Light, 2), (DrivingHelp.Light, 1), (DrivingHelp.ButTurns, 0), (DrivingHelp.Full, 0)])
         {
-            Result[] all = [.. Drive(RegionRecord.All.First(record => record.Id.EndsWith(region, StringComparison.Ordinal)), help, metres: 1500, seeds: 2)];
+            Result[] all = [.. Drive(RegionRecord.All.First(record => record.Id.EndsWith(region, StringComparison.Ordinal)), help, metres: 1500, seeds: 2, rests)];
             int off = all.Sum(static one => one.Off), begun = all.Sum(static one => one.Early), met = all.Sum(static one => one.Bends);
             float share = 100 * all.Sum(static one => one.Beside) / all.Sum(static one => one.Seconds);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"novice, help {help,-8} off the road {off} times in {met} bends, {begun} times in the first {early} of {all.Length} drives, {share:0.0} % of his time"));
+                $"novice, help {help,-8}{rests switch { 0 => "", 1 => " lets all bends pass,", _ => " steers every second bend," }} off the road {off} times in {met} bends, {begun} times in the first {early} of {all.Length} drives, {share:0.0} % of his time; learnt {all.Average(static one => one.Learnt):0.0}"));
         }
     }
 
     /// Along all roads of a region that are so long, in both directions.
-    public static IEnumerable<Result> Drive(RegionRecord region, DrivingHelp help, int metres, int seeds)
+    public static IEnumerable<Result> Drive(RegionRecord region, DrivingHelp help, int metres, int seeds, int rests = 0)
     {
         using var land = new EmptyRegion(region);
         foreach (var way in Way.Roads(LaneGraphBuilder.Build(land.Region.Layout, withYards: false)).Where(way => way.Line.Length > metres))
             for (int seed = 1; seed <= seeds; seed++)
             {
                 var rig = new Rig(land.Track, "juniper", "box", 25);
-                yield return new Novice(rig, way.Line, (ulong)seed).Drive(land, new(land.Roads) { Help = help });
+                yield return new Novice(rig, way.Line, (ulong)seed, rests).Drive(land, new(land.Roads) { Help = help });
                 foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
             }
     }
@@ -95,7 +98,7 @@ public sealed class Novice
         float heading = Bearing.Of(rig.Truck.Thing.Forward.Plan()) + soon * rig.Truck.Body.AngularVelocity.Y;
         float aside = Bearing.Turn(heading, Bearing.Of((line[there] - rig.Position).Plan())) * 180 / MathF.PI;
         int wish = MathF.Abs(aside) > bends ? MathF.Sign(aside) : aside * fingers.Key > straight ? fingers.Key : 0;
-        fingers.Want(wish, step);
+        fingers.Want(rests > 0 && met % rests == 0 ? 0 : wish, step);
         return fingers.Key;
     }
 

@@ -29,12 +29,12 @@ public sealed class Rounds : IDisposable
         game = Begin(region, seed, trailer);
         var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
         var (land, traffic) = (game.Find<RegionLanes>()!.Thing, TrafficSimulation.Instance!.Flow!);
-        if (driver == "learning") game.Add(new Thing("Learner", Learner = new(truck, new(seed))));
+        if (driver is "learning" or "resting") game.Add(new Thing("Learner", Learner = new(truck, new(seed)) { Rests = driver == "resting" }));
         double metres = minutes * 60 * fastest;
         game.Add(new Thing("Driver", driver switch
         {
             "held" => new HeldDriver(truck, land, traffic, new(seed), metres),
-            "guided" or "steering" or "learning" => new GuidedDriver(truck, land, [.. layout.Record.Sites, .. layout.Record.Stops], new(seed)) { Steers = driver == "steering", Hands = Learner },
+            "guided" or "steering" or "learning" or "resting" => new GuidedDriver(truck, land, [.. layout.Record.Sites, .. layout.Record.Stops], new(seed)) { Steers = driver == "steering", Hands = Learner },
             _ => new RoundsDriver(truck, land, traffic, new(seed), metres),
         }));
         game.Add(new Thing("Watch", Watch = new(truck), Stands = new(truck), Doings = new(truck), HeldUp = new(truck, traffic, land)));

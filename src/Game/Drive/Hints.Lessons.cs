@@ -20,10 +20,11 @@ public sealed partial class Hints
     void TellOfBends(VehicleController truck)
     {
         const float quick = 8, reads = 5, early = .5f, rarely = 90, seldom = 180; // m/s, seconds
-        float round = knowsBends ? 45 : 15; // degrees
+        const float least = 15; // degrees
+        float round = knowsBends ? 45 : least;
         int side = RoadNavigator.Instance?.Bend ?? 0;
         if (side == 0) straight = Clock.Now;
-        bool hasSteered = steers > 0;
+        bool hasSteered = steers > 0, isForgotten = knowsBends && !isReminded && !hasSteered && carried > least;
         float turned = truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
         if (RoadNavigator.Instance is { IsInBend: true }) steers += turned;
         else if (RoadNavigator.Instance is not { IsOnLane: true }) steers = 0; // he has cut it
@@ -35,7 +36,7 @@ public sealed partial class Hints
             if (knowsBends) steers = 0;
             carried = 0;
         }
-        if (side == 0 && isShownBend) TellWhoSteered(hasSteered);
+        if (side == 0 && (isShownBend || isForgotten)) TellWhoSteered(hasSteered);
         if (knowsBends || !MayTellOfBends || Clock.Now - toldOfBends < rarely) return;
         if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
         if (!Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads, priority: InBends)) return;
@@ -46,7 +47,7 @@ public sealed partial class Hints
     /// Four times in his life, whichever side.
     static bool MayTellOfBends => SaveSystem.GetInt(keys[(int)Hint.BendLeft]) < 4;
 
-    /// Who has let a bend pass that he was shown believes that he steers already, or that the truck still does all of it.
+    /// Who has let a bend pass believes that he steers already, or that the truck still does all of it. Soon it will run wide, so he reads of the next ones, too.
     void TellWhoSteered(bool himself)
     {
         isShownBend = false;
@@ -54,6 +55,9 @@ public sealed partial class Hints
         Close(Hint.BendLeft);
         Close(Hint.BendRight);
         Tell(Hint.Carried, priority: InBends);
+        if (!knowsBends) return;
+        isReminded = true;
+        TeachBends();
     }
 
     /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.

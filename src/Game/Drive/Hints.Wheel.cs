@@ -21,11 +21,16 @@ public sealed partial class Hints
         else if ((knowsBends || !IsOnFirstDelivery) && Game.Find<Driver>() is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: decides)) Learn(Hint.Help); // once for each step: the pause offers it, too
     }
 
-    /// He learns on the road what he can do: the next bends say so once more, now that they are his.
     void HandOver()
     {
         if (!Tell(Hint.Wheel, reads: decides)) return;
         Choose(DrivingHelp.Light);
+        TeachBends();
+    }
+
+    /// He learns on the road what he can do: the next bends say so once more, now that they are his.
+    void TeachBends()
+    {
         SaveSystem.SetBool(bendKey, knowsBends = false);
         SaveSystem.SetInt(keys[(int)Hint.BendLeft], 0);
         toldOfBends = double.NegativeInfinity;
@@ -54,6 +59,7 @@ public sealed partial class Hints
         SaveSystem.SetInt(keys[(int)Hint.Help], wasLed ? 0 : taught);
         Close(Hint.Help);
         Choose(wasLed ? DrivingHelp.ButTurns : DrivingHelp.Light);
+        if (!wasLed) GameHost.Current.Find<Hints>()?.TeachBends();
         Tell(wasLed ? Hint.Turns : Hint.Steers, replaces: true, reads: changes);
     }
 

@@ -51,7 +51,7 @@ public sealed partial class Hints : Component
     const int enough = 2, givesUp = 8; // times
 
     readonly List<Hit> found = [];
-    bool isShownBend;
+    bool isShownBend, isReminded;
     int toldOfWall; // since he last got on
     bool toldBack; // the same
     float asks, calm, steers, carried; // the last two in degrees of a bend, by him and by his truck

@@ -29,6 +29,16 @@ public sealed class OwnHandsTests : TrackTest
         Assert.InRange(Drive(side, radius, kmh, late: null, early: 0).Bends, 0, practised - 1);
     }
 
+    /// Else he'd never notice that they are his.
+    [Fact]
+    public void Who_lets_bends_pass_runs_wide_in_the_third()
+    {
+        const float runsWide = .9f, most = 1.8f; // metres
+        var (off, bends) = (0f, 0);
+        for (int bend = 0; bend < 3; bend++) (off, bends) = Drive(side: -1, 60, 45, late: null, early: 0, bends);
+        Assert.InRange(off, runsWide, most);
+    }
+
     [Fact]
     public void Who_steers_round_bends_for_the_first_time_stays_on_the_road_and_soon_does_more_himself()
     {
