@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 /// junctions where one lies in the way. A driver who can goes on after a moment.
 sealed class Wrecks(LaneGraph graph, RightOfWay rights, TrafficVehicle[] vehicles)
 {
-    const float shock = 3, freesItself = 6, pushed = 3, mostTurn = 1.1f, mostAside = 7;
+    const float shock = 3, freesItself = 6, turnsRound = 8, pushed = 3, mostTurn = 1.1f, mostAside = 7;
     readonly Link[] links = graph.Links;
     readonly List<TrafficVehicle> all = [];
 
@@ -61,6 +61,15 @@ sealed class Wrecks(LaneGraph graph, RightOfWay rights, TrafficVehicle[] vehicle
         return false;
     }
 
+    /// Who lies across a road shunts round into the lane that takes him less. He would shut it for as long as somebody looks.
+    bool FindAcross(Vector2 front, float height, float heading, out LanePlace lane)
+    {
+        if (!graph.Nearest(front, default, out lane, true, height, 8)) return false;
+        var link = links[lane.Link];
+        if (link.Twin >= 0 && MathF.Cos(Bearing.Turn(link.HeadingAt(lane.Along), heading)) < 0) lane = new(link.Twin, links[link.Twin].Length * (1 - lane.Along / link.Length));
+        return true;
+    }
+
     /// Where its body has got to. True when its driver can go on from there: he has stood a moment, near a lane that leads his way.
     public bool Lies(TrafficVehicle car, Vector2 front, float height, float heading, float speed)
     {
@@ -68,12 +77,13 @@ sealed class Wrecks(LaneGraph graph, RightOfWay rights, TrafficVehicle[] vehicle
         car.Rear = front - Bearing.Forward(heading) * car.Kind.Wheelbase;
         if (car.Kind.Towed is { } towed) car.TrailerAxle = car.KingPin - Bearing.Forward(car.TrailerHeading) * towed.Axle;
         car.Shock = speed < pushed ? car.Shock + TrafficFlow.StepSeconds : 0;
-        if (car.Shock < shock || !graph.Nearest(front, Bearing.Forward(heading), out var lane, true, height, 8)) return false;
+        bool isLost = car.Shock > turnsRound;
+        if (car.Shock < shock || !graph.Nearest(front, Bearing.Forward(heading), out var lane, true, height, 8) && !(isLost && FindAcross(front, height, heading, out lane))) return false;
         var link = links[lane.Link];
-        bool fits = MathF.Abs(Bearing.Turn(link.HeadingAt(lane.Along), heading)) < mostTurn && Vector2.Distance(link.PointAt(lane.Along), front) < mostAside;
+        bool fits = (isLost || MathF.Abs(Bearing.Turn(link.HeadingAt(lane.Along), heading)) < mostTurn) && Vector2.Distance(link.PointAt(lane.Along), front) < mostAside;
         float ahead = Vector2.Dot(front - link.PointAt(lane.Along), Bearing.Forward(link.HeadingAt(lane.Along))); // a lane's points lie metres apart
         (car.Link, car.Along) = (lane.Link, Math.Clamp(lane.Along + ahead, 0, link.Length));
-        fits &= link.Kind != LinkKind.Turn && !MissesBridge(link, car.Along, Vector2.Dot(front - link.PointAt(car.Along), Bearing.Right(link.HeadingAt(car.Along))));
+        fits &= (isLost || link.Kind != LinkKind.Turn) && !MissesBridge(link, car.Along, Vector2.Dot(front - link.PointAt(car.Along), Bearing.Right(link.HeadingAt(car.Along))));
         return fits && (car.Shock > freesItself || !vehicles.Any(other => other.Active && other != car && other.Cab.Touches(car.Cab)));
     }
 }
