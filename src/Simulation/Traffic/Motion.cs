@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// Moves vehicles along their lanes: forwards, sideways, and backwards when there is no other way.
 sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
 {
-    const float seconds = TrafficFlow.StepSeconds, strongestBrake = 7, retreatSpeed = 2, pushed = 5, widest = .9f;
+    const float seconds = TrafficFlow.StepSeconds, strongestBrake = 7, retreatSpeed = 2, leaveSpeed = 3.5f, pushed = 5, widest = .9f;
     readonly Link[] links = graph.Links;
 
     /// Moves a vehicle by one step. False when it has left the region.
@@ -14,7 +14,7 @@ sealed class Motion(LaneGraph graph, StandOff standOff, RoutePicker routes)
         if (car.MakesWay > 0) car.MakesWay -= seconds;
         if (car.Hurries > 0) car.Hurries -= seconds;
         if (car.GoesOn > 0) car.GoesOn -= seconds;
-        if (car.Retreats || car.MakesWay > 0) (forward, car.Acceleration) = (false, Towards(car, retreatSpeed, 1));
+        if (car.Retreats || car.MakesWay > 0) (forward, car.Acceleration) = (false, Towards(car, car.BacksOut ? leaveSpeed : retreatSpeed, 1));
         if (forward == car.Backwards) (car.Backwards, car.Speed) = (!forward, 0); // one direction ends at a standstill
 
         float before = car.Speed;

@@ -39,6 +39,7 @@ sealed partial class RightOfWay
     {
         if (Has(shut[area.Id] | littered[area.Id], slot)) return Refusal.Closed;
         if (!car.GoesRound && (Has(blocked[area.Id], slot) || blocked[area.Id] != 0 && MeetsPlayer(car, area, slot))) return Refusal.Player;
+        foreach (var holder in holders[area.Id]) if (holder.Slot == slot && vehicles[holder.Vehicle].BacksOut) return Refusal.Crossing;
         int group = area.Group[slot];
         var light = Signals[area, group];
         // Who has waited for a gap goes on yellow.

@@ -17,6 +17,11 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
             return;
         }
         if (car.IsPassing) return;
+        if (car.BacksOut)
+        {
+            car.BacksOut = IsInStretch(car) && car.Idle < despairs;
+            if (car.BacksOut) car.MakesWay = 1;
+        }
         if (car.Idle > polite && player.IsBesideRoad) car.GoesOn = polite;
         if (car.Speed < 1 && player.NeedsRoomOf(car)) car.MakesWay = 1;
         float waits = car.PlayerGap < touches ? hesitates : patience; // he wants to get away from there
@@ -33,11 +38,23 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         car.AsksRound = false;
         car.Retreats = way == Detour.Way.TooNear && car.FacingPlayer > waits || (isFacing || isWedged)
             && (way == Detour.Way.Barred || way == Detour.Way.TooShort && car.FacingPlayer > waits || way == Detour.Way.Taken && car.FacingPlayer > despairs);
+        if (car.Retreats) LeaveStretch(car);
         // A hand's breadth farther back his way looks free again, and he would come at once.
         if (car.Retreats && car.PlayerGap < wedged) car.MakesWay = givesRoom;
         if (way == Detour.Way.Free) detour.Begin(car);
         else if (way == Detour.Way.Taken && car.FacingPlayer > asks) detour.Ask(car);
     }
+
+    /// Nobody gets past him in a one-lane stretch: he leaves it, and so do those behind him.
+    void LeaveStretch(TrafficVehicle car)
+    {
+        if (links[car.Link].Kind != LinkKind.OneLane) return;
+        foreach (var other in vehicles) if (other is { Active: true, IsAdrift: false } && other.Link == car.Link && other.Along <= car.Along) other.BacksOut = true;
+    }
+
+    /// Or his nose is still over its line.
+    bool IsInStretch(TrafficVehicle car) => links[car.Link] is var link && (link.Kind == LinkKind.OneLane
+        || car.RouteCount > 0 && links[car.Route[0]].Kind == LinkKind.OneLane && car.Along + car.Kind.Nose + 1 > link.Length);
 
     /// Who comes on his own side and only asks for this one holds nobody: he waits until it is free.
     bool IsBehindOthers(TrafficVehicle car) =>

@@ -117,6 +117,8 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     // Backing off.
     internal float FacingPlayer;
     internal bool Retreats, Backwards;
+    /// It leaves a one-lane stretch the way it came: others need it first.
+    internal bool BacksOut;
     internal float MakesWay;
 
     /// Trailers need a little more.
@@ -126,7 +128,7 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     internal void Reset()
     {
         Side = SideWished = AtKerb = Acceleration = Waited = Followed = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = Hurries = GoesOn = 0;
-        Retreats = Backwards = GoesRound = AsksRound = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
+        Retreats = Backwards = BacksOut = GoesRound = AsksRound = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
         Haste = 1;
         PassTarget = NoTarget;
         PassedBy = RoomTakenBy = Wreck = -1;
