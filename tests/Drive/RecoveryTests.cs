@@ -134,6 +134,18 @@ public sealed class RecoveryTests : WorldTest
         Assert.InRange(RunUntil(() => IsAlerted), 1, 4);
     }
 
+    /// He has read often enough that a car is in front.
+    [Fact]
+    public void Who_is_kept_by_cars_for_half_a_minute_is_offered_the_tow()
+    {
+        Drive();
+        Add(Truck.Thing.ToWorld(new(0, 1, Truck.Bounds.Max.Z + .5f)), new(4, 2, .4f), Tags.Traffic).Layer = Layers.Traffic;
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        PressAccelerator();
+        Assert.InRange(RunUntil(() => IsAlerted), 25, 40);
+    }
+
     /// Where the land ends, he needs nobody: the other way is free.
     [Fact]
     public void Who_pushes_against_the_end_of_a_road_reads_that_and_pays_no_tow()

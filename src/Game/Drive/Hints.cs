@@ -49,11 +49,13 @@ public sealed partial class Hints : Component
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
 
     const int enough = 2, givesUp = 8; // times
+    const float jammed = 30; // seconds among others who don't get on either
 
     readonly List<Hit> found = [];
     bool isShownBend, isReminded;
     int toldOfWall; // since he last got on
     bool toldBack; // the same
+    float kept; // the same: seconds for which he has wanted to
     float asks, calm, steers, carried; // the last two in degrees of a bend, by him and by his truck
     double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, straight = double.NegativeInfinity;
     bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsLoads = Knows(Hint.Load), knowsHorn = Knows(Hint.Horn);
@@ -123,7 +125,8 @@ public sealed partial class Hints : Component
         if (!knowsLoads) TellOfLoads();
         if (!knowsHorn) TellOfHorn(vehicle);
         if (!knowsCab) OfferCab(vehicle);
-        if (vehicle.Speed > 1) toldOfWall = 0;
+        if (vehicle.Speed > 1) (toldOfWall, kept) = (0, 0);
+        else if (Game.Input[Controls.Accelerate].IsHeld) kept += Clock.Delta;
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
         bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
@@ -134,7 +137,7 @@ public sealed partial class Hints : Component
         else if (Clock.Now - waited > patience) // else he reads what it waits for
         {
             var why = WhyNot(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked);
-            if (why == Hint.Blocked && toldOfWall >= givesUp) truck.recoveryManager.OfferHelp();
+            if (why == Hint.Blocked && toldOfWall >= givesUp || why == Hint.Car && kept > jammed) truck.recoveryManager.OfferHelp();
             else
             {
                 if (why is Hint.Blocked or Hint.Car or Hint.Askew or Hint.Couple) truck.recoveryManager.LeaveToHimself();

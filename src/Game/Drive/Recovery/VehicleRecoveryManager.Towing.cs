@@ -177,7 +177,8 @@ public sealed partial class VehicleRecoveryManager
         try
         {
             if (Cover is { } curtain) await curtain.FadeOut(fadeTime);
-            TrafficSimulation.Instance?.RemoveWithin(position, comesNear); // time passes: others are on the road then
+            // time passes: others are on the road then, and a jam has loosened
+            foreach (var place in (ReadOnlySpan<Vector3>)[position, truck?.Thing.WorldPosition ?? position]) TrafficSimulation.Instance?.RemoveWithin(place, comesNear);
             bool bringsTrailer = trailer is { } alone && (Lies(alone) || !GroundProbe.Finds(alone.WorldPosition, out _));
             await SetDown(FreePlace(position, rotation, bringsTrailer), rotation, bringsTrailer);
             RoadNavigator.Instance?.LetGo(); // he was being led back to another lane
