@@ -167,7 +167,7 @@ public sealed partial class Hints : Component
 
     /// He has let go of the key a moment early: from above it looks as if the trailer hung on his truck, and he would drive off without it.
     bool StopsShort(VehicleController truck) =>
-        truck is { Speed: < .1f, Hitch: { IsAttached: false } hitch } && !Game.Input[Controls.Brake].IsHeld && hitch.Nearest is { } pin && pin.Way.Length() < touches && ForCoupling(isAttached: false, truck.Speed, pin) == Hint.AlmostThere;
+        truck is { Speed: < .1f, Powertrain.Engine.IsRunning: true, Hitch: { IsAttached: false } hitch } && !Game.Input[Controls.Brake].IsHeld && hitch.Nearest is { } pin && pin.Way.Length() < touches && ForCoupling(isAttached: false, truck.Speed, pin) == Hint.AlmostThere;
 
     /// Something stands against the truck or a trailer; else only the ground keeps them.
     bool IsHeld(VehicleController truck)
