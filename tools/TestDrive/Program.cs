@@ -1,4 +1,5 @@
 using System.Globalization;
+using Roadmirth.Game.Garage;
 using Roadmirth.TestDrive;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -44,7 +45,7 @@ switch (args.FirstOrDefault())
     case "--rounds":
         foreach (var record in request.Regions)
         {
-            using var drive = new Rounds(record.Id, (ulong)request.Number(2, 1), request.Number(1, 120), request.At(4) ?? "box", request.At(3) ?? "");
+            using var drive = new Rounds(record.Id, (ulong)request.Number(2, 1), request.Number(1, 120), request.At(4) ?? "box", request.At(3) ?? "", request.At(5) ?? GivenTruck.Usual);
             drive.Drive();
             Console.WriteLine($"{record.Name}: {drive.Watch}");
             Console.WriteLine($"    {drive.Doings}");

@@ -12,6 +12,7 @@ public sealed class RoadWatch(VehicleController truck) : Component
     readonly Group<LevelCrossing> crossings = new(), shut = new();
     readonly Group<BarrierArm> open = new();
     Referee? referee;
+    Touches? met;
     float stands, waits;
     /// How long he stood each time until others let him in, in seconds.
     readonly List<float> gaps = [];
@@ -29,6 +30,7 @@ public sealed class RoadWatch(VehicleController truck) : Component
     protected override void OnStart()
     {
         referee = new(Traffic.Flow!);
+        truck.Thing.Add(met = new(truck));
         foreach (var crossing in Game.Find<RegionLanes>()!.Thing.All<LevelCrossing>()) crossings.Add(crossing);
         Traffic.Crashed.Listen(this, crash =>
         {
@@ -43,7 +45,7 @@ public sealed class RoadWatch(VehicleController truck) : Component
     {
         const float seen = .001f;
         float damage = truck.Damage.Amount, load = truck.Hitch?.Trailer?.Vehicle.Damage.Amount ?? 0;
-        if (damage > hurt.Truck + seen || load > hurt.Load + seen) Note($"truck {damage:0.0%}, load {load:0.0%} hurt at {truck.Speed:0.0} m/s{Others()}");
+        if (damage > hurt.Truck + seen || load > hurt.Load + seen) Note($"truck {damage:0.0%}, load {load:0.0%} hurt at {truck.Speed:0.0} m/s{met}{Others()}");
         hurt = (damage, load);
     }
 

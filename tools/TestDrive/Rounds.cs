@@ -1,5 +1,6 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Foundation;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.TestDrive;
@@ -22,11 +23,11 @@ public sealed class Rounds : IDisposable
     /// Who steers there for the first time, if anybody does.
     public Learner? Learner { get => field.IfAlive; }
 
-    public Rounds(string region, ulong seed, double minutes, string trailer = "box", string driver = "")
+    public Rounds(string region, ulong seed, double minutes, string trailer = "box", string driver = "", string vehicle = GivenTruck.Usual)
     {
         this.minutes = minutes;
         var layout = Layout.Whole.First(one => one.Record.Id == region);
-        game = Begin(region, seed, trailer);
+        game = Begin(region, seed, trailer, vehicle);
         var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
         var (land, traffic) = (game.Find<RegionLanes>()!.Thing, TrafficSimulation.Instance!.Flow!);
         if (driver is "learning" or "resting") game.Add(new Thing("Learner", Learner = new(truck, new(seed)) { Rests = driver == "resting" }));
@@ -41,11 +42,11 @@ public sealed class Rounds : IDisposable
     }
 
     /// Nobody drives it yet.
-    public static GameHost Begin(string region, ulong seed, string? trailer)
+    public static GameHost Begin(string region, ulong seed, string? trailer, string truck = GivenTruck.Usual)
     {
         var game = new GameHost(seed);
         game.Log.Written = Console.Error.WriteLine;
-        DriveShowcases.Begin(game, region, start, trailer, day);
+        DriveShowcases.Begin(game, region, start, trailer, day, truck: truck);
         while (game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) game.Frame(frame);
         game.Find<RoadPilot>()?.Thing.Destroy();
         return game;

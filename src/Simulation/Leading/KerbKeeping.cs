@@ -11,11 +11,14 @@ sealed class KerbKeeping(RoadNetwork roads)
     readonly List<Hit> found = [];
     float since = every, needs = -wide, keeps = -wide, drives;
 
+    /// Cars stand where he would be if he ran wide in a bend.
+    public bool IsNarrow { get; private set; }
+
     /// Metres to the left of his lane's middle where he wants to drive, and where he can. `shift` leads from the plan into the world.
     public float Past(VehicleController truck, LanePlace? lane, float wanted, Vector3 shift, float seconds)
     {
-        if (lane is not { } his || wanted > most) { keeps = needs = -wide; return drives = wanted; }
-        if ((since += seconds) > every) (since, needs) = (0, Needs(truck, his, wanted, shift));
+        if (lane is not { } his || wanted > most) { (keeps, needs, IsNarrow) = (-wide, -wide, false); return drives = wanted; }
+        if ((since += seconds) > every) (since, needs, IsNarrow) = (0, Needs(truck, his, wanted, shift), IsTaken(truck, his, -LaneKeeping.ToVerge, shift));
         keeps = needs > keeps ? MathF.Min(needs, MathF.Max(keeps, drives) + moves * seconds) : MathF.Max(-wide, keeps - moves * seconds);
         return drives = MathF.Max(wanted, keeps);
     }
@@ -30,10 +33,9 @@ sealed class KerbKeeping(RoadNetwork roads)
 
     bool IsTaken(VehicleController truck, LanePlace lane, float left, Vector3 shift)
     {
-        var (min, max) = truck.Bounds;
-        var size = new Vector3(max.X - min.X + 2 * air, 1, piece);
+        var size = new Vector3(Width(truck) + 2 * air, 1, piece);
         float back = truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) + piece / 2 : 0;
-        for (float at = -back; at < max.Z + sees * truck.Speed; at += piece)
+        for (float at = -back; at < truck.Bounds.Max.Z + sees * truck.Speed; at += piece)
         {
             if (!At(lane, at, out var middle, out float heading)) return false;
             middle -= Bearing.Right(heading) * left;
@@ -43,6 +45,9 @@ sealed class KerbKeeping(RoadNetwork roads)
         }
         return false;
     }
+
+    /// Behind a small truck its trailer is the wider one.
+    static float Width(VehicleController part) => MathF.Max(part.Bounds.Max.X - part.Bounds.Min.X, part.Hitch?.Trailer is { } pin ? Width(pin.Vehicle) : 0);
 
     bool At(LanePlace lane, float ahead, out Vector2 middle, out float heading)
     {

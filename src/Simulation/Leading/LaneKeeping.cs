@@ -12,7 +12,9 @@ public sealed class LaneKeeping(RoadNetwork roads)
     const float crawls = 2, drives = 5; // m/s
     const float near = 2.5f, turned = .5f; // metres, radians: so far he keeps his lane, whichever others leave or cross it
     const float drifts = 15; // m/s: slower, his rear wheels cut a bend, and faster they drift out of it
-    const float outwards = .4f, toMiddle = .25f, toVerge = .9f, fits = 1; // of what a trailer cuts he drives outside, as far as there is room; metres
+    const float outwards = .4f, toMiddle = .25f, fits = 1; // of what a trailer cuts he drives outside, as far as there is room; metres
+    internal const float ToVerge = .9f; // metres
+    const float carried = 80, mostIn = .5f; // metres for each 1/m of a bend: so far a fast one would take him towards parked cars
     float rests, firm;
 
     /// Metres from the place by which he is led to his rear wheels, and from his hitch to a trailer's: they cut every bend.
@@ -20,6 +22,9 @@ public sealed class LaneKeeping(RoadNetwork roads)
 
     /// Metres by which he runs wide for each 1/m of a bend.
     public float Wide { private get; set; }
+
+    /// Beside parked cars he doesn't run wide, but makes good what a bend carries him outwards.
+    public bool IsNarrow { private get; set; }
 
     /// He steers along: then it answers at once, and firmly.
     public bool IsHeld { private get; set; }
@@ -51,7 +56,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
 
         IsLeading = true;
         var middle = roads.PointAt(lane.Link, lane.Along);
-        float bend = Bearing.Turn(heading, there) / ahead, outside = Math.Clamp(outwards * Cut(bend) + Wide * bend, -toVerge, toMiddle);
+        float bend = Bearing.Turn(heading, there) / ahead, outside = IsNarrow ? Math.Clamp(-carried * bend, 0, mostIn) : Math.Clamp(outwards * Cut(bend) + Wide * bend, -ToVerge, toMiddle);
         var (from, moves) = steers ? (middle, heading) : (place + Bearing.Right(there) * (aside + outside), Bearing.Of(forward) + Behind.Truck * (1 - speed * speed / (drifts * drifts)) * bend);
         var way = goal - from;
         return share * 2 * Vector2.Dot(way, Bearing.Right(moves)) / way.LengthSquared();

@@ -148,7 +148,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (turning.TakesKey || isForBend) wish = 0; // who overtakes does so on a straight
         float aside = turning.IsAsked ? 0 : GoAside(now, ref wish, steersAlong);
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
-        (keeping.Wide, keeping.IsHeld) = (hands.Wide, steersAlong);
+        (keeping.Wide, keeping.IsNarrow, keeping.IsHeld) = (hands.Wide, kerbs.IsNarrow, steersAlong);
         float bend = keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
         bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
         isBuying = !isForLoad && inside?.IsForSale(now.Front) == true && (isBuying || steers || truck.Input.Brakes > 0 && !(Goal is { } goal && inside.Contains(goal)));

@@ -74,15 +74,15 @@ public sealed class BendTests : TrackTest
         Assert.InRange(Aside(), .4f, .7f); // where he wanted to be, without touching its edge
     }
 
-    /// With two wheels on the road, as in every town.
-    [Fact]
-    public void Who_drives_along_the_verge_is_led_past_parked_cars()
+    /// With two wheels on the road, as in every town. A small truck's trailer is wider than itself.
+    [Theory, InlineData("juniper", 1), InlineData("dumpling", 1), InlineData("dumpling", 0)]
+    public void Whoever_comes_along_parked_cars_is_led_past_them(string truck, float key)
     {
         const int runUp = 20, metres = 260;
         int link = Straight(runUp + metres);
         float heading = roads[link].HeadingAt(runUp);
         var (start, turn) = (roads.PointAt(link, runUp), Turns.Of(0, heading * 180 / MathF.PI));
-        var rig = new Rig(track, trailer: "box", tonnes: 30, turn: turn);
+        var rig = new Rig(track, truck, trailer: "box", tonnes: 10, turn: turn);
         rig.Launch(50);
         var (hand, from) = (new LeadingHand(roads), rig.Truck.Thing.WorldPosition);
         var shift = new Vector3(start.X, roads[link].HeightAt(runUp), start.Y) - from;
@@ -90,10 +90,37 @@ public sealed class BendTests : TrackTest
             track.Game.Add(new Thing("Parked", new Box(1.7f, 1.5f, 4.4f) { Centre = new(0, .75f, 0) }) { Tag = Tags.Wall, Position = from + Vector3.Transform(new(2.25f, 0, ahead), turn), Rotation = turn });
         for (float t = 0; t < 12; t += step)
         {
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 1, step, null);
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, null);
             track.Step(step);
         }
         Assert.InRange(Vector3.Distance(from, rig.Truck.Thing.WorldPosition), 140, 400);
+        Assert.Equal((0, 0), (rig.Truck.Damage.Amount, rig.Truck.Hitch!.Trailer!.Vehicle.Damage.Amount));
+    }
+
+    /// Who doesn't steer along is carried outwards, and so a trailer caught the first car after a bend.
+    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.ButTurns)]
+    public void Nobody_runs_wide_where_cars_are_parked(DrivingHelp help)
+    {
+        const int runUp = 60, bend = 60;
+        const float sharp = 1 / 160f, beside = 2.77f;
+        var (link, along) = (from lane in Enumerable.Range(0, roads.Count) where roads[lane].Kind == LinkKind.Lane
+                             from at in Enumerable.Range(runUp, Math.Max(0, (int)roads[lane].Length - runUp - 2 * bend)) select (lane, at)).First(one => Enumerable.Range(0, bend).All(metres => roads[one.lane].BendAt(one.at + metres) is > -2 * sharp and < -sharp));
+        var start = roads.PointAt(link, along - runUp);
+        var rig = new Rig(track, "dumpling", "box", tonnes: 10, turn: Turns.Of(0, roads[link].HeadingAt(along - runUp) * 180 / MathF.PI));
+        rig.Launch(45);
+        var (hand, shift) = (new LeadingHand(roads) { Help = help }, new Vector3(start.X, 0, start.Y) - rig.Truck.Thing.WorldPosition with { Y = 0 });
+        for (int at = along + bend - 20; at < along + bend + 30; at += 9)
+        {
+            var (middle, heading) = (roads.PointAt(link, at), roads[link].HeadingAt(at));
+            var place = middle + Bearing.Right(heading) * beside;
+            track.Game.Add(new Thing("Parked", new Box(1.7f, 1.5f, 4.4f) { Centre = new(0, .75f, 0) }) { Tag = Tags.Wall, Position = new Vector3(place.X, 0, place.Y) - shift, Rotation = Turns.Of(0, heading * 180 / MathF.PI) });
+        }
+        for (float t = 0; t < 14; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift with { Y = roads[link].HeightAt(along) }, 0, step, null);
+            track.Step(step);
+        }
         Assert.Equal((0, 0), (rig.Truck.Damage.Amount, rig.Truck.Hitch!.Trailer!.Vehicle.Damage.Amount));
     }
 
