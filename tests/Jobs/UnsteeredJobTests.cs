@@ -125,8 +125,25 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Game.Run(4);
         Assert.False(hitch.IsAttached);
         Assert.Equal(Hint.None, Hints.WhyBack); // who has just left it there doesn't want it back
+    }
 
-        static string? Sign() => (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text;
+    static string? Sign() => (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text;
+
+    /// For longer than he first reads of it.
+    [Fact]
+    public void Who_still_holds_W_past_his_trailer_stays_there_and_reads_again_that_he_has_to_back_up()
+    {
+        GoToMenu();
+        StartFirstJob();
+        SetOut();
+        Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
+        var place = Truck.Thing.WorldPosition;
+        Game.Input.Press(Scan.W);
+        Game.Run(8);
+        bool reads = false;
+        for (int i = 0; i < 7; i++, Game.Run(1)) reads |= Sign() == "hint.back";
+        Assert.True(reads);
+        Assert.InRange(Vector3.Distance(place, Truck.Thing.WorldPosition), 0, 1);
     }
 
     /// A parked truck looks across the yard's lane, straight at the road and the river beyond it.

@@ -81,8 +81,16 @@ public sealed partial class GamePlayManager : Component
         if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
         else if (trailer != null) Lead(trailer, TargetIcon.Trailer);
         if (IsFresh && trailerHandler.vehicleHandler.vc is { Hitch: { IsAttached: true, Trailer: { } other } } && other.Thing != trailer) Ui?.ShowDialogPopup(J.DropFirst, J.DropFirstWhy, autoCloseTime: 8);
-        else if (IsFresh && FirstMissionManager.Instance is not { IsGuiding: true }) Ui?.ShowDialogPopup("Trailer is ready", Navigator is { IsAtTrailer: true } ? Words.Of("first.back") : "Process to the loading area.", autoCloseTime: 5, holds: () => IsFresh);
+        else if (IsFresh && FirstMissionManager.Instance is not { IsGuiding: true }) Ui?.ShowDialogPopup("Trailer is ready", Navigator is { IsAtTrailer: true } ? Words.Of(StandsBefore(trailer) ? "hint.back" : "first.back") : "Process to the loading area.", autoCloseTime: 5, holds: () => IsFresh);
         ScreenFadeController.Instance?.FadeIn(.5f);
+    }
+
+    /// He only has to back up to it.
+    bool StandsBefore(Thing? trailer)
+    {
+        const float far = 25, beside = 3, askew = 25; // metres, degrees
+        return trailerHandler.vehicleHandler.vc is { Hitch: { NearestPin: { } pin, Nearest: var (way, yaw) } } && pin.Vehicle.Thing == trailer
+            && way.Z is < 0 and > -far && Math.Abs(way.X) < beside && Math.Abs(yaw) < askew;
     }
 
     void OnJobStarted(JobRuntimeData job)

@@ -147,11 +147,12 @@ public sealed partial class Hints : Component
         }
     }
 
-    /// Who rests there needn't read it again and again.
+    /// Who rests there needn't read it again and again, but who still wants on does.
     void TellOfBack()
     {
         var why = WhyBack;
-        if (!(toldBack && why == Hint.BackUp) && Tell(why, every: backs, reads: backs)) toldBack = why == Hint.BackUp;
+        bool rests = !Game.Input[Controls.Accelerate].IsHeld;
+        if (!(toldBack && rests && why == Hint.BackUp) && Tell(why, every: backs, reads: backs)) toldBack = why == Hint.BackUp;
     }
 
     void AskForEngine()

@@ -10,7 +10,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     const float swings = .5f;                            // share of what the trailer cuts
     const float past = 5, pastLoaded = 23;               // metres from where a spot's way out meets the lane: then he backs in
     const float atLane = 25, runOut = 12;                // metres
-    const float patient = 8;                             // seconds: until then he reads that he only has to back up
+    const float patient = 20;                            // seconds with his foot on the throttle: until then he reads that he only has to back up
     internal const float Close = .4f;                    // metres
     readonly TruckTurning turning = new();
     /// The yard's lane, and the ways out of its spots.
