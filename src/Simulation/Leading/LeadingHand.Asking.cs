@@ -43,9 +43,27 @@ public sealed partial class LeadingHand
             return;
         }
         if (holds = MathF.Sign(wish) == turning.Side) return;
+        if (WantsPast(now, wish) && keeping.Lane is { } his)
+        {
+            turning.Refuse(now.Truck, his, MathF.Sign(wish));
+            return;
+        }
         (Asks, AsksIn) = (turning.Side > 0 ? TurnWay.Right : TurnWay.Left, turning.Ahead);
         if (!now.Insists) now.Truck.RollGuard.Allow(HaltKeeping.Pace(turning.Ahead), WaitFor.Turn);
     }
+
+    /// He stands where he is asked, and presses on anew, or the other key: he has read it, and wants to stay on his road.
+    bool WantsPast(Moment now, float wish)
+    {
+        const float means = .3f; // seconds: who only shifts his fingers to the key of the turn doesn't
+        bool presses = now.Truck.Input.Throttle > 0, isAsked = now.Truck.Speed < stands && turning.Ahead < atTurn;
+        letGo = isAsked && (letGo || !presses);
+        pressed = letGo && presses || isAsked && wish != 0 ? pressed + now.Seconds : 0;
+        return pressed > means;
+    }
+
+    bool letGo;
+    float pressed;
 
     /// Metres until his route leaves the road, as far as somebody looks who overtakes.
     float TurnsOff(LanePlace lane) => leads != null && turning.Next(lane, Passing.Farthest, leads) is var (_, ahead) ? ahead : float.MaxValue;

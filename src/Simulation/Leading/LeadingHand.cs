@@ -7,7 +7,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     const float sharpest = 1.2f; // radians
     const float asks = 150, early = 15; // metres before a turn, and seconds: before he is slowed down for it
     const float late = 45, answers = 4; // metres, seconds: nearer, he has to read of it in any case
-    const float stands = .5f; // m/s
+    const float stands = .5f, atTurn = 5; // m/s; metres
     const float roams = 8; // m/s, beside all roads
     /// In yards, between fences, and where a lane ends.
     internal const float Strolls = 4.5f; // m/s

@@ -79,6 +79,15 @@ public sealed class TurningOff(RoadNetwork roads)
     bool IsOver(VehicleController truck, Vector2 front, float wish, int way) =>
         way == -side && !IsTouch || way != wish || truck.SignedSpeed < -.3f || IsLeading && !Follows(front) || !IsTurning && way != side && truck.Lights.Shows != side;
 
+    /// He drives on along his road, whatever his GPS asks for. Until he lets go his key has said that, unless a street leaves there, too.
+    public void Refuse(VehicleController truck, LanePlace lane, int key)
+    {
+        refused = turn;
+        int side = -this.side;
+        End(truck);
+        if (key == side && !roads.HasTurnOff(lane, before, side > 0 ? TurnWay.Right : TurnWay.Left)) answered = key;
+    }
+
     void End(VehicleController truck)
     {
         if (course is not var (line, near) || near < line.Length - end) answered = 0; // else what he still holds is answered until he lets go

@@ -19,7 +19,7 @@ public sealed class TurningOffTests : TrackTest
 
     /// Degrees to the right that he has turned, and metres beside the new road's lane. `key` is what he presses after so many seconds, the
     /// first of them so many metres before the mouth; `lamp` is the side that his indicator shows from there on; at `back` seconds he rolls backwards.
-    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0, float back = -1, DrivingHelp help = DrivingHelp.Full, float throttle = 0, int after = 25, bool isToldToPass = false)
+    (float Turned, float Beside) Drive(int link, float speed, Func<float, float> key, Func<int, bool>? route = null, int before = 0, int lamp = 0, float back = -1, DrivingHelp help = DrivingHelp.Full, float throttle = 0, int after = 25, bool isToldToPass = false, Func<float, float>? foot = null)
     {
         var (arc, start) = (roads[link], roads.Through(link, -before));
         var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, Bearing.Of(roads.Through(link, 1 - before) - start) * 180 / MathF.PI));
@@ -32,7 +32,7 @@ public sealed class TurningOffTests : TrackTest
         {
             if (MathF.Abs(t - back) < step / 2) rig.Launch(-3);
             if (MathF.Abs(t - back - 1) < step / 2) rig.Launch(speed * 3.6f);
-            if (throttle > 0) rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = throttle };
+            if (throttle > 0 || foot != null) rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = foot?.Invoke(t) ?? throttle };
             rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key(t), step, route);
             track.Step(step);
         }
@@ -162,20 +162,35 @@ public sealed class TurningOffTests : TrackTest
         }
     }
 
+    /// Into a yard on each side.
+    static readonly (int Link, int Side)[] gates = [.. from way in new[] { TurnWay.Right, TurnWay.Left }
+        select (Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn } arc && arc.Turn == way && roads[roads.Ways(link)[0]].Kind == LinkKind.Yard
+            && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > 60 } && MathF.Abs(arc.Heights[0] - arc.Heights[^1]) < 2), way == TurnWay.Right ? 1 : -1)];
+
     [Fact]
     public void Where_his_way_leads_he_is_led_unasked_unless_he_steers_away()
     {
-        foreach (var way in new[] { TurnWay.Right, TurnWay.Left })
+        foreach (var (link, side) in gates)
         {
-            int link = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn } arc && arc.Turn == way && roads[roads.Ways(link)[0]].Kind == LinkKind.Yard
-                && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > 60 } && MathF.Abs(arc.Heights[0] - arc.Heights[^1]) < 2);
-            int side = way == TurnWay.Right ? 1 : -1;
             Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40).Turned * side, 50, 120);
             Assert.InRange(Drive(link, walk, Holds(0, 0), before: 40).Turned * side, -20, 20);
             Assert.InRange(Drive(link, walk, Holds(0, 0), link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1).Turned * side, -20, 20); // it waits for him,
             Assert.InRange(Drive(link, walk, t => t is > 9 and < 13 ? side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns, throttle: 1).Turned * side, 50, 130); // and he holds the key until it turns
             Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.2f ? -side : 0, link.Equals, before: 40).Turned * side, 50, 120); // only corrects
             Assert.InRange(Drive(link, walk, t => t is > 5 and < 5.5f ? -side : 0, link.Equals, before: 40).Turned * side, -40, 20);
+        }
+    }
+
+    /// She stood before a gate for ever, and the other key took her into it.
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_wants_past_where_he_is_asked_to_turn_drives_on_along_his_road(bool pressesAnew)
+    {
+        const float stands = 13, anew = 14, lets = 15;
+        foreach (var (link, side) in gates)
+        {
+            var (turned, beside) = Drive(link, walk, t => !pressesAnew && t is > anew and < lets ? -side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns, foot: t => pressesAnew && t is > stands and < anew ? 0 : 1, after: 80);
+            Assert.InRange(turned * side, -20, 20);
+            Assert.InRange(beside, 22, 200);
         }
     }
 
