@@ -58,6 +58,16 @@ public sealed class RoadServiceTests : GameTest
         Assert.True(map.TurningSaves > missed, $"saves {map.TurningSaves:0} of {left} m");
         var offer = (AlertScreen)GameUiManager.Instance!.Alerts.First(static alert => alert.Key == "HintRound").Panel!;
         Assert.True(offer.IsOpen);
+        var handle = VehicleManager.Instance.ActiveVehicle;
+        truck.Body.Velocity = truck.Hitch!.Trailer!.Vehicle.Body.Velocity = default;
+        handle.SpawnFppPlayer();
+        Game.Run(2);
+        Assert.True(handle.IsOnFoot && !offer.IsOpen);
+        handle.SpawnFppPlayer();
+        Game.Run(4);
+        truck.Brakes.Handbrake = 0;
+        offer = (AlertScreen)GameUiManager.Instance!.Alerts.First(static alert => alert.Key == "HintRound").Panel!;
+        Assert.True(offer.IsOpen);
         if (fromPause)
         {
             offer.Close();

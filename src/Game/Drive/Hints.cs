@@ -99,7 +99,12 @@ public sealed partial class Hints : Component
 
     protected override void OnUpdate()
     {
-        if (truck.IsOnFoot) Learn(Hint.GetOut);
+        if (truck.IsOnFoot)
+        {
+            Learn(Hint.GetOut);
+            Close(Hint.Round); // he'd take it up from the roadside
+            told = 0;
+        }
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
         const float drops = .1f; // a shower begins before one sees any
         if (vehicle is { IsRainedOn: true, Rain: > drops } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 })
