@@ -1,5 +1,6 @@
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Props;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 using Roadmirth.World;
@@ -30,7 +31,7 @@ public sealed partial class VehicleDamageManager : Component
         if (truck == controller) return;
         truck = controller;
         controller.Damage.Changed.Listen(this, damage => { if (truck == controller) Report(damage); });
-        controller.Crashed.Listen(this, hit => { if (hit.Other.Tag == Tags.Traffic) metVehicleAt = Clock.RealNow; });
+        controller.Crashed.Listen(this, hit => { if (hit.Other.Tag == Tags.Traffic || hit.Other.Thing.Get<InScenery>() is { Yields: true }) metVehicleAt = Clock.RealNow; });
         Report(controller.Damage.Amount);
     }
 
