@@ -7,6 +7,8 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
 {
     /// In steps of the map's depth, about half a metre: coarse soil fills shallow cuttings, and railways lay there in the dark.
     const float Sinks = 60;
+    /// In texels: a cliff along which the sun shines had a stripe of its own shadow for each of them.
+    const float Grazed = 1.5f;
     readonly GL gl = gpu.Gl;
 
     /// Around a hall the land throws no shadows.
@@ -33,15 +35,11 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
         constants.Send(frame);
         var (look, scenery) = ((Look)(-1), -1);
         bool sinks = false;
-        gl.PolygonOffset(0, Sinks);
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(Grazed, 0);
         foreach (var call in sight.Chunks)
         {
-            if (sinks != (sight.IsCoarse && call.Ground == Ground.Soil))
-            {
-                sinks = !sinks;
-                if (sinks) gl.Enable(EnableCap.PolygonOffsetFill);
-                else gl.Disable(EnableCap.PolygonOffsetFill);
-            }
+            if (sinks != (sight.IsCoarse && call.Ground == Ground.Soil)) gl.PolygonOffset(Grazed, (sinks = !sinks) ? Sinks : 0);
             var wanted = land | call.Look & Look.Fading;
             if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
