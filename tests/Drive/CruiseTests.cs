@@ -1,6 +1,7 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -35,6 +36,21 @@ public sealed class CruiseTests : DriveTest
         Assert.Equal(25, Cruise.ShownSpeed);
         Assert.True(Cruise.IsOn);
         Press(Scan.S, .3);
+        Assert.False(Cruise.IsOn);
+    }
+
+    /// It would take him on into the next river.
+    [Fact]
+    public void It_ends_in_a_meadow()
+    {
+        Drive();
+        var meadow = Truck.Thing.ToWorld(new(0, -.47f, 100));
+        Game.Add(new Thing("Meadow", new Box(150, 1, 150)) { Position = meadow, Rotation = Truck.Thing.WorldRotation, Tag = Surfaces.Terrain });
+        BeginAt(16);
+        Game.Run(.1);
+        Press(Scan.V);
+        Assert.True(Cruise.IsOn);
+        Game.Run(4);
         Assert.False(Cruise.IsOn);
     }
 

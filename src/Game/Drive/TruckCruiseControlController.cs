@@ -4,8 +4,8 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-/// Cruise control as its driver knows it: in steps that his dial shows, and off as soon as he brakes. Where the truck waits by itself it
-/// drives on by itself, too. Speeds here are those of the dial, in km/h.
+/// Cruise control as its driver knows it: in steps that his dial shows, and off as soon as he brakes or leaves the road. Where the truck waits
+/// by itself it drives on by itself, too. Speeds here are those of the dial, in km/h.
 public sealed class TruckCruiseControlController : Component
 {
     public const float minimumActivationSpeedKph = 25, minCruiseSpeedKph = 25, maxCruiseSpeedKph = 150, speedStepKph = 10, visualSpeedMultiplier = .75f;
@@ -66,7 +66,7 @@ public sealed class TruckCruiseControlController : Component
     protected override void OnUpdate()
     {
         waits = IsOn && (Truck!.RollGuard is { IsActive: true } or { Waits: not WaitFor.None } || waits && Speed <= stoppedCancelSpeedKph);
-        if (IsOn && (Speed <= stoppedCancelSpeedKph && !waits || IsBlocked)) DisableCruiseControl();
+        if (IsOn && (Speed <= stoppedCancelSpeedKph && !waits || IsBlocked || Truck!.Ground.Surface == World.Surfaces.Terrain)) DisableCruiseControl();
     }
 
     /// "60 KPH", or nothing.

@@ -51,9 +51,13 @@ public sealed partial class LeadingHand
         var truck = now.Truck;
         bool isElsewhere = now.Insists || truck.Input.IsReversing || turning.IsAsked || roads.IsInYard(now.Front) || !back.IsLeading && !edges.HasRoom && edges.IsRoad(now.Front, now.Place.Y);
         float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, isKept: false, now.Seconds); // his lane hardly turns who still crosses it
+        if (!back.IsLeading && !back.IsOff) return false;
+        float room = ShoreKeeping.Room(truck);
+        truck.RollGuard.Pace = ShoreKeeping.Pace(room);
+        if (room < float.MaxValue) back.TurnBack();
         if (!back.IsLeading) return false;
         Point(truck, comes);
-        truck.RollGuard.Pace = MathF.Min(Strolls, MathF.Min(WallKeeping.Pace(truck), ShoreKeeping.Pace(ShoreKeeping.Room(truck))));
+        truck.RollGuard.Pace = MathF.Min(Strolls, WallKeeping.Pace(truck));
         return true;
     }
 

@@ -10,11 +10,11 @@ public sealed class ShoreKeepingTests
     const float step = .02f, edge = 70, bank = 25; // seconds; metres ahead of him, and to his left
     static readonly RoadNetwork roads = RoadNetwork.Whole;
 
-    [Theory, InlineData(true, false), InlineData(false, false), InlineData(true, true)]
-    public void Before_deep_water_and_before_a_drop_he_turns_back_to_his_road(bool isLake, bool hasSteeredAway)
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(true, true), InlineData(true, false, DrivingHelp.Light), InlineData(true, true, DrivingHelp.Light)]
+    public void Before_deep_water_and_before_a_drop_he_turns_back_to_his_road(bool isLake, bool hasSteeredAway, DrivingHelp help = DrivingHelp.ButTurns)
     {
         const float right = 55, most = 40; // metres, seconds
-        var (farthest, place) = Drive(right, under: 0, most, isLake, hasSteeredAway ? 1 : 0);
+        var (farthest, place) = Drive(right, under: 0, most, isLake, hasSteeredAway ? 1 : 0, help);
         Assert.InRange(farthest, 10, edge);
         Assert.True(IsOnRoad(place));
     }
@@ -43,7 +43,7 @@ public sealed class ShoreKeepingTests
     static bool IsOnRoad(Vector2 place) => roads.Nearest(place, default, out _, reach: 3);
 
     /// How far his bonnet got towards the edge, and where he is in the end.
-    static (float Farthest, Vector2 Place) Drive(float right, float under, float most, bool isLake, int key)
+    static (float Farthest, Vector2 Place) Drive(float right, float under, float most, bool isLake, int key, DrivingHelp help = DrivingHelp.ButTurns)
     {
         const float away = 1, waits = 1; // seconds
         using var track = new Track(cells: 0);
@@ -55,7 +55,7 @@ public sealed class ShoreKeepingTests
         var rig = new Rig(track, trailer: "box", tonnes: 25, turn: turn);
         rig.Launch(25);
         rig.Truck.Cruise!.IsActive = false;
-        var hand = new LeadingHand(roads) { Help = DrivingHelp.ButTurns };
+        var hand = new LeadingHand(roads) { Help = help };
         var shift = new Vector3(at.X, roads[link].HeightAt(60) - under, at.Y) - rig.Truck.Thing.WorldPosition;
         float farthest = 0;
         for (float t = 0; t < most && !IsOnRoad((rig.Truck.Thing.WorldPosition + shift).Plan()); t += step)
