@@ -24,6 +24,11 @@ public sealed class TurnMarksTests : WorldTest
         map.SetTarget(map.WorldRoot.ToWorld(way[^1]));
         Game.Run(1);
         Assert.Equal(side, map.Asks);
-        Assert.Contains(map.WorldRoot.All<ModelView>(), view => view.Model.Name == $"turn {side}".ToLowerInvariant());
+        var arrows = map.WorldRoot.All<ModelView>().Single(view => view.Model.Name == $"turn {side}".ToLowerInvariant());
+        float Share() => arrows.Thing.Scale.X / Vector3.Distance(arrows.Thing.WorldPosition, Game.Stage.Eye!.Thing.WorldPosition);
+        float outside = Share();
+        Truck.HasCameraInside.Now = true;
+        Game.Run(.1);
+        Assert.InRange(Share(), .01f, .9f * outside); // else they'd cover the road that they point to
     }
 }
