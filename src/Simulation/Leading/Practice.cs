@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 /// that he has steered round himself, and more again after one that he has lost. Who lets them pass soon runs wide, or he'd never notice that they are his.
 public sealed class Practice
 {
-    const int enough = 20, loses = 2, passes = 6, spared = 12; // bends; what one counts for that he lets pass, and how far he gets that way
+    const int enough = 20, loses = 2, passes = 6, spared = 10; // bends; what one counts for that he lets pass, and how far he gets that way
     const float counts = .5f, own = .3f, lost = 1.4f; // seconds that a bend takes at least, the share of it for which he holds its key, and metres beside his lane's middle
     const float seen = 1.5f, means = 1.5f; // seconds: a shorter bend late fingers miss
     float seconds, held, strays;
@@ -40,7 +40,7 @@ public sealed class Practice
     void Count()
     {
         if (seconds > counts && held > own * seconds) Bends++;
-        else if (seconds > seen && held == 0 && Bends < spared) Bends = Math.Min(spared, Bends + passes);
+        else if (seconds > seen && held == 0) Bends += Math.Clamp(spared - Bends, -loses, passes); // farther out somebody may come
     }
 
     /// He turns off, or leaves the road: that was no bend.
