@@ -12,7 +12,8 @@ public sealed class RoadWatch(VehicleController truck) : Component
     readonly Group<LevelCrossing> crossings = new(), shut = new();
     readonly Group<BarrierArm> open = new();
     Referee? referee;
-    Touches? met;
+    Touches? met { get => field.IfAlive; set; }
+    (float Truck, float Load) hurt;
     float stands, waits;
     /// How long he stood each time until others let him in, in seconds.
     readonly List<float> gaps = [];
@@ -48,8 +49,6 @@ public sealed class RoadWatch(VehicleController truck) : Component
         if (damage > hurt.Truck + seen || load > hurt.Load + seen) Note($"truck {damage:0.0%}, load {load:0.0%} hurt at {truck.Speed:0.0} m/s{met}{Others()}");
         hurt = (damage, load);
     }
-
-    (float Truck, float Load) hurt;
 
     protected override void OnPhysics()
     {

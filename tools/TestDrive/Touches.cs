@@ -6,7 +6,7 @@ public sealed class Touches(VehicleController part) : Component
     const double lately = .5; // seconds
     string what = "nothing";
     double at = double.MinValue;
-    Touches? behind;
+    Touches? behind { get => field.IfAlive; set; }
 
     protected override void OnPhysics()
     {
