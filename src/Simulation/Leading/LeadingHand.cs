@@ -24,7 +24,12 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly ComingBack back = new(roads);
     readonly KerbKeeping kerbs = new(roads);
     EdgeKeeping edges => field ??= new(roads);
-    OwnHands own => field ??= new(roads, keeping, turning, backing, Practice) { CanPass = CanPass, StaysOut = truck => keeping.Lane is { } lane && side.StaysOut(truck, lane, keeping.Left) };
+    OwnHands own => field ??= new(roads, keeping, turning, backing, Practice)
+    {
+        CanPass = CanPass,
+        StaysOut = truck => keeping.Lane is { } lane && side.StaysOut(truck, lane, keeping.Left),
+        Meets = truck => keeping.Lane is { } lane && side.Meets(truck, lane),
+    };
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
     /// Whether his GPS leads over a link, if it leads at all.
     Func<int, bool>? leads;

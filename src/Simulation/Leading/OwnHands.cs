@@ -17,7 +17,8 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     const float inside = .3f, over = 12, most = 2.4f;                   // metres to the right where he steers round a bend: to the left his trailer cuts it, and somebody may come; in which he gets there; metres a second
     const float near = 4, perSpeed = .6f;                               // metres and seconds in which he points along the road again
     const float corner = 18, folds = .3f, mostFolded = .55f; // metres before a side street; radians a second, radians
-    float folded, grip, slip;
+    const float rig = 20; // metres
+    float folded, grip, slip, meets;
     bool passes;
 
     public bool IsBacking { get; private set; }
@@ -25,6 +26,8 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
     /// One touch to the left would take him past somebody.
     public required Func<VehicleController, bool> CanPass { private get; init; }
     public required Func<VehicleController, bool> StaysOut { private get; init; }
+    /// Somebody comes on the other lane, or stands there.
+    public required Func<VehicleController, bool> Meets { private get; init; }
     /// He has pressed his key for a bend, and doesn't want into the next street.
     public bool IsForBend { private get; set; }
 
@@ -53,8 +56,10 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         passes = wish < 0 && (passes ? StaysOut(truck) : practice.IsMeant && CanPass(truck)); // who holds his key too long may meet somebody there
         grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
         slip = wish is 1 or -1 && (wish == slip || truck.Speed > strolls) ? wish : 0; // also when he has to slow down meanwhile
+        meets = (bend > 0 || off < 0) && Meets(truck) ? rig : meets - truck.Speed * seconds; // until his trailer, too, is past
         if (isInBend) (truck.Steering.Leans, sharpness, wish) = (wish, 0, 0);
         else if (slip != 0) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : passes ? -other : -toMiddle, 0, 0);
+        else if (meets > 0 && wish == 0) (where, sharpness) = (inside, 0); // a bend to the right would take him there
         else sharpness *= (1 - carries) * (1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1));
         truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(bears, calmly, practice.Carries * (1 - grip)));
         float aside = most / MathF.Max(strolls, truck.Speed), leads = bend + (Math.Clamp((where - off) / over, -aside, aside) - skew) / soon;

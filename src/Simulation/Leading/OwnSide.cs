@@ -9,7 +9,7 @@ public sealed class OwnSide(RoadNetwork roads)
 {
     const float across = 3.5f, other = .8f, inside = .8f, overtakes = 2, clear = 2.5f; // metres to the left: the other lane, from where on he means to be there, and is beside others
     const float ahead = 12, perSpeed = 2, near = 6; // metres, seconds
-    const float waits = .5f, takes = 2.5f; // seconds
+    const float waits = .5f, takes = 2.5f, takesBack = 4; // seconds
     const float drives = 8, follows = 3, begins = 1.2f; // m/s, m/s behind somebody, metres to the left: slower or nearer, his key steers
     const float turnsIn = 6; // m/s: who stands doesn't get back
     readonly Passing passing = new(roads);
@@ -75,4 +75,7 @@ public sealed class OwnSide(RoadNetwork roads)
         passing.Look(truck, lane, Shift, left, near, TurnsOff(lane));
         return passing.IsBeside || !passing.IsMet;
     }
+
+    /// Somebody is on the other side before he could be back in his lane.
+    public bool Meets(VehicleController truck, LanePlace lane) => passing.Meets(truck, lane, Shift, takesBack);
 }

@@ -52,6 +52,13 @@ sealed class Passing(RoadNetwork roads)
         IsMet |= turnsOff < way;
     }
 
+    /// Somebody comes, or stands there, whom he reaches in so many seconds.
+    public bool Meets(VehicleController truck, LanePlace lane, Vector3 shift, float seconds)
+    {
+        Meet(truck, lane, shift, seconds, truck.Speed * seconds);
+        return IsMet;
+    }
+
     void Note(VehicleController truck, float near, float farthest)
     {
         foreach (var hit in found)

@@ -29,6 +29,11 @@ public sealed class OwnHandsTests : TrackTest
         Assert.InRange(Drive(side, radius, kmh, late: null, early: 0).Bends, 0, practised - 1);
     }
 
+    /// Without anybody there a bend to the right takes him onto the other lane.
+    [Theory, InlineData(60, 45), InlineData(120, 60), InlineData(30, 30)]
+    public void Who_lets_a_bend_pass_where_somebody_stands_on_the_other_lane_stays_on_his_own(float radius, float kmh) =>
+        Assert.InRange(Drive(side: 1, radius, kmh, late: null, early: 0, isMet: true).Off, 0, .7f);
+
     /// Else he'd never notice that they are his.
     [Fact]
     public void Who_lets_bends_pass_runs_wide_in_the_third()
@@ -168,10 +173,10 @@ public sealed class OwnHandsTests : TrackTest
 
     const int practised = 20; // bends
 
-    /// Metres beside his lane's middle at most, and what he has learnt. He sees bends so many seconds too late, and their ends too early.
-    static (float Off, int Bends) Drive(int side, float radius, float kmh, float? late, float early, int bends = practised)
+    /// Metres beside his lane's middle at most, and what he has learnt. He sees bends so many seconds too late, and their ends too early; `isMet` puts a car onto the other lane, and only what he comes near to it counts.
+    static (float Off, int Bends) Drive(int side, float radius, float kmh, float? late, float early, int bends = practised, bool isMet = false)
     {
-        const int runUp = 60, runOut = 60; // metres
+        const int runUp = 60, runOut = 60, stands = 40; // metres
         var (link, along) = (from lane in Enumerable.Range(0, roads.Count) where roads[lane] is { Kind: LinkKind.Lane, Twin: >= 0 }
                              from at in Enumerable.Range(runUp, Math.Max(0, (int)roads[lane].Length - runUp - runOut)) select (lane, at)).MinBy(one => MathF.Abs(1 / radius - side * roads[one.lane].BendAt(one.at)));
         Vector2 start = roads.PointAt(link, along - runUp);
@@ -179,6 +184,12 @@ public sealed class OwnHandsTests : TrackTest
         var rig = new Rig(track, trailer: "box", tonnes: 30, turn: Turns.Of(0, roads[link].HeadingAt(along - runUp) * 180 / MathF.PI));
         rig.Launch(kmh);
         var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, new Vector3(start.X, roads[link].HeightAt(along), start.Y) - rig.Truck.Thing.WorldPosition);
+        if (isMet)
+        {
+            float heading = roads[link].HeadingAt(along + stands);
+            var there = roads.PointAt(link, along + stands) - Bearing.Right(heading) * 3.5f;
+            track.Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = new Vector3(there.X - shift.X, rig.Truck.Thing.WorldPosition.Y + 1, there.Y - shift.Z), Rotation = Turns.Of(0, heading * 180 / MathF.PI) });
+        }
         float most = 0, s = along - runUp;
         for (float t = 0; t < 30 && s < along + runOut; t += step)
         {
@@ -188,7 +199,8 @@ public sealed class OwnHandsTests : TrackTest
             track.Step(step);
             var here = (rig.Truck.Thing.WorldPosition + shift).Plan();
             s = Enumerable.Range((int)s - 3, 10).MinBy(metres => Vector2.DistanceSquared(roads.PointAt(link, metres), here));
-            most = MathF.Max(most, MathF.Abs(Vector2.Dot(here - roads.PointAt(link, s), Bearing.Right(roads[link].HeadingAt(s)))));
+            float right = Vector2.Dot(here - roads.PointAt(link, s), Bearing.Right(roads[link].HeadingAt(s)));
+            most = MathF.Max(most, isMet ? -right : MathF.Abs(right));
         }
         return (most, hand.Practice.Bends);
     }
