@@ -127,7 +127,7 @@ public sealed class ClearViewTests : WatchingTest
         Game.Add(Of(Box(new(0, -42, 0), 40, new(.4f))));
         var parked = new Scenery();
         if (isParked) parked.Put(new Prop("lorry", [Box(Vector3.Zero, half, Vector3.UnitY)], [900], Shadow: true) { TakesShadow = true }, new(0, 0, 7), 0);
-        else Lorry(Vector3.UnitY, new(0, 0, 7));
+        else Lorry(Vector3.UnitY, new(0, 0, 7)).Add(new Body { HasGravity = false });
         Game.Add(parked);
         eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
 
@@ -142,7 +142,8 @@ public sealed class ClearViewTests : WatchingTest
 
         Assert.InRange(Shade(), 20, 255);
         eye.Watched = new(0, 0, 14);
-        Assert.InRange(new[] { Shade(), Shade(), Shade(), Shade() }[^1], -4, 4);
+        const int soon = 20; // pictures
+        Assert.InRange(Enumerable.Range(0, soon).Select(_ => Shade()).ToArray()[^1], -4, 4);
     }
 
     /// No dots: for a moment one sees the red lorry through all of the green thing, then that is gone.

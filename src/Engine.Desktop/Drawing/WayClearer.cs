@@ -5,7 +5,7 @@ namespace Roadmirth.Engine.Desktop;
 /// only drives past stays as it is, however long that takes. So do booths and booms, of which only a roof goes.
 sealed class WayClearer
 {
-    const float close = 2.5f, small = 3, touches = 1.2f, passes = 1; // metres; seconds
+    const float close = 2.5f, leaves = 14, small = 3, touches = 1.2f, passes = 1; // metres; seconds
     const float slow = 4; // m/s: who comes towards the truck faster than that soon leaves the picture by himself
     readonly Group<Thing> covers = [], touched = [];
     Vector3 velocity;
@@ -27,7 +27,7 @@ sealed class WayClearer
             view.InWay = isInWay ? Math.Max(0, view.InWay) + (view.Hidden > 0 || IsAsFast(whole) ? seconds : 0) : view.Hidden > 0 ? Math.Min(passes, view.InWay) - seconds : 0;
             bool makesWay = whole.Get<Body>() == null ? isInWay : view.InWay >= passes || view.Hidden > 0 && view.InWay > 0;
             view.Hidden = Veil.Hidden(view.Hidden, makesWay ? 1 : 0, view.IsSeen, seconds, touched.Contains(whole));
-            if (view.IsSeen) view.Sunk = view.HiddenWhole;
+            if (view.IsSeen && whole.Get<Body>() != null) view.Sunk = view.HiddenWhole; // a flag's shadow lies where trees' do, whatever makes way
         }
     }
 
@@ -67,7 +67,9 @@ sealed class WayClearer
         if (Vector3.Distance(world.Translation, sight.Eye) - radius > reach || IsWatched(sight, view.Thing) || !Matrix4x4.Invert(world, out var inward)) return false;
         var eye = Vector3.Transform(sight.Eye, inward);
         var (min, max) = view.IsFrame ? model.RoofSize : (model.Min, model.Max);
-        if (!view.IsFrame && Vector3.Distance(eye, Vector3.Clamp(eye, min, max)) < close && (view.Whole ?? view.Thing).Get<Body>() == null) return true;
+        // what has made way and comes up to the eye stays away: it would fill the picture for a moment
+        float nearest = view.Hidden > 0 ? leaves : view.IsFrame ? 0 : close;
+        if (Vector3.Distance(eye, Vector3.Clamp(eye, min, max)) < nearest && (view.Whole ?? view.Thing).Get<Body>() == null) return true;
         int covered = 0;
         bool isTouched = false;
         foreach (var at in sight.Rig)
