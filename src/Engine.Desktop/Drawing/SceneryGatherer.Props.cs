@@ -44,7 +44,8 @@ sealed partial class SceneryGatherer
             if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);
             var look = isFine && run.Prop.IsHewn ? light | Look.Hewn : light;
-            int level = Level(run.Prop, sight.IsShadow ? distance : first - Watch);
+            float watch = Watch * run.Prop.Slowly;
+            int level = Level(run.Prop, sight.IsShadow ? distance : first - watch);
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(Math.Min(run.Prop.ShadowLevel - 1 + (isLow && distance < sight.BushesUntil ? 1 : sight.Standing), run.Prop.CastsUntil), run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
             float end = run.Prop.Small ? Math.Min(End(SmallReach) + 5, End(run.Prop.Until[^1]) + Watch) : sight.Until * props;
@@ -68,7 +69,7 @@ sealed partial class SceneryGatherer
             bool isVeiled = distance < veil.Reach + Watch && !run.Prop.Small;
             if (run.Prop.Small) Sow(run.Prop, things, level, last, look, buckets);
             else if (sight.IsShadow && run.Prop.TakesShadow) Cast(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), run.Prop.Levels[level], look, buckets);
-            else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + Watch) == level && Thinned(run.Prop, level, last) == 0) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
+            else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + watch) == level && Thinned(run.Prop, level, last) == 0) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
             else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
         }
     }
@@ -125,7 +126,7 @@ sealed partial class SceneryGatherer
             ref var one = ref shown[i];
             bool wasSeen = one.IsWatched(sight.Frame.Number);
             if (one.Left == 0 && Math.Max(level, one.Level) <= prop.Thinning) one.Cut();
-            one.Turn(level, sight.Frame.Number, sight.Frame.Seconds);
+            one.Turn(level, sight.Frame.Number, sight.Frame.Seconds / prop.Slowly);
             float covers = isVeiled ? veil.Over(thing.Position + Turned(thing, middle), wide * thing.Scale, max.Y * thing.Scale, prop.Levels[0].Clear * thing.Scale, Turned(thing, half - new Vector3(wide))) : 0;
             one.Hidden = Veil.Hidden(one.Hidden, covers, wasSeen, sight.Frame.Seconds, covers > 0 && veil.IsTouched(thing.Position, wide * thing.Scale));
             if (one.Hidden >= 1) continue;

@@ -57,6 +57,8 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
     public float Beam { get; init; }
     /// So many of its levels lose leaves on the way to the next one, and end up just like it.
     public int Thinning { get; init; }
+    /// So many times as long as others it takes to change its level, as letters do on walls.
+    public float Slowly { get; init; } = 1;
     /// When it makes way for the player's truck its shadow goes, too. A tree's stays: it plays on many a road.
     public bool TakesShadow { get; init; }
     /// The colour of its flowers from afar.

@@ -27,7 +27,7 @@ public static class Statues
     }
 
     /// On weak computers letters flicker where a pixel is wider than their strokes.
-    static Prop Spell(Prop sign) => sign with { Levels = [sign.Levels[0], .. sign.Levels], Until = [sign.Until[0], legible, .. sign.Until[1..]], LushLevels = 1, ShadowLevel = 2, CastsUntil = 2 };
+    static Prop Spell(Prop sign) => sign with { Levels = [sign.Levels[0], .. sign.Levels], Until = [sign.Until[0], legible, .. sign.Until[1..]], LushLevels = 1, ShadowLevel = 2, CastsUntil = 2, Slowly = 3 };
 
     /// Several things that lie together until a truck scatters them.
     public static Prop Heap(Prop whole, IEnumerable<Prop> parts)

@@ -117,7 +117,7 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
             make(mesh);
             return mesh.ToMesh();
         }
-        if (isWritten) return new(name, [Build(near, .09f, isLush: true), Build(near), Build(near, .09f), Build(near, .18f), Build(near, .24f)], [thinner, thin, thinner, blurred, until], Shadow: true) { LushLevels = 1 };
+        if (isWritten) return new(name, [Build(near, .09f, isLush: true), Build(near), Build(near, .09f), Build(near, .18f), Build(near, .24f)], [thinner, thin, thinner, blurred, until], Shadow: true) { LushLevels = 1, Slowly = 5 };
         return far == null ? new(name, [Build(near), Build(near, .09f), Build(near, .18f)], [thin, thinner, until], Shadow: true)
             : new(name, [Build(near), Build(far)], [42, until], Shadow: true);
     }
