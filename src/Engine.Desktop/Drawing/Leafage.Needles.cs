@@ -21,10 +21,18 @@ static partial class Leafage
         }
     }
 
-    /// What hangs from one, in rows, upper ones over lower ones: it ends in a point.
+    /// What hangs from one, in rows, upper ones over lower ones: it ends in a point, and begins in a ragged arch, or crowns would look sawn off.
     static void Fringe(SKCanvas canvas, Random dice)
     {
-        const int rows = 4;
+        const int rows = 4, steps = 12;
+        const float sunk = .24f;
+        using (var arch = new SKPathBuilder())
+        {
+            SKPoint Rim(int i) => new(i / (float)steps, sunk * MathF.Pow(2f * i / steps - 1, 2) + (i % 2 == 0 ? 0 : .05f));
+            arch.AddPoly([.. Enumerable.Range(0, steps + 1).Select(Rim), new(1, 1), new(0, 1)]);
+            using var path = arch.Detach();
+            canvas.ClipPath(path, SKClipOperation.Intersect, antialias: true);
+        }
         Fill(canvas, .32f, new(.14f, 0), new(.86f, 0), new(.5f, .72f));
         for (int row = rows - 1; row >= 0; row--)
         {
