@@ -55,8 +55,13 @@ public sealed class WorldDeliveryTests : WorldTest
             Cross(border);
         }
         var bay = Destination.currentDeliveryMarker!.Down<TrailerParkingZone>()!.Thing;
+        var beacon = Destination.currentDeliveryMarker!.Down<DeliveryParkingBeaconFade>()!;
+        beacon.SetDistanceTarget(Game.Add(new Thing("Cab") { Position = bay.ToWorld(new(0, 0, 20)) }));
+        Assert.True(beacon.Sign.Active);
         int money = PlayerEconomyManager.Instance!.PlayerCurrentMoney;
         Carry(Trailers.CurrentTrailer!, bay.WorldPosition, bay.WorldRotation);
+        Game.Run(1);
+        Assert.False(beacon.Sign.Active); // it would stick out of the load
         RunUntil(() => !Jobs.HasActiveJob);
         Assert.Equal(money + 5000 + 750 + QuestPay, PlayerEconomyManager.Instance.PlayerCurrentMoney);
     }

@@ -18,6 +18,8 @@ public sealed class DeliveryParkingBeaconFade : Component
     public float updateInterval { get; init; } = .05f;
     public float alphaSmoothingSpeed { get; init; } = 10;
     public float invisibleAlphaThreshold { get; init; } = .01f;
+    /// Above a trailer that is backed in the sign would stick out of its load.
+    public required TrailerParkingZone Bay { get; init; }
     /// What fades, below this object.
     public required Thing Sign { get; init; }
 
@@ -61,7 +63,7 @@ public sealed class DeliveryParkingBeaconFade : Component
     {
         distanceTarget ??= VehicleManager.Instance?.ActiveVehicle?.vehicle;
         var way = (distanceTarget?.WorldPosition ?? new(float.MaxValue)) - Thing.WorldPosition;
-        float wanted = distanceTarget == null ? 0 : CalculateDistanceAlpha(new Vector2(way.X, way.Z).Length());
+        float wanted = distanceTarget == null || Bay.currentTrailer != null ? 0 : CalculateDistanceAlpha(new Vector2(way.X, way.Z).Length());
         currentAlpha = instant ? wanted : currentAlpha + (wanted - currentAlpha) * Approach.Share(alphaSmoothingSpeed, Math.Max(updateInterval, Clock.Delta));
         Sign.Active = currentAlpha > invisibleAlphaThreshold;
         Sign.Scale = new(currentAlpha);

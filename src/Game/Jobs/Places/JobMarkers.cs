@@ -22,9 +22,10 @@ static class JobMarkers
         var way = new Thing("Way");
         for (int i = 0; i + dashes < (wayIn?.Count ?? 0); i += dashes)
             if (wayIn![i].Z > front + noseOut || Math.Abs(wayIn[i].X) > half) way.Add(Along(wayIn[i], wayIn[i + 1] - wayIn[i]));
-        var bay = new Thing("Bay", marks, new TrailerParkingZone { markerRenderers = { marks }, angleTolerance = 12 }, new Box(3.4f, 3, 13) { Centre = new(0, 1.6f, 0), IsTrigger = true });
+        var zone = new TrailerParkingZone { markerRenderers = { marks }, angleTolerance = 12 };
+        var bay = new Thing("Bay", marks, zone, new Box(3.4f, 3, 13) { Centre = new(0, 1.6f, 0), IsTrigger = true });
         return new("Delivery", new MapMarker { Icon = "parking", Ink = Look.Road, Enabled = false }, new ParkingZoneResizer { parkingZone = bay }, way, bay,
-            new Thing("Beacon", new DeliveryParkingBeaconFade { Sign = sign }, sign) { Position = new(0, 5.6f, -3) });
+            new Thing("Beacon", new DeliveryParkingBeaconFade { Bay = zone, Sign = sign }, sign) { Position = new(0, 5.6f, -3) });
     }
 
     /// One mark of a way, on the ground.
