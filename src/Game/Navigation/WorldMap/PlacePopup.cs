@@ -22,8 +22,8 @@ public sealed class PlacePopup : Layer
     {
         (sale.Visible, terms.Visible) = (offer != null, offer != null);
         if (offer != null) (sale.Words, (terms.Words, terms.Ink)) = (offer.Offer, offer.Terms);
-        (kind.Words, kind.Visible) = (what ?? "", what != null);
-        (title.Words, hint.Visible, SetGpsButton.Enabled, Visible) = (place, !mayLead, mayLead, true);
+        (title.Words, kind.Words, hint.Visible, SetGpsButton.Enabled, Visible) = (place, what ?? "", !mayLead, mayLead, true);
+        kind.Visible = what != null && kind.Said != title.Said; // many a place is named after what it is
         Canvas?.Layout();
         Canvas?.Focus = mayLead ? SetGpsButton : close;
         this.Appear();
