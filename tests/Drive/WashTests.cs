@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 
@@ -9,12 +10,13 @@ public sealed class WashTests : DriveTest
 {
     int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
 
-    TruckWash Build()
+    /// Ahead: metres that the truck stands past its middle.
+    TruckWash Build(float ahead = 0)
     {
         var wash = new TruckWash { title = "Wash", machine = "Machine" };
         var machine = new Thing("Machine", new ModelView(Works.Get("truck wash")));
         var bay = new Thing("Bay", wash, new Box(6, 5, 18) { IsTrigger = true });
-        Game.Add(new Thing("Region", machine, new Thing("Marks", bay)) { Position = Truck.Thing.WorldPosition, Rotation = Truck.Thing.WorldRotation });
+        Game.Add(new Thing("Region", machine, new Thing("Marks", bay)) { Position = Truck.Thing.WorldPosition - Truck.Thing.Forward * ahead, Rotation = Truck.Thing.WorldRotation });
         Game.Run(1);
         return wash;
     }
@@ -33,6 +35,16 @@ public sealed class WashTests : DriveTest
         Assert.Equal(.8, Handle.vgd.currentWetness, .1);
         RunUntil(() => wash.state == TruckWash.State.Idle);
         Assert.Equal(TruckWash.State.Idle, wash.state);
+    }
+
+    [Theory]
+    [InlineData(9, "hint.almost")]
+    [InlineData(-9, "jobs.bay.deep")]
+    public void Who_halts_too_early_or_too_late_reads_which_way_to_go(float ahead, string way)
+    {
+        Drive();
+        Build(ahead);
+        Assert.Equal(way, Assert.IsType<Offer>(GameUiManager.Instance!.GetPopup(TruckWash.PopupKey)).Message.Words.Text);
     }
 
     [Fact]

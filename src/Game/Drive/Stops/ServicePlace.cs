@@ -10,12 +10,13 @@ public abstract class ServicePlace : Component
     const float stands = .5f, leaves = 1.2f; // m/s
 
     readonly Visitors visitors = new(static part => part.Tag == VehicleFactory.Player);
-    bool isOffered;
 
     /// Names the place for who rolls in; an `Offer` in `GameUiManager.Popups`.
     protected abstract string OfferKey { get; }
     /// It serves him now.
     protected bool IsOpen { get; private set; }
+    /// He is on its ground, and reads how to be served.
+    protected bool IsOffered { get; private set; }
 
     protected static VehicleHandler? Truck => VehicleManager.Instance?.ActiveVehicle;
     /// What is begun there goes on, however he stands.
@@ -57,8 +58,8 @@ public abstract class ServicePlace : Component
 
     void Invite(bool invites)
     {
-        if (invites == isOffered || GameUiManager.Instance is not { } ui) return;
-        isOffered = invites;
+        if (invites == IsOffered || GameUiManager.Instance is not { } ui) return;
+        IsOffered = invites;
         if (!invites) { ui.ClosePopup(OfferKey); return; }
         if (ui.GetPopup(OfferKey) is Offer offer) Describe(offer);
         ui.ShowPopup(OfferKey);

@@ -11,7 +11,7 @@ public sealed class TruckWash : ServicePlace
 
     public enum State { Idle, Approach, Spraying, Returning }
 
-    const float maxStopSpeed = .5f, maxAlignAngle = 20, abortSpeed = 1.5f, washDuration = 7, rampTime = .6f, gantryOverrun = 1.2f, gantryParkZ = 12.5f, gantryTravel = 12.5f, truckWetness = .8f, messageTime = 2.5f;
+    const float maxStopSpeed = .5f, maxAlignAngle = 20, abortSpeed = 1.5f, washDuration = 7, rampTime = .6f, gantryOverrun = 1.2f, gantryParkZ = 12.5f, gantryTravel = 12.5f, truckWetness = .8f, messageTime = 2.5f, doneTime = 5;
     // it waits at the way out: behind the corner of the way in, a trailer still cuts across
     static readonly Vector3 stopArea = new(1.8f, 4, 14);
 
@@ -54,14 +54,22 @@ public sealed class TruckWash : ServicePlace
 
     // ---- May it begin? ----
 
-    bool IsInBay(float below)
+    bool IsInBay(float below) => IsBetweenRails(below, out float ahead) && Math.Abs(ahead) <= stopArea.Z / 2;
+
+    /// Ahead: metres that he is past the middle, as he looks.
+    bool IsBetweenRails(float below, out float ahead)
     {
+        ahead = 0;
         if (Rig is not { } truck) return false;
         var at = Thing.ToLocal(truck.Thing.WorldPosition);
         float turned = Vector3.Dot(Vector3.Normalize(truck.Thing.Forward with { Y = 0 }), Thing.Forward);
-        return Math.Abs(at.X) <= stopArea.X / 2 && Math.Abs(at.Y) <= stopArea.Y / 2 && Math.Abs(at.Z) <= stopArea.Z / 2
+        ahead = at.Z * Math.Sign(turned);
+        return Math.Abs(at.X) <= stopArea.X / 2 && Math.Abs(at.Y) <= stopArea.Y / 2
             && Math.Abs(turned) >= MathF.Cos(maxAlignAngle * MathF.PI / 180) && truck.Body.Velocity.Length() < below;
     }
+
+    /// Who has halted too early or too late reads which way to go.
+    Words Advice => !IsBetweenRails(maxStopSpeed, out float ahead) || Math.Abs(ahead) <= stopArea.Z / 2 ? W.Stop : ahead < 0 ? W.Ahead : W.Back;
 
     public bool CanStartWash(bool showMessage)
     {
@@ -118,6 +126,7 @@ public sealed class TruckWash : ServicePlace
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (IsOffered && GameUiManager.Instance?.GetPopup(PopupKey) is Offer offer) offer.Message.Words = Advice;
         float pressure = 0;
         if (IsWashing && !IsInBay(abortSpeed)) End();
         switch (state)
@@ -137,7 +146,7 @@ public sealed class TruckWash : ServicePlace
         Clean(washTime >= SprayTime ? 1 : Ease.Smooth(.1f, .95f, washTime / SprayTime), Math.Clamp(washTime / 1.5f, 0, 1));
         if (washTime < SprayTime) return Math.Clamp(washTime / rampTime, 0, 1) * Math.Clamp((SprayTime - washTime) / rampTime, 0, 1);
         End();
-        Say("TRUCK WASH FINISHED");
+        Say("TRUCK WASH FINISHED", doneTime);
         return 0;
     }
 
@@ -149,5 +158,5 @@ public sealed class TruckWash : ServicePlace
         TrailerDirt?.SetLevel(Math.Min(TrailerDirt.Level, trailerBefore * (1 - cleaned)), dirt.currentWetness);
     }
 
-    static void Say(Words what) => GameUiManager.Instance?.ShowSimpleDialogPopup(what, messageTime, isAnswer: true);
+    static void Say(Words what, float seconds = messageTime) => GameUiManager.Instance?.ShowSimpleDialogPopup(what, seconds, isAnswer: true);
 }

@@ -54,7 +54,8 @@ public sealed class TruckWashPanel : Asking
 /// The words of washes.
 static class W
 {
-    public static readonly Words Offer = Words.Of("wash.offer"), Stop = Words.Of("wash.stop"), Why = Words.Of("wash.why"), Go = Words.Of("wash.go"), Free = Words.Of("wash.free");
+    public static readonly Words Offer = Words.Of("wash.offer"), Stop = Words.Of("wash.stop"), Why = Words.Of("wash.why"), Go = Words.Of("wash.go"), Free = Words.Of("wash.free"),
+        Ahead = Words.Of("jobs.bay.deep"), Back = Words.Of("hint.almost");
 }
 
 static class WashObjects
