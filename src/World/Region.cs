@@ -15,6 +15,7 @@ public sealed class Region
     readonly Pieces all;
     readonly Picture? map, wear;
     readonly PropGrid? grid;
+    readonly Hills? hills;
     readonly List<Fixture> fixtures;
     readonly Actor[] actors = [];
     /// What one drives on.
@@ -73,6 +74,7 @@ public sealed class Region
         report?.Invoke(shaped);
         var tracing = Crew.Start(() => LaneGraphBuilder.Build(Layout, withYards: false));
         var painting = isSeen ? Crew.Start(() => GroundMap.Paint(Layout, ground, cover)) : null;
+        var hiding = use == RegionUse.Whole ? Crew.Start(() => HillSides.Of(Layout, ground)) : null;
         var wearing = isSeen ? Crew.Start(() => RoadWear.Paint(record, file)) : null;
         fixtures = Fixtures.All(Layout, mouths);
         var casting = isSeen ? Crew.Start(() => fixtures.Select(fixture => fixture.Model).ToArray()) : null;
@@ -176,6 +178,7 @@ public sealed class Region
         if (isSolid) (walls, stoppers) = ([.. all.Obstacles, .. all.Lids], [.. all.Stoppers]);
         foreach (var solid in hardening?.Result ?? []) solids.Add(solid);
         (map, wear, grid, Lanes) = (shading?.Result, wearing?.Result, sorting?.Result, tracing.Result);
+        hills = hiding?.Result;
         casting?.Wait();
         rehearsing?.Wait();
         actors = hiring?.Result ?? [];
@@ -229,5 +232,5 @@ public sealed class Region
     }
 
     /// Only what is seen, for an object of your own.
-    public Scenery NewScenery() => new Scenery { Map = map, MapWide = (float)Record.SizeMetres, Wear = wear, Grid = grid! }.With(all);
+    public Scenery NewScenery() => new Scenery { Map = map, MapWide = (float)Record.SizeMetres, Wear = wear, Grid = grid!, Hills = hills }.With(all);
 }

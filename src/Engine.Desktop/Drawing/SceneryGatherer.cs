@@ -24,6 +24,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
     /// Up to where the ground's map reaches, on each side.
     float mapped;
     readonly Veil veil = new();
+    readonly Horizon horizon = new();
     NearerMaps nearer;
 
     public void Gather(Sight sight, Scenery scenery, int number, in Matrix4x4 place, Quality quality, List<(Vector3 At, float Reach)> lamps)
@@ -39,6 +40,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if ((scenery.IsHall ? sight.View : sight.Land) is not { } seen) return;
         view = place * seen;
         frustum = new(view);
+        horizon.Aim(sight.Frame.Number > 0 ? scenery.Hills : null, eye, frustum);
         beams.Clear();
         foreach (var (at, reach) in lamps) beams.Add((Vector3.Transform(at, back), reach));
 
@@ -110,7 +112,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
 
     void Take(Sight sight, Chunk chunk, int number, int level, float missing, float distance, Look change = Look.None)
     {
-        if (level >= chunk.Levels.Length || chunk.Levels[level] is not { } mesh) return;
+        if (level >= chunk.Levels.Length || chunk.Levels[level] is not { } mesh || horizon.Hides(mesh)) return;
         var look = LightOn(sight, chunk.Min, chunk.Max, distance);
         if (missing != 0) look |= Look.Fading | change;
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;

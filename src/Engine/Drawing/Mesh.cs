@@ -22,6 +22,8 @@ public sealed class Mesh
     public bool HasRock { get; private set; }
     /// Some of it is neither plant nor plain, if it stands around.
     public bool IsHewn { get; private set; }
+    /// Of a wide one.
+    public Tops? Tops { get; }
     /// Where on its object's picture each corner lies; the first place for what is painted otherwise. Empty when all is.
     public Vector2[] Spots { get; init; } = [];
     /// Where whoever draws keeps what it made of this mesh.
@@ -38,6 +40,7 @@ public sealed class Mesh
     public Mesh(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<uint> indices, MeshFile? file)
     {
         Measure(vertices, indices.Length);
+        Tops = Tops.Of(vertices, indices, Min, Max);
         if (file?.Write(MemoryMarshal.AsBytes(vertices), MemoryMarshal.AsBytes(indices)) is { } at) Waiting = (file, at);
         else (Vertices, Indices) = (vertices.ToArray(), indices.ToArray());
     }

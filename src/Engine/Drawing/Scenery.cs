@@ -130,6 +130,7 @@ public sealed class Scenery : Component
     public List<ContactPatch> Patches { get; } = [];
     public List<Roof> Roofs { get; } = [];
     public List<Bulk> Bulks { get; } = [];
+    public Hills? Hills { get; init; }
     /// The walls of the hall around the player.
     public bool IsHall { get; init; }
     /// Colours of the ground from above, MapWide metres across around the middle.
