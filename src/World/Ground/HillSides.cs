@@ -12,7 +12,8 @@ static class HillSides
     {
         int count = (ground.Count - 1) / step + 1;
         var heights = new float[count * count];
-        Parallel.For(0, count, Crew.Same, j => { for (int i = 0; i < count; i++) heights[j * count + i] = Lowest(ground, i * step, j * step); });
+        var levels = new[] { new Level(ground, coarse), new Level(ground, coarsest) };
+        Parallel.For(0, count, Crew.Same, j => { for (int i = 0; i < count; i++) heights[j * count + i] = Lowest(ground, levels, i * step, j * step); });
         foreach (var road in region.Record.Roads) Open(region.Roads[road.Id], road.Sections, road.Width / 2);
         foreach (var rail in region.Record.Rails.Splines) Open(region.Rails[rail.Id], rail.Sections, 3);
         return new(heights, count, (float)(step * GroundShape.Step));
@@ -30,24 +31,37 @@ static class HillSides
         }
     }
 
-    static float Lowest(GroundShape ground, int i, int j)
+    static float Lowest(GroundShape ground, Level[] levels, int i, int j)
     {
-        float lowest = Math.Min(ground.PointAt(i, j, step).Y, Math.Min(Across(ground, i, j, coarse), Across(ground, i, j, coarsest)));
-        for (int b = -step; b <= step; b++)
-            for (int a = -step; a <= step; a++) lowest = Math.Min(lowest, ground.PointAt(i + a, j + b).Y);
+        float lowest = ground.PointAt(i, j, step).Y;
+        foreach (var level in levels) lowest = Math.Min(lowest, level.Lowest(i, j));
+        for (int b = -step; b <= step; b += 2)
+            for (int a = -step; a <= step; a += 2) lowest = Math.Min(lowest, ground.PointAt(i + a, j + b).Y);
         return lowest;
     }
 
-    /// On a coarser level, whichever way its square is cut in two.
-    static float Across(GroundShape ground, int i, int j, int size)
+    /// The ground in large triangles.
+    sealed class Level
     {
-        int left = i / size * size, low = j / size * size;
-        float u = (i - left) / (float)size, v = (j - low) / (float)size;
-        float a = Y(0, 0), b = Y(1, 0), c = Y(0, 1), d = Y(1, 1);
-        float rising = u > v ? a + u * (b - a) + v * (d - b) : a + v * (c - a) + u * (d - c);
-        float falling = u + v < 1 ? a + u * (b - a) + v * (c - a) : d + (1 - u) * (c - d) + (1 - v) * (b - d);
-        return Math.Min(rising, falling);
+        readonly int size, count;
+        readonly float[] heights;
 
-        float Y(int right, int up) => ground.PointAt(left + right * size, low + up * size, size).Y;
+        public Level(GroundShape ground, int size)
+        {
+            (this.size, count) = (size, (ground.Count - 1) / size + 2);
+            heights = new float[count * count];
+            Parallel.For(0, count, Crew.Same, j => { for (int i = 0; i < count; i++) heights[j * count + i] = ground.PointAt(i * size, j * size, size).Y; });
+        }
+
+        /// Whichever way its square is cut in two.
+        public float Lowest(int i, int j)
+        {
+            int at = j / size * count + i / size;
+            float u = i % size / (float)size, v = j % size / (float)size;
+            float a = heights[at], b = heights[at + 1], c = heights[at + count], d = heights[at + count + 1];
+            float rising = u > v ? a + u * (b - a) + v * (d - b) : a + v * (c - a) + u * (d - c);
+            float falling = u + v < 1 ? a + u * (b - a) + v * (c - a) : d + (1 - u) * (c - d) + (1 - v) * (b - d);
+            return Math.Min(rising, falling);
+        }
     }
 }
