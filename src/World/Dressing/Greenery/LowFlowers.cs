@@ -30,11 +30,16 @@ static class LowFlowers
                     b.Share = 0;
                     head(b, top, .060f + .022f * size, heads);
                 }
+                else if (detail == Detail.Cups)
+                {
+                    b.Share = 0;
+                    Plants.Stalk(b, foot, top, i * 2.4f, Hex(0x7E9A54));
+                    Cup(b, top, .062f + .022f * size, Hex(colour));
+                }
                 else
                 {
                     b.Share = 0;
-                    if (detail == Detail.Cups) Cup(b, top, .062f + .022f * size, Hex(colour));
-                    else Speck(b, top, .064f + .022f * size, Hex(far ?? colour));
+                    Speck(b, top, .064f + .022f * size, Hex(far ?? colour));
                 }
             }
         }

@@ -101,8 +101,8 @@ static class Plants
         for (int i = 0; i < stalks; i++)
         {
             float a = i * 2.4f, r = .75f * MathF.Sqrt(dice.NextSingle()), high = .62f + .5f * dice.NextSingle(), wide = .04f + .03f * dice.NextSingle();
-            Vector3 foot = new(MathF.Cos(a) * r, -.05f, MathF.Sin(a) * r), top = foot + new Vector3(MathF.Sin(a * 3) * .12f, high, MathF.Cos(a * 3) * .12f), thin = new(.012f, 0, .012f);
-            b.Blade(foot - thin, foot + thin, top, Root, stalk);
+            Vector3 foot = new(MathF.Cos(a) * r, -.05f, MathF.Sin(a) * r), top = foot + new Vector3(MathF.Sin(a * 3) * .12f, high, MathF.Cos(a * 3) * .12f);
+            Stalk(b, foot, top, a, stalk);
             int petals = fine ? 5 : 2;
             for (int k = 0; k < petals; k++)
             {
@@ -112,6 +112,14 @@ static class Plants
                 if (!fine) b.Blade(Rim(from + 1), Rim(to + 1), top + Vector3.UnitY * .04f, bloom, bloom);
             }
         }
+    }
+
+    /// Broad right below the flower, which from some way off would hang in the air before water or sky, and thin where grass hides it.
+    public static void Stalk(MeshBuilder b, Vector3 foot, Vector3 top, float turn, Vector3 green)
+    {
+        const float wide = .014f;
+        Vector3 aside = new(MathF.Sin(turn) * wide, 0, MathF.Cos(turn) * wide);
+        b.Blade(top - aside, top + aside, foot, green, Root);
     }
 
     /// Grass in seed, above the blades.

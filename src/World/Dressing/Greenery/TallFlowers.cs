@@ -34,6 +34,7 @@ static class TallFlowers
                 float turn = i * 2.4f, away = .95f * MathF.Sqrt((i + .4f) / stalks);
                 Vector3 foot = new(MathF.Cos(turn) * away, 0, MathF.Sin(turn) * away), top = foot * 1.12f + Vector3.UnitY * tall * (.72f + .34f * dice.NextSingle());
                 if (isFine) b.Blade(foot - thin, foot + thin, top, Plants.Root, stalk);
+                else Plants.Stalk(b, foot, top, turn, stalk);
                 bloom(b, top, dice, isFine);
             }
         }
