@@ -118,6 +118,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
         if (isFine && mesh.HasRock) look |= Look.Hewn;
         if (!isFine && level < chunk.LeafyLevels && !sight.IsShadow) look |= Look.Leafy;
+        if (!isFine && chunk.CastsAsSeen) look |= Look.Unshaded;         // a single map ends amid a cliff: along its whole face shadows would come and go
         sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing, distance));
     }
 

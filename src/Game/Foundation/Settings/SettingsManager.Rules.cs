@@ -35,7 +35,7 @@ public sealed partial class SettingsManager
 
     static (float Distance, int Size, int Maps, Vector2 Splits, float Border) GetShadows(int shadowQuality) => shadowQuality switch
     {
-        1 => (60, 512, 1, Vector2.Zero, .35f),
+        1 => (60, 512, 1, Vector2.Zero, .5f),
         2 => (120, 1024, 2, new(.25f, 1), .5f),
         3 => (125, 1024, 3, new(.01f, .2f), .35f),
         4 => (160, 2048, 3, new(.02f, .14f), .35f),
