@@ -92,11 +92,11 @@ public sealed partial class MeshBuilder
     }
 
     /// A flat face that shades from corner to corner, which go around as seen from where it looks.
-    public void Face(Vector3 looks, ReadOnlySpan<(Vector3 At, Vector3 Colour)> ring)
+    /// Lit: told this and a corner, it says where that one looks for the light.
+    public void Face(Vector3 looks, ReadOnlySpan<(Vector3 At, Vector3 Colour)> ring, Func<Vector3, Vector3, Vector3>? lit = null)
     {
         uint first = (uint)parts.Vertices.Count;
-        looks = Vector3.Normalize(Vector3.TransformNormal(looks, Pose));
-        foreach (var (at, colour) in ring) Add(Vector3.Transform(at, Pose), looks, colour);
+        foreach (var (at, colour) in ring) Add(Vector3.Transform(at, Pose), Vector3.Normalize(Vector3.TransformNormal(lit?.Invoke(looks, at) ?? looks, Pose)), colour);
         for (uint i = 1; i + 1 < ring.Length; i++) Triangle(first, first + i, first + i + 1);
     }
 

@@ -80,7 +80,8 @@ sealed class Chisel
     }
 
     /// Colour: of a place on a face that looks a certain way. Bare: metres over which turf thins out towards open edges.
-    public void Build(MeshBuilder mesh, Func<Face, Vector3, Vector3, Vector3> colour, float bare = 0)
+    /// Lit: told where a side looks and one of its corners, it says where that one looks for the light.
+    public void Build(MeshBuilder mesh, Func<Face, Vector3, Vector3, Vector3> colour, float bare = 0, Func<Vector3, Vector3, Vector3>? lit = null)
     {
         for (int i = 0; i < count; i++)
         {
@@ -94,7 +95,7 @@ sealed class Chisel
             }
             if (face == Face.Level && bare > 0) Thin(mesh, looks, sides, bare, at => colour(Face.Edge, looks, at));
             mesh.Fabric = face == Face.Level ? Fabric.Turf : Fabric.Rock;
-            mesh.Face(looks, painted.AsSpan(0, sides));
+            mesh.Face(looks, painted.AsSpan(0, sides), face == Face.Side ? lit : null);
         }
         mesh.Fabric = Fabric.Rock;
     }

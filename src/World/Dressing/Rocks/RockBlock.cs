@@ -50,7 +50,7 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
         // frost has taken a shoulder, but leaves something for the next block to stand on
         if (detail > 0 && Dice(9) < .7f)
             chisel.Take(front + up * (.5f + .9f * Dice(10)) + right * (Math.Min(.6f, .5f * deep / wide) * (2 * Dice(11) - 1)), foot with { Y = back.Y } + into * (lean * tall) + right * (wide * .5f * (Dice(12) - .5f)) - up * (size * (.08f + .18f * Dice(13))));
-        if (detail < 2) chisel.Build(mesh, (face, looks, at) => Colour(face, looks, at, 1));
+        if (detail < 2) chisel.Build(mesh, (face, looks, at) => Colour(face, looks, at, 1), lit: Lit);
         else
             new Joints(chisel, right, -into, whole, seed).Part(foot with { Y = low }, wide, tall, (piece, light) =>
             {
@@ -58,6 +58,13 @@ sealed class RockBlock(Chisel chisel, BlockEnd a, BlockEnd b, int seed, float wh
                 FindRoom(piece);
                 piece.Build(mesh, (face, looks, at) => Colour(face, looks, at, .94f + .12f * light), bare: .13f * whole);
             });
+
+        // from afar a flank that barely comes out from behind the next block is thinner than a pixel: its edge takes the front's light, or it would be a dashed line
+        Vector3 Lit(Vector3 looks, Vector3 at)
+        {
+            float behind = Vector3.Dot(at - foot, into) - lean * (at.Y - foot.Y);
+            return looks - into * (2 * Math.Clamp(1 - behind / 4, 0, 1) * Math.Max(1 + 2 * Vector3.Dot(looks, into), 0));
+        }
 
         Vector3 Colour(Chisel.Face face, Vector3 looks, Vector3 at, float light)
         {
