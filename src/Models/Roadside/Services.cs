@@ -90,9 +90,9 @@ public static class Services
         {
             f.Keep = true;
             f.With(Slot.Steel);
-            foreach (int s in new[] { -1, 1 }) f.Box(new(s * 2.75f, .05f, 0), new(.12f, .10f, 28), .01f);
-            f.Fixed(Slot.Load, 0xF0B030); // who halts between them sees them from high above
-            foreach (int s in new[] { -1, 1 }) f.Box(new(s * 2.75f, .02f, 0), new(.5f, .04f, 28));
+            foreach (int s in new[] { -1, 1 }) f.Box(new(s * 2.75f, .1f, 0), new(.12f, .2f, 28), .01f);
+            f.Fixed(Slot.Load, 0xF0B030); // who halts between them sees them from high above, on a lane that covers what is lower
+            foreach (int s in new[] { -1, 1 }) f.Box(new(s * 2.75f, .08f, 0), new(.5f, .16f, 28));
             f.Keep = false;
             if (f.Fine)
                 for (int i = 0; i < 54; i++)
