@@ -3,7 +3,7 @@ namespace Roadmirth.World;
 /// What carries a railway.
 static partial class Bridges
 {
-    /// Steel lattice beside the track: one sees through it.
+    /// Steel lattice beside the track: one sees through it. From afar it is one band, as its beams would break into dashes.
     static void Truss(Pieces pieces, Curve curve, Section section, Vector3 coat)
     {
         const double half = 2.3, low = -1.1, high = 1.5, panel = 4;
@@ -11,7 +11,7 @@ static partial class Bridges
         int panels = (int)Math.Round((to - from) / step);
         for (int first = 0; first < panels; first += 15)
         {
-            MeshBuilder near = pieces.Mesh(.03f), far = pieces.Mesh();
+            MeshBuilder near = pieces.Mesh(.03f), far = pieces.Mesh(), band = pieces.Mesh();
             for (int k = first; k < Math.Min(first + 15, panels); k++)
             {
                 Station a = curve.At(from + k * step), b = curve.At(from + (k + 1) * step);
@@ -25,16 +25,17 @@ static partial class Bridges
                             foreach (int face in (ReadOnlySpan<int>)[-1, 1]) rim.Strip(mesh, rim.Out * face, coat * (face > 0 ? 1 : .82f), face * .14, over, face * .14, under);
                         mesh.Tube(foot, top, .11f, .11f, mesh == near ? 4 : 3, coat * .96f, false);
                     }
+                    foreach (int face in (ReadOnlySpan<int>)[-1, 1]) rim.Strip(band, rim.Out * face, coat, 0, .5, 0, low);
                     rim.Strip(near, Vector3.UnitY, coat * 1.12f, -.14, high, .14, high);
                     near.Box(rim.A(0, (low + high) / 2), new(.2f, (float)(high - low), .2f), coat * .92f);
                 }
-                foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
+                foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far, band])
                 {
                     mesh.Face(-Vector3.UnitY, coat * .6f, a.Beside(-half, low + .1), b.Beside(-half, low + .1), b.Beside(half, low + .1), a.Beside(half, low + .1));
                     mesh.Face(Vector3.UnitY, stoneDark, a.Beside(-half, -.3), b.Beside(-half, -.3), b.Beside(half, -.3), a.Beside(half, -.3));
                 }
             }
-            pieces.Add(Engine.Ground.Solid, [near, far], [160, 1500], shadow: true);
+            pieces.Add(Engine.Ground.Solid, [near, far, band], [160, 300, 1500], shadow: true)?.Slowly = 5;
         }
     }
 
