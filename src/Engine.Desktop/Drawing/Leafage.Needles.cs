@@ -28,7 +28,7 @@ static partial class Leafage
         const float sunk = .24f;
         using (var arch = new SKPathBuilder())
         {
-            SKPoint Rim(int i) => new(i / (float)steps, sunk * MathF.Pow(2f * i / steps - 1, 2) + (i % 2 == 0 ? 0 : .05f));
+            static SKPoint Rim(int i) => new(i / (float)steps, sunk * MathF.Pow(2f * i / steps - 1, 2) + (i % 2 == 0 ? 0 : .05f));
             arch.AddPoly([.. Enumerable.Range(0, steps + 1).Select(Rim), new(1, 1), new(0, 1)]);
             using var path = arch.Detach();
             canvas.ClipPath(path, SKClipOperation.Intersect, antialias: true);
