@@ -26,6 +26,7 @@ public sealed class DealerTests : GameTest
         Game.Add(new LoadingManager());
         Game.Run(.2);
         Wallet.AddMoney(money - Wallet.PlayerCurrentMoney, notify: false, playSound: false);
+        SaveSystem.SetInt(OnboardingManager.KEYSTATUS, OnboardingManager.GuideCompleted); // else he is asked for his name first
         MenuScene.Build(Game.Scenes.Active);
         Game.Run(.5);
     }
