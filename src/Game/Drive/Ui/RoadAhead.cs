@@ -27,6 +27,9 @@ public sealed class TurnAhead : Layer
     /// What is left to where he has to turn off.
     public static Text Left() => new Text("", new(19, 24, 800, 0, true)).In(Look.Road).Whole().Show(static () => Rounded(Map?.AsksIn ?? 0), static metres => metres > 0 ? WorldScale.Distance(metres) : "");
 
+    /// The sign that asks him to turn counts to where he turns the wheel, and so does the map meanwhile.
+    static float ToTurn => Map is { Asks: not null } asking ? asking.AsksIn : Map?.Next.Metres ?? 0;
+
     static int Rounded(float metres) => (int)Math.Min(far, metres) / now * now;
 
     /// In words, too, where there is room for them.
@@ -35,7 +38,7 @@ public sealed class TurnAhead : Layer
         var (sign, text, metres) = (new Sign("flag", icon), new Text("", says).In(ink).Fits(), new Text("", counts).In(goal).Whole());
         var (road, onFirst) = (new Needle { Ink = goal }, new Needle { Ink = ink });
         Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? text.Grow() : null, metres));
-        this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, Metres: Rounded(Map?.Next.Metres ?? 0), UnitFormatter.UseMiles), (part, next) =>
+        this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, Metres: Rounded(ToTurn), UnitFormatter.UseMiles), (part, next) =>
         {
             bool turns = next.Does is Advice.Left or Advice.Right, isFar = next.Metres >= far;
             part.Visible = speaks ? next.Does is Advice.Road or Advice.Around || turns && !isFar : next.Does != Advice.None;
