@@ -2,6 +2,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 
 namespace Roadmirth.Tests;
 
@@ -116,5 +117,25 @@ public sealed class WorldDeliveryTests : WorldTest
         var drawn = Enumerable.Range(0, 40).Select(_ => yard.GetTrailerSpawnPoint(yard.trailerSpawnPoints[0].difficulty)).Distinct().ToList();
         Assert.NotEmpty(drawn);
         Assert.DoesNotContain(taken, drawn);
+    }
+
+    /// He has let it go, or it had made room for a job that ended in its place.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_stood_without_a_trailer_comes_back_without_one(bool isThere)
+    {
+        DriveWithTrailer();
+        var trailer = Truck.Hitch!.Trailer!.Thing;
+        Press(Scan.T);
+        Game.Run(2);
+        Assert.False(Truck.Hitch.IsAttached);
+        SaveSystem.SaveToDisk();
+        if (!isThere) trailer.Destroy();
+        BackToMenu();
+        Go();
+        Game.Run(2);
+        Assert.False(Truck.Hitch!.IsAttached);
+        var others = new List<Trailer>();
+        Game.All(others);
+        Assert.Equal(8, others.Count);
     }
 }

@@ -12,6 +12,11 @@ public sealed class FreeTrailers : Component
     const string key = "FREE_TRAILERS";
     const float near = 40; // what stands around the truck must be there before it moves
 
+    const string unknown = "?";
+
+    /// A truck that is still to come.
+    public readonly record struct Arrival(string Truck, Vector3 At, Quaternion Turn);
+
     /// Kind, load, and its weight in tonnes.
     static readonly Dictionary<string, (string Kind, string Load, float Tonnes)[]> waiting = new()
     {
@@ -35,6 +40,8 @@ public sealed class FreeTrailers : Component
         public Vector3 position;
         public Quaternion rotation;
         public float damage;
+        /// On whose hook it hangs: another truck may be driven meanwhile. Nobody's: "". Older saves don't tell.
+        public string truck = unknown;
     }
 
     /// As if one of this kind had been left there, seen from the world root.
@@ -74,10 +81,10 @@ public sealed class FreeTrailers : Component
     }
 
     /// Those of a region: first what stands around a place, and then, in their own time, the others.
-    public async Routine Bring(string region, Vector3 around)
+    public async Routine Bring(string region, Vector3 around, Arrival? arrival = null)
     {
         if (JobRuntimeHandler.Instance is { HasActiveJob: true }) return;
-        var spots = SpotsIn(region).OrderBy(spot => Vector3.Distance(worldRoot.ToWorld(spot.At), around)).ToList();
+        var spots = SpotsIn(region, arrival).OrderBy(spot => Vector3.Distance(worldRoot.ToWorld(spot.At), around)).ToList();
         var first = spots.TakeWhile(spot => Vector3.Distance(worldRoot.ToWorld(spot.At), around) < near).ToList();
         foreach (var spot in first) await Put(spot);
         BringOthers([.. spots.Skip(first.Count)]);
@@ -136,7 +143,7 @@ public sealed class FreeTrailers : Component
     }
 
     /// Also those that were brought there from elsewhere.
-    IEnumerable<Spot> SpotsIn(string region) => RegionRecord.Get(region) is { } record ? Spots().Where(spot => Holds(record, spot.At)) : [];
+    IEnumerable<Spot> SpotsIn(string region, Arrival? arrival) => RegionRecord.Get(region) is { } record ? Spots(arrival).Where(spot => Holds(record, spot.At)) : [];
 
     static bool Holds(RegionRecord region, Vector3 place)
     {
@@ -144,7 +151,7 @@ public sealed class FreeTrailers : Component
         return Math.Max(Math.Abs(off.X), Math.Abs(off.Z)) <= region.SizeMetres / 2;
     }
 
-    IEnumerable<Spot> Spots()
+    IEnumerable<Spot> Spots(Arrival? arrival)
     {
         foreach (var site in RegionRecord.All.SelectMany(region => region.Sites))
             if (waiting.TryGetValue(site.Id, out var kinds) && JobSpawnPointDatabase.Instance?.GetHandlerForArea(site.Id) is { } location)
@@ -152,18 +159,21 @@ public sealed class FreeTrailers : Component
                 {
                     var (id, point) = ($"{site.Id}_{kinds[i].Kind}", location.trailerSpawnPoints[i].point);
                     if (there[id] != null) continue;
-                    var left = saved.trailers.Find(one => one.id == id) is { } known && SavedPose.IsGood(known.position, known.rotation) && !IsTaken(known.position, known.rotation) ? known : null;
+                    var left = saved.trailers.Find(one => one.id == id) is { } known && SavedPose.IsGood(known.position, known.rotation) && (HangsOn(arrival, known) || !IsTaken(known.position, known.rotation, arrival)) ? known : null;
                     var (at, turn) = (left?.position ?? worldRoot.ToLocal(point.WorldPosition), left?.rotation ?? point.WorldRotation);
-                    if (left != null || !IsTaken(at, turn)) yield return new(id, kinds[i].Kind, kinds[i].Load, kinds[i].Tonnes, at, turn, left?.damage ?? 0);
+                    if (left != null || !IsTaken(at, turn, arrival)) yield return new(id, kinds[i].Kind, kinds[i].Load, kinds[i].Tonnes, at, turn, left?.damage ?? 0);
                 }
     }
 
+    static bool HangsOn(Arrival? arrival, Left trailer) => arrival is { Truck: var truck } && (trailer.truck == truck || trailer.truck == unknown);
+
     /// The player has left it where he now comes across the border: it was brought home meanwhile. Where he stands at home, too,
     /// it comes the next time.
-    bool IsTaken(Vector3 position, Quaternion rotation)
+    bool IsTaken(Vector3 position, Quaternion rotation, Arrival? arrival)
     {
         const float ahead = 2, behind = 13;
-        return VehicleManager.Instance?.ActiveVehicle?.vehicle != null && !Room.IsFree(worldRoot.ToWorld(position), rotation, behind, ahead, [], countsWalls: false);
+        var place = worldRoot.ToWorld(position);
+        return arrival is { } truck ? Room.Meets(place, rotation, behind, ahead, truck.At, truck.Turn) : !Room.IsFree(place, rotation, behind, ahead, [], countsWalls: false);
     }
 
     async Routine Put(Spot spot)
@@ -186,7 +196,7 @@ public sealed class FreeTrailers : Component
     /// Into the same write as the truck's place: the two belong together.
     void Keep()
     {
-        if (WorldFrame.shifting) return;
+        if (WorldFrame.shifting || VehicleManager.Instance?.ActiveVehicle is not { vehicle: not null, vehicleID: var truck }) return; // without his truck nobody knows what hangs on it
         foreach (var (id, trailer) in there)
         {
             if (trailer.Get<VehicleController>() is not { IsRunning: true } vehicle) continue;
@@ -194,6 +204,8 @@ public sealed class FreeTrailers : Component
             (left.position, left.rotation, left.damage) = (
                 worldRoot.ToLocal(VoidGuard.TrailerPosition(trailer, vehicle.Body.Position)),
                 VoidGuard.TrailerSaveRotation(trailer, vehicle.Body.Rotation), vehicle.Damage.Amount);
+            if (vehicle.Kingpin is { IsAttached: true }) left.truck = truck;
+            else if (left.truck == truck || left.truck == unknown) left.truck = "";
         }
         SaveSystem.SetRecord(key, saved);
     }

@@ -118,7 +118,7 @@ public sealed partial class GameSceneInitializer : Component
     {
         Loader?.UpdateSubProgress(.8f, loadingTruck);
         Game.Log.Info($"Spawning Vehicle at {position} {rotation}");
-        if (freeTrailers is { } waiting && runtimeSpawner.worldLoader.currentRegionID is { } region) await waiting.Bring(region, position);
+        if (freeTrailers is { } waiting && runtimeSpawner.worldLoader.currentRegionID is { } region) await waiting.Bring(region, position, new(truckID, position, rotation));
         if (await runtimeSpawner.SpawnPlayerByID(truckID, truckInstanceID, position, rotation) is not { } truck) return null;
         PrepareFreshJobStart(truck, restartFuelSession: false);
         StartFuelSession();

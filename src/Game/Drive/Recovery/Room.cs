@@ -17,6 +17,16 @@ static class Room
         return found.TrueForAll(hit => hit.Body is { } body ? body.Gone || own.Contains(body) : !countsWalls);
     }
 
+    /// Whether a truck that is still to come would stand there, too.
+    public static bool Meets(Vector3 place, Quaternion turn, float behind, float ahead, Vector3 truck, Quaternion truckTurn)
+    {
+        const int rear = -5, front = 3; // metres from its middle
+        var back = Quaternion.Conjugate(turn);
+        for (int along = rear; along <= front; along++)
+            if (Vector3.Transform(truck + Vector3.Transform(new(0, 0, along), truckTurn) - place, back) is var at && Math.Abs(at.X) < wide && Math.Abs(at.Y) < high && at.Z > -behind && at.Z < ahead) return true;
+        return false;
+    }
+
     /// The place itself, or one beside it where the ground is as good.
     public static Vector3 Near(Vector3 place, Quaternion turn, float behind, float ahead, ICollection<Body> own)
     {
