@@ -37,6 +37,22 @@ public sealed class TruckPartsTests : DriveTest
         Assert.True(Handle.IsEngineRunning());
     }
 
+    /// Who was told to start it as it ran already switched it off.
+    [Theory, InlineData(VehicleEngine.freeRepairAlertKey), InlineData("HintEngine")]
+    public void Once_the_engine_runs_nobody_is_told_to_start_it_and_a_late_key_does_not_stop_it(string notice)
+    {
+        Drive();
+        Assert.True(GameUiManager.Instance!.ShowAlert(notice, 8, replaceCurrent: true));
+        Truck.Powertrain!.Engine.Start(); // as a pedal does
+        Game.Run(1.3);
+        Assert.False(GameUiManager.Instance.IsAlertShown(notice));
+        Press(Scan.E, 1);
+        Assert.True(Handle.IsEngineRunning());
+        Game.Run(2);
+        Press(Scan.E);
+        Assert.False(Handle.IsEngineRunning());
+    }
+
     [Theory, InlineData(.5f, 2000, 2000), InlineData(.505f, 90, 123), InlineData(.75f, 90, 123), InlineData(.755f, 45, 63)]
     public void The_worse_it_is_the_sooner_it_dies(float damage, double least, double most)
     {

@@ -90,11 +90,15 @@ public sealed partial class Hints : Component
         Game.Input[Controls.Accelerate].Pressed.Listen(this, () => { if (!FirstMinutes.HasDriven) AskForEngine(); });
         // who does what it says needn't read on
         foreach (var (hint, (_, _, key)) in all) if (key != null) Game.Input[key].Pressed.Listen(this, () => Close(hint));
-        truck.Bound.Listen(this, vehicle => vehicle.Hitch?.Attached.Listen(this, _ =>
+        truck.Bound.Listen(this, vehicle =>
         {
-            // a rig that is found as it was left has its engine off
-            if (truck.IsEngineRunning()) Tell(Hint.Coupled, every: 0, replaces: true);
-        }));
+            vehicle.Powertrain?.Engine.Switched.Listen(this, static runs => { if (runs) Close(Hint.Engine); }); // a pedal starts it, too
+            vehicle.Hitch?.Attached.Listen(this, _ =>
+            {
+                // a rig that is found as it was left has its engine off
+                if (truck.IsEngineRunning()) Tell(Hint.Coupled, every: 0, replaces: true);
+            });
+        });
     }
 
     protected override void OnUpdate()

@@ -18,7 +18,11 @@ public sealed class VehicleEngine : Component
 
     protected override void OnStart()
     {
-        vehicle.Powertrain?.Engine.Switched.Listen(this, OnEngineStarted.Send);
+        vehicle.Powertrain?.Engine.Switched.Listen(this, runs =>
+        {
+            if (runs) GameUiManager.Instance?.CloseAlert(freeRepairAlertKey); // its key would stop it now
+            OnEngineStarted.Send(runs);
+        });
         vehicle.Damage.Changed.Listen(this, SetDamage);
         SetDamage(vehicle.Damage.Amount);
         StallWhenDamaged();

@@ -84,8 +84,8 @@ public sealed partial class VehicleController
         if (pressed.ShiftUp) drive.Transmission.ShiftUp();
         if (pressed.ShiftDown) drive.Transmission.ShiftDown();
         if (!pressed.Engine) return;
-        if (drive.Engine.IsRunning) drive.Engine.Stop();
-        else drive.Engine.Start();
+        if (!drive.Engine.IsRunning) drive.Engine.Start();
+        else if (!drive.Engine.HasJustStarted) drive.Engine.Stop();
     }
 
     /// The one of the rig that tips first says how hard it may turn.

@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// A diesel: power over its speed, its own friction and brake, a governor that keeps it idling, and a starter.
 public sealed class Engine
 {
-    const float toRpm = 30 / MathF.PI, crankRpm = 190, crankSeconds = 1.1f, stallRpm = 130;
+    const float toRpm = 30 / MathF.PI, crankRpm = 190, crankSeconds = 1.1f, settles = 2, stallRpm = 130;
 
     public Engine(EngineData data)
     {
@@ -27,6 +27,8 @@ public sealed class Engine
 
     public bool IsRunning { get; private set; }
     public bool IsCranking => cranking > 0;
+    /// Whoever reaches for the key now still means to start it.
+    public bool HasJustStarted => IsRunning && settling > 0;
     public float Rpm => Speed * toRpm;
     /// 0 to 1 at the limiter.
     public float RpmFraction => Math.Clamp(Rpm / LimiterRpm, 0, 1);
@@ -41,7 +43,7 @@ public sealed class Engine
     internal float Speed { get; set; }
     /// Power that went into the crankshaft in the last sub-step, in kilowatts: what the fuel is burnt for.
     internal float Burning { get; private set; }
-    float cranking;
+    float cranking, settling;
 
     /// Turns the starter until the engine runs. Without fuel it tries in vain.
     public void Start()
@@ -74,9 +76,12 @@ public sealed class Engine
     internal void Advance(bool hasFuel, float seconds)
     {
         if (IsRunning && (!hasFuel || Rpm < stallRpm)) Switch(false);
+        settling = Math.Max(0, settling - seconds);
         if (!IsCranking) return;
         cranking = Math.Max(0, cranking - seconds);
-        if (cranking == 0 && hasFuel) Switch(true);
+        if (cranking > 0 || !hasFuel) return;
+        settling = settles;
+        Switch(true);
     }
 
     /// Full power at a speed, in watts.
