@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
@@ -137,5 +138,24 @@ public sealed class WorldDeliveryTests : WorldTest
         var others = new List<Trailer>();
         Game.All(others);
         Assert.Equal(8, others.Count);
+    }
+
+    [Fact]
+    public void A_truck_keeps_its_trailer_while_he_drives_another()
+    {
+        DriveWithTrailer();
+        string first = Handle.vehicleID;
+        foreach (string truck in (ReadOnlySpan<string>)["vehicle_truck02", first])
+        {
+            BackToMenu();
+            var garage = GarageDatabase.Instance!.GetData();
+            if (truck != first) garage.ownedTrucks.Add(new() { truckId = truck, garageId = garage.ownedGarages[0].garageId, garageSlotIndex = garage.ownedTrucks[0].garageSlotIndex + 1 });
+            garage.activeTruckId = truck;
+            SaveSystem.SetRecord(GarageDatabase.SAVE_KEY, garage);
+            SaveSystem.SaveToDisk();
+            NextDay();
+            Game.Run(2);
+            Assert.Equal((truck, truck == first), (Handle.vehicleID, Truck.Hitch!.IsAttached));
+        }
     }
 }

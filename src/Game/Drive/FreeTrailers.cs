@@ -165,6 +165,7 @@ public sealed class FreeTrailers : Component
                 }
     }
 
+    /// It stands there before its truck comes, and couples again.
     static bool HangsOn(Arrival? arrival, Left trailer) => arrival is { Truck: var truck } && (trailer.truck == truck || trailer.truck == unknown);
 
     /// The player has left it where he now comes across the border: it was brought home meanwhile. Where he stands at home, too,
