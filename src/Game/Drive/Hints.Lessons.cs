@@ -22,11 +22,11 @@ public sealed partial class Hints
         const float quick = 8, reads = 5, early = .5f, rarely = 90, seldom = 180; // m/s, seconds
         const float least = 15; // degrees
         float round = knowsBends ? 45 : least;
-        int side = RoadNavigator.Instance?.Bend ?? 0;
+        int side = RoadNavigator.Instance is { IsSwing: false } road ? road.Bend : 0;
         if (side == 0) straight = Clock.Now;
         bool hasSteered = steers > 0, isForgotten = knowsBends && !isReminded && !hasSteered && carried > least;
         float turned = truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
-        if (RoadNavigator.Instance is { IsInBend: true }) steers += turned;
+        if (RoadNavigator.Instance is { IsInBend: true, IsSwing: false }) steers += turned;
         else if (RoadNavigator.Instance is not { IsOnLane: true }) steers = 0; // he has cut it
         else if (side != 0) carried += turned;
         else

@@ -90,6 +90,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.
     public int Bend => bends.Bend;
 
+    /// Only his lane swings out there, to a gate or a booth: the road looks straight.
+    public bool IsSwing => bends.IsSwing;
+
     /// He steers round that bend himself.
     public bool IsInBend => bends.IsInBend;
 

@@ -16,6 +16,8 @@ public sealed class SteeringAlong(RoadNetwork roads)
 
     /// Where the road bends: 1 to the right, −1 to the left.
     public int Bend { get; private set; }
+    /// Only his lane swings out there, to a gate or a booth: the road looks straight.
+    public bool IsSwing { get; private set; }
     /// He steers round that bend himself.
     public bool IsInBend { get; private set; }
     /// He has held his key since such a bend: that it ends before a street doesn't mean that he wants to go there.
@@ -53,9 +55,20 @@ public sealed class SteeringAlong(RoadNetwork roads)
         {
             if (!roads.Onward(lane, at, out _, out float next)) return 0;
             float bend = Bearing.Turn(heading, next) / piece;
-            if (MathF.Abs(bend) > (Bend == MathF.Sign(bend) ? straight : bends)) return MathF.Sign(bend);
+            if (MathF.Abs(bend) > (Bend == MathF.Sign(bend) ? straight : bends))
+            {
+                IsSwing = TurnOfRoad(lane, at - piece) / piece / bend < .5f;
+                return MathF.Sign(bend);
+            }
             heading = next;
         }
         return 0;
+    }
+
+    /// Over two pieces, since lanes are a little longer or shorter than their road.
+    float TurnOfRoad(LanePlace lane, float metres)
+    {
+        var (from, to) = (lane, lane);
+        return roads.GoOn(ref from, metres) && roads.GoOn(ref to, metres + 2 * piece) ? Bearing.Turn(roads.CourseAt(from), roads.CourseAt(to)) : 0;
     }
 }

@@ -40,6 +40,9 @@ public sealed partial class RoadNavigator
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.
     public int Bend => hand?.Bend ?? 0;
 
+    /// Only his lane swings out there, to a gate or a booth: the road looks straight.
+    public bool IsSwing => hand is { IsSwing: true };
+
     /// He steers round it himself.
     public bool IsInBend => hand is { IsInBend: true };
 

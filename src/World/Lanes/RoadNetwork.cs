@@ -2,7 +2,7 @@ namespace Roadmirth.World;
 
 /// The lanes of all regions as one network for routes, yards included. Places are on the plan, as the world root sees them:
 /// they stay the same wherever the root is moved.
-public sealed class RoadNetwork
+public sealed partial class RoadNetwork
 {
     static readonly Lazy<RoadNetwork> whole = new(() => new(Layout.Whole));
 

@@ -124,6 +124,31 @@ public sealed class BendTests : TrackTest
         Assert.Equal((0, 0), (rig.Truck.Damage.Amount, rig.Truck.Hitch!.Trailer!.Vehicle.Damage.Amount));
     }
 
+    /// Before gates and narrow places he read that he can steer through bends, and saw none.
+    [Fact]
+    public void A_lane_that_swings_out_to_a_gate_is_no_bend_of_its_road()
+    {
+        const int sees = 160; // metres
+        int gates = 0, turns = 0;
+        for (int link = 0; link < roads.Count; link++)
+        {
+            if (roads[link] is not { Kind: LinkKind.Lane } lane) continue;
+            var along = new SteeringAlong(roads);
+            for (float at = 0; at < lane.Length; at += 10)
+            {
+                along.Takes(new LanePlace(link, at), 0, 12, isMet: false, astray: 0, step);
+                if (along.Bend == 0 || !roads.Onward(new(link, at), 0, out _, out float before) || !roads.Onward(new(link, at), sees, out _, out float after)) continue;
+                bool isGate = roads.OpenFor(new(link, at), sees) < sees;
+                float turn = MathF.Abs(Bearing.Turn(before, after)) * 180 / MathF.PI;
+                if (isGate ? turn > 1 : turn < 40) continue;
+                Assert.True(along.IsSwing == isGate, $"{lane.Road} {link} {at}");
+                if (isGate) gates++;
+                else turns++;
+            }
+        }
+        Assert.True(gates > 20 && turns > 100, $"{gates} {turns}");
+    }
+
     static int Straight(int metres) =>
         Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Lane } lane && lane.Length > metres && Enumerable.Range(0, metres).All(at => MathF.Abs(lane.BendAt(at)) < .0005f));
 
