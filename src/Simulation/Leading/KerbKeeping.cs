@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 sealed class KerbKeeping(RoadNetwork roads)
 {
     const float air = .15f, most = .4f, step = .25f; // metres: to either side, to the left of his lane's middle
-    const float piece = 12, sees = 2.5f, every = .1f; // metres, seconds
+    const float piece = 12, sees = 4, every = .1f; // metres, seconds
     const float moves = 1.2f, rises = .5f, wide = 3; // m/s; metres: kerbs are lower; nobody drives so far to the right
     readonly List<Hit> found = [];
     float since = every, needs = -wide, keeps = -wide, drives;

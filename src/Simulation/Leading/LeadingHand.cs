@@ -24,7 +24,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly ComingBack back = new(roads);
     readonly KerbKeeping kerbs = new(roads);
     EdgeKeeping edges => field ??= new(roads);
-    OwnHands own => field ??= new(roads, keeping, turning, backing, Practice)
+    OwnHands own => field ??= new(roads, keeping, turning, backing, kerbs, Practice)
     {
         CanPass = CanPass,
         StaysOut = truck => keeping.Lane is { } lane && side.StaysOut(truck, lane, keeping.Left),

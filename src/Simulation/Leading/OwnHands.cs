@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 /// Who wants to steer himself still has keys that know only all or nothing. So they count beside the road's own way: held, they take him
 /// round a bend, a corner or across his lane, and once he lets go the truck runs along the road again. A bend that nobody steers round
 /// takes him onto the verge or the other lane, once he has had some practice. Backwards they say where the tail goes.
-public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing, Practice practice)
+sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing, KerbKeeping kerbs, Practice practice)
 {
     const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .5f;       // 1/m, and what of a sharp bend a truck takes by itself
     const float beside = .8f, farthest = 2, stays = .8f;               // metres from his lane's middle: there the bend has him again; on a straight he stays there, off the verge with its posts
@@ -61,7 +61,10 @@ public sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff 
         else if (slip != 0) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : passes ? -other : -toMiddle, 0, 0);
         else if (meets > 0 && wish == 0) (where, sharpness) = (inside, 0); // a bend to the right would take him there
         else sharpness *= (1 - carries) * (1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1));
-        truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(bears, calmly, practice.Carries * (1 - grip)));
+        float kept = -kerbs.Past(truck, lane, -where, truck.Thing.WorldPosition - place, seconds);
+        bool isNarrow = kept < where || kerbs.IsNarrow && bend < 0;
+        if (isNarrow) (where, sharpness) = (MathF.Min(kept, 0), 0); // who touches a parked car is thrown across the road
+        truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(bears, calmly, (isNarrow ? 1 : carries) * (1 - grip)));
         float aside = most / MathF.Max(strolls, truck.Speed), leads = bend + (Math.Clamp((where - off) / over, -aside, aside) - skew) / soon;
         truck.Steering.Follows = wish != 0 ? bend : along * float.Lerp(leads, idle * bend, sharpness);
         return wish;

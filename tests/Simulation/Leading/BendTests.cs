@@ -76,7 +76,8 @@ public sealed class BendTests : TrackTest
 
     /// With two wheels on the road, as in every town. A small truck's trailer is wider than itself.
     [Theory, InlineData("juniper", 1), InlineData("dumpling", 1), InlineData("dumpling", 0)]
-    public void Whoever_comes_along_parked_cars_is_led_past_them(string truck, float key)
+    [InlineData("juniper", 1, DrivingHelp.Light, 0), InlineData("juniper", 1, DrivingHelp.Light, 20), InlineData("juniper", 1, DrivingHelp.Light, 20, 2), InlineData("dumpling", 1, DrivingHelp.Light, 0, 4), InlineData("dumpling", 0, DrivingHelp.Light, 20)]
+    public void Whoever_comes_along_parked_cars_is_led_past_them(string truck, float key, DrivingHelp help = DrivingHelp.Full, int bends = 0, float holds = 12)
     {
         const int runUp = 20, metres = 260;
         int link = Straight(runUp + metres);
@@ -84,13 +85,13 @@ public sealed class BendTests : TrackTest
         var (start, turn) = (roads.PointAt(link, runUp), Turns.Of(0, heading * 180 / MathF.PI));
         var rig = new Rig(track, truck, trailer: "box", tonnes: 10, turn: turn);
         rig.Launch(50);
-        var (hand, from) = (new LeadingHand(roads), rig.Truck.Thing.WorldPosition);
+        var (hand, from) = (new LeadingHand(roads) { Help = help, Practice = { Bends = bends } }, rig.Truck.Thing.WorldPosition);
         var shift = new Vector3(start.X, roads[link].HeightAt(runUp), start.Y) - from;
         for (int ahead = 90; ahead < 120; ahead += 9)
             track.Game.Add(new Thing("Parked", new Box(1.7f, 1.5f, 4.4f) { Centre = new(0, .75f, 0) }) { Tag = Tags.Wall, Position = from + Vector3.Transform(new(2.25f, 0, ahead), turn), Rotation = turn });
         for (float t = 0; t < 12; t += step)
         {
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, null);
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t < holds ? key : 0, step, null);
             track.Step(step);
         }
         Assert.InRange(Vector3.Distance(from, rig.Truck.Thing.WorldPosition), 140, 400);
@@ -98,8 +99,8 @@ public sealed class BendTests : TrackTest
     }
 
     /// Who doesn't steer along is carried outwards, and so a trailer caught the first car after a bend.
-    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.ButTurns)]
-    public void Nobody_runs_wide_where_cars_are_parked(DrivingHelp help)
+    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.ButTurns), InlineData(DrivingHelp.Light), InlineData(DrivingHelp.Light, 20)]
+    public void Nobody_runs_wide_where_cars_are_parked(DrivingHelp help, int bends = 0)
     {
         const int runUp = 60, bend = 60;
         const float sharp = 1 / 160f, beside = 2.77f;
@@ -108,7 +109,7 @@ public sealed class BendTests : TrackTest
         var start = roads.PointAt(link, along - runUp);
         var rig = new Rig(track, "dumpling", "box", tonnes: 10, turn: Turns.Of(0, roads[link].HeadingAt(along - runUp) * 180 / MathF.PI));
         rig.Launch(45);
-        var (hand, shift) = (new LeadingHand(roads) { Help = help }, new Vector3(start.X, 0, start.Y) - rig.Truck.Thing.WorldPosition with { Y = 0 });
+        var (hand, shift) = (new LeadingHand(roads) { Help = help, Practice = { Bends = bends } }, new Vector3(start.X, 0, start.Y) - rig.Truck.Thing.WorldPosition with { Y = 0 });
         for (int at = along + bend - 20; at < along + bend + 30; at += 9)
         {
             var (middle, heading) = (roads.PointAt(link, at), roads[link].HeadingAt(at));
