@@ -83,7 +83,7 @@ public sealed class BedTests : CabTest
     public void A_tired_driver_is_led_to_his_bed_once()
     {
         Drive();
-        Press(Scan.E, 2);
+        Press(Scan.E, 4);
         PlayerStatusManager.Instance!.SetFatigue(85);
         RunUntil(() => Reads() == "hint.bed");
         Press(Scan.E, 1);
