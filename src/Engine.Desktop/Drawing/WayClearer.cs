@@ -22,16 +22,17 @@ sealed class WayClearer
         foreach (var view in models)
         {
             var whole = view.Whole ?? view.Thing;
+            var body = whole.Get<Body>();
             bool isInWay = covers.Contains(whole);
             // who drives past soon leaves the picture: he'd come back for a moment right before the eye
-            view.InWay = isInWay ? Math.Max(0, view.InWay) + (view.Hidden > 0 || IsAsFast(whole) ? seconds : 0) : view.Hidden > 0 ? Math.Min(passes, view.InWay) - seconds : 0;
-            bool makesWay = whole.Get<Body>() == null ? isInWay : view.InWay >= passes || view.Hidden > 0 && view.InWay > 0;
+            view.InWay = isInWay ? Math.Max(0, view.InWay) + (view.Hidden > 0 || IsAsFast(body) ? seconds : 0) : view.Hidden > 0 ? Math.Min(passes, view.InWay) - seconds : 0;
+            bool makesWay = body == null ? isInWay : view.InWay >= passes || view.Hidden > 0 && view.InWay > 0;
             view.Hidden = Veil.Hidden(view.Hidden, makesWay ? 1 : 0, view.IsSeen, seconds, touched.Contains(whole));
-            if (view.IsSeen && whole.Get<Body>() != null) view.Sunk = view.HiddenWhole; // a flag's shadow lies where trees' do, whatever makes way
+            if (view.IsSeen && body != null) view.Sunk = view.HiddenWhole; // a flag's shadow lies where trees' do, whatever makes way
         }
     }
 
-    bool IsAsFast(Thing whole) => whole.Get<Body>() is not { } other || Vector3.Distance(other.Velocity, velocity) < slow;
+    bool IsAsFast(Body? other) => other == null || Vector3.Distance(other.Velocity, velocity) < slow;
 
     /// Part of what the eye watches: the player's rig.
     public static bool IsWatched(Sight sight, Thing? thing) => IsIn(sight.Watches, thing);

@@ -9,10 +9,8 @@ namespace Roadmirth.Game.Drive;
 /// places are told from the world root, which is the same whatever region and side a drive begins with.
 public sealed class FreeTrailers : Component
 {
-    const string key = "FREE_TRAILERS";
+    const string key = "FREE_TRAILERS", unknown = "?";
     const float near = 40; // what stands around the truck must be there before it moves
-
-    const string unknown = "?";
 
     /// A truck that is still to come.
     public readonly record struct Arrival(string Truck, Vector3 At, Quaternion Turn);

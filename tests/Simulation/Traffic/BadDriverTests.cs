@@ -17,18 +17,13 @@ public sealed class BadDriverTests(Valley valley, ITestOutputHelper output)
     readonly Rig rig = valley.Rig;
     readonly HashSet<int> wrecks = [], strays = [];
 
-    IEnumerable<TrafficCar> Driving()
-    {
-        foreach (var (_, car) in traffic.Cars) if (car.Thing.Active) yield return car;
-    }
-
     void Run(float seconds, RoadDriver? driver = null)
     {
         for (int i = 0; i < seconds * 50; i++)
         {
             driver?.Step();
             valley.Track.Step();
-            if (i % 5 == 0) foreach (var car in Driving()) Watch(car);
+            if (i % 5 == 0) foreach (var car in valley.Driving) Watch(car);
         }
     }
 
@@ -59,7 +54,7 @@ public sealed class BadDriverTests(Valley valley, ITestOutputHelper output)
         for (int i = 0; i < 200 && waiting.Length < 4; i++)
         {
             Run(1);
-            waiting = [.. Driving().Where(car => car.Vehicle.Link == lane.Id && car.Speed < .5f)];
+            waiting = [.. valley.Driving.Where(car => car.Vehicle.Link == lane.Id && car.Speed < .5f)];
         }
         Assert.InRange(waiting.Length, 4, 20);
         return (lane, waiting.Min(car => car.Vehicle.Along - car.Vehicle.Kind.Back));
@@ -108,7 +103,7 @@ public sealed class BadDriverTests(Valley valley, ITestOutputHelper output)
         for (int i = 0; i < 60 && other == null; i++)
         {
             Run(1);
-            other = Driving().FirstOrDefault(car => car.Vehicle.Link == lane.Id && car.Speed < .3f && car.Vehicle.Obstacle.Kind == ObstacleKind.Player);
+            other = valley.Driving.FirstOrDefault(car => car.Vehicle.Link == lane.Id && car.Speed < .3f && car.Vehicle.Obstacle.Kind == ObstacleKind.Player);
         }
         var at = rig.Position;
         (rig.Truck.Input.Throttle, rig.Truck.Input.Brakes) = (.4f, 0);

@@ -12,11 +12,6 @@ public sealed class KnotTests(Valley valley)
     readonly LaneGraph lanes = valley.Lanes;
     readonly Rig rig = valley.Rig;
 
-    IEnumerable<TrafficCar> Driving()
-    {
-        foreach (var (_, car) in traffic.Cars) if (car.Thing.Active) yield return car;
-    }
-
     void Run(float seconds, RoadDriver? driver = null)
     {
         for (int i = 0; i < seconds * 50; i++)
@@ -41,7 +36,7 @@ public sealed class KnotTests(Valley valley)
     {
         Assert.True(traffic.Send(kind, new(way.Id, along)));
         Run(.04f);
-        var car = Driving().First(car => car.Vehicle.Template == kind && car.Vehicle.Link == way.Id);
+        var car = valley.Driving.First(car => car.Vehicle.Template == kind && car.Vehicle.Link == way.Id);
         car.Cab.Release();
         car.Cab.Body.Velocity = default;
         car.Thing.WorldPosition = new(way.PointAt(along).X, way.HeightAt(along) + .1f, way.PointAt(along).Y);
@@ -88,13 +83,13 @@ public sealed class KnotTests(Valley valley)
         Until(() =>
         {
             if (waited++ % 15 == 0) traffic.Send("van", new(comes.Id, comes.Length - 45));
-            return Driving().Any(car => Comes(car) && car.Vehicle.Along is > 5 and < 25);
+            return valley.Driving.Any(car => Comes(car) && car.Vehicle.Along is > 5 and < 25);
         }, 90);
         Run(8, driver);
         driver.Stop();
-        Assert.Contains(Driving(), Comes);
-        Assert.InRange(Until(() => !Driving().Any(Comes), 90), 1, 60);
+        Assert.Contains(valley.Driving, Comes);
+        Assert.InRange(Until(() => !valley.Driving.Any(Comes), 90), 1, 60);
         Run(15);
-        Assert.DoesNotContain(Driving(), Comes);
+        Assert.DoesNotContain(valley.Driving, Comes);
     }
 }

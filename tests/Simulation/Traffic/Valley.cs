@@ -14,6 +14,10 @@ public sealed class Valley : IDisposable, ICollectionFixture<Valley>
     public LaneGraph Lanes { get; }
     public Rig Rig { get; }
     internal TrafficSimulation Traffic { get; }
+    internal IEnumerable<TrafficCar> Driving
+    {
+        get { foreach (var (_, car) in Traffic.Cars) if (car.Thing.Active) yield return car; }
+    }
     TrainManager? trains { get => field.IfAlive; set; }
 
     public Valley()
