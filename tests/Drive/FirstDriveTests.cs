@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Threading;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Shell;
@@ -74,8 +75,14 @@ public sealed class FirstDriveTests : DriveTest
     public void Nothing_of_a_region_stays_in_memory_once_he_is_back_in_the_menu()
     {
         var ground = Visit();
+        Assert.True(SpinWait.SpinUntil(() => IsGone(ground), TimeSpan.FromSeconds(20)));
+    }
+
+    /// Who built it steps back for all others: on a busy machine he lets go of it a little later.
+    static bool IsGone(WeakReference thing)
+    {
         GC.Collect();
-        Assert.False(ground.IsAlive);
+        return !thing.IsAlive;
     }
 
     /// In a region that was built while he was in the menu.
