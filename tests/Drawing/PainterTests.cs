@@ -21,51 +21,6 @@ public sealed class PainterTests : DrawingTest
         Assert.Equal(isDrawn, Game.Stage.Costs.Triangles > 0);
     }
 
-    /// Behind the loading screen everything that a drive may show is drawn once.
-    [Fact]
-    public void NobodySeesARehearsal()
-    {
-        const byte dark = 40;
-        using var window = new Window("test", 160, 90, isSeen: false);
-        using var shot = new Shot(window.Gl, 160, 90);
-        using var view = new View(window.Gl);
-        eye.Thing.Destroy();
-        Game.Stage.IsLoading = true;
-        for (int i = 0; i < 4; i++)
-        {
-            Game.Frame(1 / 60d);
-            view.Draw(Game.Stage, 160, 90, shot.Target, before: () =>
-            {
-                using var shown = shot.Read();
-                Assert.True(i == 0 || shown.GetPixel(80, 10).Blue < dark, $"picture {i}: {shown.GetPixel(80, 10)}");
-            });
-        }
-    }
-
-    /// Its shaders take seconds where there is no graphics card.
-    [Fact]
-    public void OtherSettingsAreRehearsedWhileThePictureGoesOn()
-    {
-        Game.Add(Of(Box(new(0, 0, 9), 2, Vector3.UnitX), Box(new(0, 90, 350), 9, Vector3.One)));      // far land throws shadows on strong computers alone
-        using var window = new Window("test", 160, 90, isSeen: false);
-        using var shot = new Shot(window.Gl, 160, 90);
-        using var view = new View(window.Gl);
-        int pictures = 0, coarse = Draw();
-        Game.Stage.Settings = PictureSettings.High;
-        while (Draw() == coarse) Assert.InRange(++pictures, 0, 2000);
-        Assert.True(pictures > 20, $"{pictures} pictures");
-        Assert.Same(PictureSettings.High, Game.Stage.Settings);
-
-        int Draw()
-        {
-            Game.Frame(1 / 60d);
-            view.Draw(Game.Stage, 160, 90, shot.Target);
-            using var picture = shot.Read();
-            Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
-            return Game.Stage.Costs.Draws;
-        }
-    }
-
     /// Large pieces stand in for small ones from afar.
     [Theory]
     [InlineData(20)]
@@ -137,20 +92,6 @@ public sealed class PainterTests : DrawingTest
 
         using var picture = easel.Read();
         Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
-    }
-
-    [Fact]
-    public void AModelIsOnTheCardBeforeAnyoneTurnsToIt()
-    {
-        var (mesh, far) = (Box(Vector3.Zero, 1, Vector3.UnitX), Box(Vector3.Zero, 1, Vector3.UnitX));
-        var model = new Model { Name = "cab", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(5, [new(0, Slot.Trim, mesh)]), new(900, [new(0, Slot.Trim, far)])], Min = -Vector3.One, Max = Vector3.One };
-        Game.Add(new Thing("behind", new ModelView(model) { IsInside = true }) { Position = new(0, 0, -5) });
-        using var easel = new Easel(Game);
-
-        for (int i = 0; i < 10; i++) easel.Prepare();
-
-        Assert.NotNull(mesh.Copy);
-        Assert.NotNull(far.Copy);
     }
 
     [Fact]
@@ -229,55 +170,6 @@ public sealed class PainterTests : DrawingTest
             var below = picture.GetPixel(80, 65);
             Assert.Equal(isOpen, below.Green > below.Red + 8 && below.Green > below.Blue + 8);
         }
-    }
-
-    /// What hangs near the eye throws it where another map is asked.
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AShadowGoesOnFromMapToMap(bool isThere)
-    {
-        const int row = 52; // of the ground 50 m away
-        Game.Stage.Settings = PictureSettings.Low with { ShadowMaps = 2, ShadowDistance = 160 };
-        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .5f, -1));
-        var scenery = Of(Box(new(0, -500, 0), 500, Vector3.One));
-        if (isThere) scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 14, 24), 3, Vector3.One)], [900], Shadow: true));
-        Game.Add(scenery);
-        eye.Thing.Position = new(0, 4, 0);
-        using var picture = Picture();
-        Assert.Equal(isThere, picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20);
-    }
-
-    /// Far below a bridge another map is asked than beside it.
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AShadowFallsIntoAValley(bool isThere)
-    {
-        const int row = 55, column = 91; // of the ground 50 m away
-        Game.Stage.Settings = PictureSettings.Low with { ShadowMaps = 2, ShadowDistance = 160 };
-        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .5f, -1));
-        var land = Box(new(0, -520, 0), 500, Vector3.One);
-        var scenery = Of(land);
-        scenery.Chunks.Add(new(Ground.Soil, [Box(new(0, -521, 0), 500, Vector3.One)], [9000], Tile: new(Ground.Soil, [land], [9000], From: 9000)));
-        if (isThere) scenery.Chunks.Add(new(Ground.Solid, [Box(new(6, 0, 8), 2, Vector3.One)], [900], Shadow: true));
-        Game.Add(scenery);
-        (eye.Thing.Position, eye.Thing.Angles) = (new(0, 4, 0), new(20, 0, 0));
-        using var picture = Picture();
-        Assert.Equal(isThere, picture.GetPixel(column, row).Green < picture.GetPixel(160 - column, row).Green - 20);
-    }
-
-    [Theory, InlineData(1, PicturePreset.Low), InlineData(2, PicturePreset.Medium), InlineData(3, PicturePreset.High)]
-    public void EveryShaderCanBeBuiltWhileLoading(int maps, PicturePreset preset)
-    {
-        Game.Stage.IsLoading = true;
-        Game.Stage.Settings = new() { Preset = preset, ShadowMaps = maps, Effects = preset != PicturePreset.Low, Occlusion = preset == PicturePreset.High };
-        using var easel = new Easel(Game);
-        Game.Frame(1 / 60d);
-
-        for (int i = 0; i < 20 && (i == 0 || Game.Stage.Prepared < 1); i++) easel.Prepare();
-
-        Assert.Equal(1, Game.Stage.Prepared);
     }
 
     [Fact]

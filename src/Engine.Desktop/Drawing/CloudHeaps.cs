@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using static Roadmirth.Engine.Shares;
 
 namespace Roadmirth.Engine.Desktop;
 
@@ -69,8 +70,6 @@ static partial class CloudHeaps
             return row;
         }, static _ => { });
         return picture;
-
-        static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
     }
 
     /// The sky next to a crown takes over its light: black would show as an outline.

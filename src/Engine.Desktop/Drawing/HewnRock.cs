@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Threading.Tasks;
+using static Roadmirth.Engine.Shares;
 
 namespace Roadmirth.Engine.Desktop;
 
@@ -76,6 +77,4 @@ static class HewnRock
         var lean = Vector2.Lerp(here.Lean, next.Lean, soft);
         (texel[0], texel[1], texel[2], texel[3]) = (Byte(.5f + .8f * lean.X), Byte(.5f + .8f * lean.Y), Byte(.5f + .10f * (float.Lerp(here.Tone, next.Tone, soft) - .5f) + worn), Byte(float.Lerp(here.Kind, next.Kind, soft)));
     }
-
-    static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + .5f);
 }

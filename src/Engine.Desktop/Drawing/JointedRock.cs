@@ -1,4 +1,5 @@
 using System.Threading.Tasks;
+using static Roadmirth.Engine.Shares;
 
 namespace Roadmirth.Engine.Desktop;
 
@@ -152,6 +153,4 @@ static class JointedRock
     }
 
     static float Near(float away, float reach) => away >= reach ? 0 : Ease.Smooth(1 - Math.Max(away, 0) / reach);
-
-    static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + .5f);
 }

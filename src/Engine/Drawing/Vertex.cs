@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using static Roadmirth.Engine.Shares;
 
 namespace Roadmirth.Engine;
 
@@ -36,6 +37,4 @@ public readonly struct Vertex(Vector3 position, Vector3 normal, float light, Vec
 
     Vertex(Vector3 position, Vector3 normal, Vertex like) : this(position, like) =>
         (nx, ny, nz) = ((sbyte)(normal.X * 127), (sbyte)(normal.Y * 127), (sbyte)(normal.Z * 127));
-
-    static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + .5f);
 }

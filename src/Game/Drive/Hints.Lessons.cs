@@ -1,5 +1,4 @@
 using Roadmirth.Game.Shell;
-using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;

@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using SkiaSharp;
+using static Roadmirth.Engine.Shares;
 
 namespace Roadmirth.World;
 
@@ -30,8 +31,6 @@ static class GroundMap
             }
         });
         return picture;
-
-        static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + .5f);
     }
 
     /// With the colours of what blooms there, and the shade of all that stands on it.

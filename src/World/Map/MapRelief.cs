@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using SkiaSharp;
+using static Roadmirth.Engine.Shares;
 
 namespace Roadmirth.World;
 
@@ -84,8 +85,6 @@ sealed class MapRelief
             }
         });
         return SKImage.FromBitmap(picture);
-
-        static byte Byte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + .5f);
     }
 
     Vector3 Colour(Vector2 at, float pixel)

@@ -1,5 +1,4 @@
 using Roadmirth.Game.Navigation;
-using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 using Roadmirth.World;

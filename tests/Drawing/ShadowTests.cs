@@ -1,0 +1,117 @@
+namespace Roadmirth.Tests;
+
+/// Who throws a shadow, and how far away it is seen.
+[Collection("Window")]
+public sealed class ShadowTests : DrawingTest
+{
+    /// What hangs near the eye throws it where another map is asked.
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AShadowGoesOnFromMapToMap(bool isThere)
+    {
+        const int row = 52; // of the ground 50 m away
+        Game.Stage.Settings = PictureSettings.Low with { ShadowMaps = 2, ShadowDistance = 160 };
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .5f, -1));
+        var scenery = Of(Box(new(0, -500, 0), 500, Vector3.One));
+        if (isThere) scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 14, 24), 3, Vector3.One)], [900], Shadow: true));
+        Game.Add(scenery);
+        eye.Thing.Position = new(0, 4, 0);
+        using var picture = Picture();
+        Assert.Equal(isThere, picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20);
+    }
+
+    /// Far below a bridge another map is asked than beside it.
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AShadowFallsIntoAValley(bool isThere)
+    {
+        const int row = 55, column = 91; // of the ground 50 m away
+        Game.Stage.Settings = PictureSettings.Low with { ShadowMaps = 2, ShadowDistance = 160 };
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .5f, -1));
+        var land = Box(new(0, -520, 0), 500, Vector3.One);
+        var scenery = Of(land);
+        scenery.Chunks.Add(new(Ground.Soil, [Box(new(0, -521, 0), 500, Vector3.One)], [9000], Tile: new(Ground.Soil, [land], [9000], From: 9000)));
+        if (isThere) scenery.Chunks.Add(new(Ground.Solid, [Box(new(6, 0, 8), 2, Vector3.One)], [900], Shadow: true));
+        Game.Add(scenery);
+        (eye.Thing.Position, eye.Thing.Angles) = (new(0, 4, 0), new(20, 0, 0));
+        using var picture = Picture();
+        Assert.Equal(isThere, picture.GetPixel(column, row).Green < picture.GetPixel(160 - column, row).Green - 20);
+    }
+
+    /// On weak computers too it lies across the road long before one drives over it.
+    [Fact]
+    public void ThePoleAheadThrowsItsShadow()
+    {
+        const int row = 52; // of the ground 50 m away
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .5f, -1));
+        var scenery = Of(Box(new(0, -500, 0), 500, Vector3.One));
+        scenery.Put(new("pole", [Box(new(0, 14, 0), 3, Vector3.One)], [900], Shadow: true, Thin: true), new(0, 0, 24), 0);
+        Game.Add(scenery);
+        eye.Thing.Position = new(0, 4, 0);
+        using var picture = Picture();
+        Assert.True(picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20);
+    }
+
+    /// The trees that a far wood stands in for throw their own, and its own would vanish at once when one comes near.
+    [Fact]
+    public void WhatIsOnlySeenFromAfarThrowsNoShadowNearby()
+    {
+        const int row = 52; // of the ground 50 m away
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(0, .5f, -1));
+        var scenery = Of(Box(new(0, -500, 0), 500, Vector3.One));
+        scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 14, 24), 3, Vector3.One)], [900], Shadow: true, From: 115));
+        Game.Add(scenery);
+        eye.Thing.Position = new(0, 4, 0);
+        using var picture = Picture();
+        Assert.Equal(picture.GetPixel(20, row).Green, picture.GetPixel(80, row).Green, tolerance: 3f);
+    }
+
+    /// Until it is near: then it would begin all at once.
+    [Theory]
+    [InlineData("somebody", PicturePreset.Low)]
+    [InlineData("bush", PicturePreset.High)]
+    public void WhatIsSeenThrowsItsShadowFromFarOn(string what, PicturePreset preset)
+    {
+        const int foot = 80, row = 45;
+        Game.Stage.Settings = SettingsManager.GetPicture(new() { graphicsQuality = (int)preset, shadowQuality = preset == PicturePreset.Low ? 1 : 4, renderScale = 1 });
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(-1, .5f, 0));
+        var land = Of(Box(new(0, -500, 0), 500, new(.3f)));
+        if (what == "bush") land.Put(new(what, [Leaves(), Leaves(), Box(Vector3.Zero, .1f, Vector3.One)], [34, 110, 200], Shadow: true), new(0, 0, 28), 0);
+        else Game.Add(new Thing(what, Roadmirth.Models.Creatures.Figures.Alive("medium worker").Body) { Position = new(0, 0, 28) });
+        Game.Add(land);
+        (eye.Thing.Position, eye.Thing.Angles, eye.FieldOfView) = (new(0, 20, 0), new(35.5f, 0, 0), 12);
+        using var picture = Picture();
+        Assert.Contains(Enumerable.Range(18, 26), aside => picture.GetPixel(foot + aside, row).Green < picture.GetPixel(foot - aside, row).Green - 15);
+
+        static Mesh Leaves()
+        {
+            var bush = new Roadmirth.Models.MeshBuilder { Share = 1, Fabric = Fabric.Spray };
+            for (int i = 0; i < 9; i++) bush.Bunch(new(.3f * (i % 3 - 1), 1.1f, .3f * (i / 3 - 1)), .6f, Vector3.UnitY, Vector3.One, Vector3.One);
+            return bush.ToMesh();
+        }
+    }
+
+    /// The map that reaches so far serves several pictures.
+    [Fact]
+    public void ShadowsFarAwayAreThereInEveryPicture()
+    {
+        const int row = 43; // of the ground 150 m away
+        Game.Stage.Settings = PictureSettings.High;
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(.02f, 1, .01f));
+        var scenery = Of(Box(new(0, -500, 0), 500, new(.2f)));
+        foreach (var at in (ReadOnlySpan<Vector3>)[new(0, 40, 150), new(130, 40, 75)])
+            scenery.Chunks.Add(new(Ground.Solid, [Box(at, 20, Vector3.One)], [900], Shadow: true));
+        Game.Add(scenery);
+        using var easel = new Easel(Game);
+        for (int i = 0; i < 9; i++)
+        {
+            (eye.Thing.Position, eye.Thing.Angles) = (new(i * .8f, 18, 0), new(8, i is 3 or 4 or 7 ? 60 : 0, 0));
+            Game.Frame(1 / 30d);
+            easel.Draw();
+            using var picture = easel.Read();
+            Assert.True(picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20, $"picture {i}");
+        }
+    }
+}
