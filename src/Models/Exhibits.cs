@@ -52,7 +52,7 @@ static class Exhibits
         cab.HoldWheel();
         foreach (var (name, value) in new[] { ("speed", 78f), ("rpm", 1350), ("fuel", .7f), ("water", 82), ("air", 9), ("oil", 3.6f) })
             cab.Show(Dial.All.First(dial => dial.Name == name), value);
-        cab.ShowGear("10");
+        cab.Gear = "10";
         cab.Light("telltale left", true);
         game.Add(new Thing("Eye", new Camera { FieldOfView = 58 }) { Position = cab.Eye, Angles = new(turned == 0 ? 7 : 16, turned, 0) });
         game.Add(new Thing("Floor", Floor.Road(700)));

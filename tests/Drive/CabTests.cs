@@ -84,6 +84,25 @@ public sealed class CabTests : CabTest
     }
 
     [Fact]
+    public void The_number_of_a_gear_comes_once_his_hand_is_on_the_lever()
+    {
+        SitInside();
+        BeginAt(5);
+        var (cab, hands) = (Truck.Thing.Down<CabinView>()!, Truck.Thing.Get<DriverHands>()!);
+        Game.Input.Press(Scan.W);
+        RunUntil(() => hands.IsReaching);
+        string before = cab.Gear, whileReaching = before;
+        RunUntil(() =>
+        {
+            if (hands.IsReaching) whileReaching = cab.Gear;
+            return !hands.IsReaching;
+        });
+        Game.Run(.1);
+        Assert.Equal(before, whileReaching);
+        Assert.NotEqual(before, cab.Gear);
+    }
+
+    [Fact]
     public void What_he_sees_from_a_moved_seat_is_kept_only_when_he_saves_it()
     {
         SitInside();

@@ -71,6 +71,6 @@ public sealed class NeckTests : CabTest
             before = Place();
         }
         Assert.True(Truck.Powertrain.Transmission.Gear > first + 2);
-        Assert.InRange(most, .002f, .01f);
+        Assert.InRange(most, .0005f, .004f);
     }
 }

@@ -35,10 +35,10 @@ public sealed class CabinCameraImpactMotion : Component
 
     public float gearShiftMinSpeedKph { get; init; } = 8;
     public float gearShiftCooldown { get; init; } = .15f;
-    public float upshiftForwardImpulse { get; init; } = .16f;
-    public float upshiftPitchImpulse { get; init; } = 5;
-    public float downshiftBackImpulse { get; init; } = .12f;
-    public float downshiftPitchImpulse { get; init; } = 4;
+    public float upshiftForwardImpulse { get; init; } = .06f;
+    public float upshiftPitchImpulse { get; init; } = 2;
+    public float downshiftBackImpulse { get; init; } = .05f;
+    public float downshiftPitchImpulse { get; init; } = 1.6f;
 
     // ---- His neck ----
 

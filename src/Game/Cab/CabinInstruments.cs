@@ -30,9 +30,10 @@ public sealed class CabinInstruments : Component
         cabin.Light("telltale beam", vehicle.Lights.HighBeam);
         cabin.Light("telltale brake", vehicle.Brakes.Handbrake > .5f);
         Point();
-        if (vehicle.Powertrain is not { } drive || drive.Transmission.Gear == gear) return;
+        // a number that changed before his hand had moved the lever would come by itself
+        if (vehicle.Powertrain is not { } drive || drive.Transmission.Gear == gear || vehicle.Thing.Get<DriverHands>() is { IsReaching: true }) return;
         gear = drive.Transmission.Gear;
-        cabin.ShowGear(gear < 0 ? "R" : gear == 0 ? "N" : gear.ToString(System.Globalization.CultureInfo.InvariantCulture));
+        cabin.Gear = gear < 0 ? "R" : gear == 0 ? "N" : gear.ToString(System.Globalization.CultureInfo.InvariantCulture);
     }
 
     const float warm = 86, warmsUp = .02f, dampens = 6;

@@ -30,6 +30,8 @@ public sealed class DriverHands : Component
     /// In the cab.
     public CabinArms Arms => arms;
     public bool InCab => ve.IsPlayerInside;
+    /// For the gear lever.
+    public bool IsReaching => InCab && arms.Gear.IsComing;
 
     protected override void OnCreated()
     {

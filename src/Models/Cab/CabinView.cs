@@ -96,7 +96,7 @@ public sealed class CabinView(string truck, Outfit outfit = default) : Component
     /// "telltale left", "telltale right", "telltale beam" or "telltale brake": its joint.
     public void Light(string telltale, bool isLit) => Room.Show(telltale, isLit);
     /// "R", "N", "7".
-    public void ShowGear(string name) => gear.Words = name;
+    public string Gear { get; set => gear.Words = field = value; } = "N";
 
     protected override void OnCreated()
     {

@@ -25,6 +25,8 @@ public sealed class CabinGearShiftReach(CabinGearShiftReach.Settings settings)
     public (Vector3 At, Quaternion Turn)? target { get; set; }
     public Phase phase { get; private set; }
     public bool Active => phase != Phase.Idle;
+    /// Until the hand lies on the knob.
+    public bool IsComing => pending > 0 || phase == Phase.Reach;
     /// How far the hand is on its way from the wheel, from 0 to 1.
     public float Weight { get; private set; }
     public Vector3 Position { get; private set; }
