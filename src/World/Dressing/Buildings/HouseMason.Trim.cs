@@ -20,7 +20,7 @@ sealed partial class HouseMason
                 Vector3 Q(float along, float down, float y) => ridgeAhead ? new(side * down, y, middle + along) : new(middle + along, y, side * down);
                 Vector3 ahead = Q(-middle, 1, 0), aside = Q(1, 0, 0) - Q(0, 0, 0);
                 mesh.Face(ahead, gable, Q(-half, front, foot - .1f), Q(half, front, foot - .1f), Q(half, front, head), Q(0, front, ridge), Q(-half, front, head));
-                mesh.Shine = mesh == near ? .7f : .5f;
+                mesh.Shine = .7f;
                 mesh.Face(ahead, i == 0 ? lit : glass, Q(-.34f, front + .04f, foot + .35f), Q(.34f, front + .04f, foot + .35f), Q(.34f, front + .04f, head), Q(-.34f, front + .04f, head));
                 mesh.Shine = 0;
                 foreach (int end in (ReadOnlySpan<int>)[-1, 1])

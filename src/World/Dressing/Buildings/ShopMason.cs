@@ -29,8 +29,9 @@ static class ShopMason
             m.Shine = 0;
         }
         Pane(near, x - half - .1f, x + half + .1f, low - .1f, high + .1f, .07f, white, 0);
-        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) Pane(mesh, x - half, x + half, low, high, .09f, light, .8f);
+        Pane(near, x - half, x + half, low, high, .09f, light, .8f);
         var room = rooms[dice.Next(rooms.Length)];
+        Pane(far, x - half, x + half, low, high, .09f, Mix(room, light, .3), always);
         for (int i = 0; i < steps; i++) // lit from above
             Pane(near, x - half, x + half, float.Lerp(low, high, i / (float)steps), float.Lerp(low, high, (i + 1f) / steps), .10f, Mix(room, light, .75 * i * i / (steps * steps) + .05), always);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
