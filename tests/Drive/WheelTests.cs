@@ -38,6 +38,17 @@ public sealed class WheelTests : WorldTest
         Assert.Equal((chosen ?? DrivingHelp.ButTurns, reads), RollOn());
     }
 
+    /// By so many steps from the usual help; the second only passes by.
+    [Theory, InlineData(1, "hint.help.why"), InlineData(2, null)]
+    public void Who_chooses_to_steer_himself_reads_what_is_his_now(int steps, string? reads)
+    {
+        Drive();
+        Press(Scan.E, 2);
+        for (int i = 0; i < steps; i++) HelpChoice.Next();
+        Game.Run(3);
+        Assert.Equal(reads, (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
+    }
+
     static DrivingHelp Help => (DrivingHelp)GameHost.Current.Find<SettingsManager>()!.Data!.laneKeeping;
 
     static void Deliver() => PlayerDataManager.Instance!.PlayerData.missionsCompleted++;

@@ -22,9 +22,20 @@ public sealed partial class Hints
 
     void HandOver()
     {
-        if (!Tell(Hint.Wheel, reads: decides)) return;
-        Choose(DrivingHelp.Light);
+        if (Tell(Hint.Wheel, reads: decides)) Choose(DrivingHelp.Light);
+    }
+
+    DrivingHelp? had;
+
+    /// However he has chosen to steer himself, he reads that bends are his now. Who is still choosing may only pass by.
+    void TellOfWheel()
+    {
+        if (Help == had || Clock.Delta == 0 || GameUiManager.Instance?.IsAlertShown(HelpChoice.Key) != false) return;
+        bool isNew = Help == DrivingHelp.Light && had != null;
+        had = Help;
+        if (!isNew) return;
         TeachBends();
+        if (!IsShown(Hint.Wheel)) Tell(Hint.Steers, replaces: true, reads: changes);
     }
 
     /// He learns on the road what he can do: the next bends say so once more, now that they are his.
@@ -58,8 +69,7 @@ public sealed partial class Hints
         SaveSystem.SetInt(keys[(int)Hint.Help], wasLed ? 0 : taught);
         Close(Hint.Help);
         Choose(wasLed ? DrivingHelp.ButTurns : DrivingHelp.Light);
-        if (!wasLed) GameHost.Current.Find<Hints>()?.TeachBends();
-        Tell(wasLed ? Hint.Turns : Hint.Steers, replaces: true, reads: changes);
+        if (wasLed) Tell(Hint.Turns, replaces: true, reads: changes);
     }
 
     const float changes = 8; // seconds: he reads where he can take it back

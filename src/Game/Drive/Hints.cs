@@ -129,6 +129,7 @@ public sealed partial class Hints : Component
         if (!knowsLane) TellOfLane(vehicle);
         else TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;
+        TellOfWheel();
         TellOfHelp();
         TellOfTurning(vehicle);
         if (!knowsLoads) TellOfLoads();
