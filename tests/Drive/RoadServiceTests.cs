@@ -71,6 +71,8 @@ public sealed class RoadServiceTests : GameTest
         if (fromPause)
         {
             offer.Close();
+            VehicleRecoveryManager.Instance!.ResetPositionToPose(truck.Thing.WorldPosition, Turns.Looking(truck.Thing.Right)); // he has tried it himself
+            Game.Run(2);
             GameUiManager.Instance.TogglePausePanel(true);
             var pause = GameUiManager.Instance.PausePanel!;
             Assert.True(pause.TurnAround.Visible);

@@ -152,14 +152,11 @@ public sealed class Guidance(RoadNetwork roads)
     /// yard that is the yard's own, whichever way he looks.
     bool FindStart(Vector2 truck, Vector2 forward, float height, out LanePlace start)
     {
-        bool isInYard = roads.IsInYard(truck), isOnRoad = !isInYard && roads.Nearest(truck, Vector2.Zero, out start, height, wide);
-        if (!isOnRoad)
-        {
-            if (!roads.NearestFrom(truck, height, out start, wilderness)) return false;
-            truck = roads.PointAt(start.Link, start.Along);
-            forward = Bearing.Forward(roads[start.Link].HeadingAt(start.Along));
-            height = roads[start.Link].HeightAt(start.Along);
-        }
+        bool isInYard = roads.IsInYard(truck), isOnRoad = roads.Nearest(truck, Vector2.Zero, out start, height, wide) && !isInYard;
+        if (!isOnRoad && !roads.NearestFrom(truck, height, out start, wilderness)) return false;
+        var lane = Bearing.Forward(roads[start.Link].HeadingAt(start.Along));
+        if (!isOnRoad) (truck, forward, height) = (roads.PointAt(start.Link, start.Along), lane, roads[start.Link].HeightAt(start.Along));
+        else if (forward == default || !roads.Nearest(truck, forward, out _, height, wide)) forward = Vector2.Dot(lane, forward) < 0 ? -lane : lane; // he stands across it
         float ahead = Way(truck, forward, height, route, out start), back = float.MaxValue;
         var behind = start;
         if (!isInYard) back = Way(truck, -forward, height, other, out behind);

@@ -112,7 +112,7 @@ public sealed partial class RoadNavigator : Component
     public IEnumerable<Vector3> WayBeside(Vector3 place, Vector3 ahead, float behind, float metres)
     {
         var (here, root) = (place - Root, Root);
-        if (wished is not { } goal || Measure(goal, here, ahead.Plan(), turning: 0) is not { } way) return LaneBeside(place, ahead, behind, metres);
+        if (wished is not { } goal || Measure(goal, here, default, turning: 0) is not { } way) return LaneBeside(place, ahead, behind, metres);
         return way.Lane(behind, metres).Select(point => new Vector3(root.X + point.X, place.Y, root.Z + point.Y));
     }
 

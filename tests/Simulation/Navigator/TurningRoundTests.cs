@@ -65,4 +65,20 @@ public sealed class TurningRoundTests
         }
         Assert.True(turns > 10);
     }
+
+    /// Also across his road there is a way, and who is set down again stands on the side that leads to his goal.
+    [Fact]
+    public void The_shortest_way_is_known_whichever_way_he_looks()
+    {
+        var (faults, guidance) = (new List<string>(), new Guidance(roads) { Turning = 0 });
+        var yard = roads.PointAt(Enumerable.Range(0, roads.Count).First(one => roads.RegionOf(one) == 2 && roads[one].Kind == LinkKind.Yard), 5);
+        foreach (int link in Enumerable.Range(0, roads.Count).Where(one => roads[one] is { Kind: LinkKind.Lane, Length: > 60 }))
+            for (float along = 10; along < roads[link].Length - 10; along += 80)
+            {
+                float From(Vector2 ahead) => roads.PointAt(link, along) is var at && guidance.Find(new(yard.X, float.NaN, yard.Y), new(at.X, roads[link].HeightAt(along), at.Y), ahead) ? guidance.Metres : float.MaxValue;
+                float[] ways = [.. Enumerable.Range(0, 12).Select(turn => From(Bearing.Forward(roads[link].HeadingAt(along) + turn * MathF.PI / 6)))];
+                if (ways.Max() == float.MaxValue || From(default) > ways.Min() + 20) faults.Add($"{roads[link].Road} {along:0}: {From(default):0}, not {string.Join(" ", ways.Select(static way => $"{way:0}"))}");
+            }
+        Assert.Empty(faults);
+    }
 }
