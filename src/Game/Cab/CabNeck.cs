@@ -7,5 +7,5 @@ static class CabNeck
 {
     public static Thing Carry(Thing eyes, Vector3 seat, VehicleInitialzer truck, VehicleEvent events) =>
         new("Neck", new CabinCameraImpactMotion { truckController = truck.vc, events = events, activeOnlyWhenObjectActive = eyes },
-            new Thing("Sway", new InteriorCameraInertia { vehicle = truck }, eyes) { Position = -seat }) { Position = seat };
+            new Thing("Sway", new InteriorCameraInertia { vehicle = truck, maxBackOffset = .025f, forwardKick = .01f, response = 2.5f }, eyes) { Position = -seat }) { Position = seat };
 }

@@ -35,10 +35,10 @@ public sealed class CabinCameraImpactMotion : Component
 
     public float gearShiftMinSpeedKph { get; init; } = 8;
     public float gearShiftCooldown { get; init; } = .15f;
-    public float upshiftForwardImpulse { get; init; } = .06f;
-    public float upshiftPitchImpulse { get; init; } = 2;
-    public float downshiftBackImpulse { get; init; } = .05f;
-    public float downshiftPitchImpulse { get; init; } = 1.6f;
+    public float upshiftForwardImpulse { get; init; } = .035f;
+    public float upshiftPitchImpulse { get; init; } = 3;
+    public float downshiftBackImpulse { get; init; } = .025f;
+    public float downshiftPitchImpulse { get; init; } = 2.2f;
 
     // ---- His neck ----
 

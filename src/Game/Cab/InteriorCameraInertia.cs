@@ -12,9 +12,9 @@ public sealed class InteriorCameraInertia : Component
 
     public required VehicleInitialzer vehicle { get; init; }
     /// Metres; how quickly he follows, a second.
-    public float maxBackOffset { get; init; } = .025f;
-    public float forwardKick { get; init; } = .01f;
-    public float response { get; init; } = 2.5f;
+    public float maxBackOffset { get; init; } = .04f;
+    public float forwardKick { get; init; } = .025f;
+    public float response { get; init; } = 5;
 
     Vector3 baseLocalPos;
     float currentZ, zVelocity, before, kicked, push;
