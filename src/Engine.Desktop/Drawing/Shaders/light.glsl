@@ -27,15 +27,18 @@ float inOpenLand(vec3 at) {
     return max(sun, clamp(far, MoonLight.w, 1.0));
 }
 #else
-#ifdef INSIDE
-// A cab gets the sun from one end to the other, within some pictures: in a single one it would flash beside each tree.
+#if defined(INSIDE) || defined(ENAMEL)
+// A cab gets the sun from one end to the other, within some pictures, and so does the bonnet before it: in a single one they would flash
+// beside each tree.
 float sunThere(int map, vec3 s) {
-#ifdef CARDLESS
+#if defined(ENAMEL)
+    const int PLACES = 6;                                   // closer together: one sees each shadow's edge
+#elif defined(CARDLESS)
     const int PLACES = 2;
 #else
     const int PLACES = 4;
 #endif
-    const float LONG = 3.2;                                 // metres
+    const float LONG = PLACES == 6 ? 2.1 : 3.2;             // metres
     vec3 way = (inMap(map, Cab.xyz) - inMap(map, vec3(0.0))) * (LONG / float(PLACES));
     float sun = 0.0;
     for (int i = 0; i < PLACES; i++) {
