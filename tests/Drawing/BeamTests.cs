@@ -41,4 +41,30 @@ public sealed class BeamTests : DrawingTest
         int[] dark = [.. Enumerable.Range(10, 140).Select(column => Enumerable.Range(0, 90).Min(row => (int)picture.GetPixel(column, row).Green))];
         Assert.True(dark.Max() < picture.GetPixel(80, 89).Green - 15, string.Join(" ", dark));
     }
+
+    /// Weak computers show four lamps at once. When others went out of sight, a car's pool of light was on the road within a picture.
+    [Fact]
+    public void ALampThatTakesAnothersPlaceComesSoftly()
+    {
+        (Game.Stage.Air.Dark, Game.Stage.Air.ToSun) = (1, Vector3.UnitY);
+        Game.Add(Of(Box(new(0, -502, 0), 500, new(.5f))));
+        var others = Enumerable.Range(0, 4).Select(i => Game.Add(new Thing("Other", new Beam { Angle = 180, Reach = 2, Strength = 200 }) { Position = new(i, 0, -9) })).ToArray();
+        Game.Add(new Thing("Coming", new Beam { Angle = 180, Reach = 20, Strength = 3 }) { Position = new(0, 2, 9) });
+        eye.Thing.Angles = new(20, 0, 0);
+        using var easel = new Easel(Game);
+        int before = Bright();
+        foreach (var other in others) other.Destroy();
+        int first = Bright(), last = first;
+        for (int i = 0; i < 60; i++) last = Bright();
+        Assert.True(last > before + 40, $"{before} {last}");
+        Assert.InRange(first, before, before + (last - before) / 2);
+
+        int Bright()
+        {
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            return picture.GetPixel(80, 60).Green;
+        }
+    }
 }
