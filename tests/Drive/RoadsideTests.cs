@@ -46,21 +46,21 @@ public sealed class RoadsideTests : GameTest
     }
 
     /// A wall of loose stones, a notice board: what is heavy costs a little speed and paint, and stops nobody.
-    [Theory, InlineData(true), InlineData(false)]
-    public void Who_pushes_over_something_heavy_feels_it(bool isBoard)
+    [Theory, InlineData(true, 1800), InlineData(false, 1800), InlineData(false, 40)]
+    public void Who_drives_through_a_wall_a_board_or_a_fence_feels_it(bool isBoard, float mass)
     {
         var region = Game.Add(new Thing("Region", scenery));
         Game.Add(new Thing("Ground", new Box(200, 1, 200)) { Position = new(0, -.5f, 0), Tag = Surfaces.Road });
         Game.Add(BrokenObjectPool.New());
         var board = region.Add(new Thing("Board") { Position = new(0, 0, 12) });
         if (isBoard) region.Add(Topples.Board(board));
-        else RoadSigns.AddTo(region, [new(post, new(0, 0, 12), 0, 1, Mass: 1800)]);
+        else RoadSigns.AddTo(region, [new(post, new(0, 0, 12), 0, 1, Mass: mass)]);
         var truck = Game.Add(VehicleFactory.BuildTruck(Content.Get<TruckData>("juniper")!, Layers.Player)).Get<VehicleController>()!;
         Game.Run(1);
         truck.Launch(15);
         Game.Run(1.5);
-        Assert.InRange(truck.Speed, 10, 14.6f);
-        Assert.InRange(truck.Damage.Amount, .001f, .05f);
+        Assert.InRange(truck.Speed, 10, 14.9f);
+        Assert.InRange(truck.Damage.Amount, .0045f, .05f); // enough to be told its price
         if (isBoard) Assert.True(Vector3.Transform(Vector3.UnitY, board.WorldRotation).Z > .9f);
     }
 

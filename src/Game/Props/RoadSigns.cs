@@ -43,5 +43,9 @@ public sealed class RoadSigns(Breakable prop, Scenery scenery) : Destructible
         base.Collide();
     }
 
-    protected override void LookLike(DisableRigidbody debris) => debris.Show(Shown.Fragments, prop.Scale, isHeavy: prop.Mass > 0);
+    protected override void LookLike(DisableRigidbody debris)
+    {
+        const float thuds = 50; // kg
+        debris.Show(Shown.Fragments, prop.Scale, isHeavy: prop.Mass > thuds);
+    }
 }

@@ -99,10 +99,10 @@ public sealed partial class VehicleController : Component
     /// It pushed over something that weighs so much: that costs some of its speed, and leaves a dent.
     public void PushOver(float mass)
     {
-        const float stands = 2000; // kg that don't give way any more
+        const float stands = 2000, dents = 4.5f; // kg that don't give way any more; m/s: on the truck itself even a fence leaves marks
         var before = Body.Velocity;
         for (var part = this; part != null; part = part.Hitch?.Trailer?.Vehicle) part.Body.Velocity *= 1 - mass / (RigMass + mass);
-        Damage.Hit(before, Body.Velocity, before.Length(), 1, before.Length() * Math.Min(1, mass / stands), Clock.Now);
+        Damage.Hit(before, Body.Velocity, before.Length(), 1, Math.Max(before.Length() * Math.Min(1, mass / stands), Powertrain == null ? 0 : dents), Clock.Now);
     }
 
     void Suffer(Collision hit)

@@ -127,9 +127,8 @@ sealed partial class HouseMason
 
     void Fence(float from, float to, float kerb, Vector3 colour)
     {
-        for (float x = from; x < to; x += .42f) near.Box(On(x, kerb, .42f), new(.13f, 1.0f, .05f), colour);
-        foreach (float y in (ReadOnlySpan<float>)[.25f, .68f])
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                near.Face(new(0, 0, side), colour * .93f, On(from, kerb + side * .04f, y), On(to, kerb + side * .04f, y), On(to, kerb + side * .04f, y + .12f), On(from, kerb + side * .04f, y + .12f));
+        var feet = new Vector3[GardenFence.Count(to - from) + 1];
+        for (int i = 0; i < feet.Length; i++) feet[i] = Vector3.Transform(On(from + (to - from) * i / (feet.Length - 1), kerb, 0), pose);
+        GardenFence.Build(pieces, feet, colour);
     }
 }

@@ -8,6 +8,8 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     /// Posts every so many metres; a run ends after so many.
     const double apart = 3.2, longest = 64;
     const float near = 70, far = 230;
+    /// Kilograms that a truck feels of one piece, of any fence.
+    public const float Mass = 40;
 
     /// How far from the pavement, how high the posts stand, the rails' heights and their own height.
     readonly record struct Kind(double Away, float High, float[] Rails, float Wide, Vector3 Colour, float Lean);
@@ -70,7 +72,7 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
             float length = way.Plan().Length();
             int rise = i + 1 < posts.Count ? (int)MathF.Round(way.Y / length / steep) : last;
             var panel = panels.GetOrAdd((own, rise, (int)(Noise.Dice(i, (int)posts[i].X, 1) * leans)), static key => new(() => Panel(key.Own, key.Rise, key.Lean))).Value;
-            pieces.PutLoose(panel, posts[i], Math.Atan2(way.X, way.Z) * 180 / Math.PI, length / (float)apart);
+            pieces.PutLoose(panel, posts[i], Math.Atan2(way.X, way.Z) * 180 / Math.PI, length / (float)apart, mass: Mass);
         }
     }
 

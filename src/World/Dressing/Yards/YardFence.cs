@@ -19,7 +19,7 @@ static class YardFence
             float length = Vector3.Distance(a, b);
             int count = (int)MathF.Round(length / panel);
             double heading = Math.Atan2(b.X - a.X, b.Z - a.Z) * 180 / Math.PI;
-            for (int k = 0; k < count; k++) pieces.PutLoose(isWire ? wire : rails, Vector3.Lerp(a, b, (k + .5f) / count), heading, length / count / panel);
+            for (int k = 0; k < count; k++) pieces.PutLoose(isWire ? wire : rails, Vector3.Lerp(a, b, (k + .5f) / count), heading, length / count / panel, mass: Fences.Mass);
         }
     }
 
