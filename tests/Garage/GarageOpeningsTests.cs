@@ -76,6 +76,22 @@ public sealed class GarageOpeningsTests : GameTest
         Assert.Equal(["news"], opened);
     }
 
+    /// He had found the button himself, and clicked on what opened in that moment.
+    [Fact]
+    public void Nothing_opens_while_his_mouse_is_on_its_way_to_a_button()
+    {
+        Open();
+        Wish("news", Opening.News);
+        for (int i = 0; i < 60; i++)
+        {
+            Game.Input.PointerMoved(new(5 + i, 5));
+            Game.Run(.05);
+        }
+        Assert.Empty(opened);
+        Game.Run(2);
+        Assert.Equal(["news"], opened);
+    }
+
     [Fact]
     public void Each_notice_waits_until_the_one_before_was_read()
     {

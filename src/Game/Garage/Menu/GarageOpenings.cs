@@ -42,8 +42,9 @@ public sealed class GarageOpenings : Component
         while (true)
         {
             await Until(() => MayOpen && Next() != null);
+            var hand = Game.Input.Pointer;
             if (Next()!.Kind != Opening.FirstSteps) await RealSeconds(Quiet);
-            if (!MayOpen || Next() is not { } wish) continue;
+            if (!MayOpen || Game.Input.Pointer != hand || Next() is not { } wish) continue; // on his way to a button he would click on what has just opened
             hasOpened |= wish.Kind > Opening.Notice;
             HasOffered |= wish.Kind == Opening.Offer;
             IsBusy = true;
