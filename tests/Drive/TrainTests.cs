@@ -87,4 +87,29 @@ public sealed class TrainTests : GameTest
         Game.Run(.1);
         Assert.True(manager.CanSpawnTrain(new() { trainProfile = TrainProfile.Get("timber") }, evaluateChance: false, out var reason), reason);
     }
+
+    /// Whose road bends before the rails has them at his side.
+    [Fact]
+    public void Who_stands_anywhere_before_a_closed_crossing_is_kept_by_it()
+    {
+        var truck = Game.Add(VehicleFactory.BuildTruck(Content.Get<TruckData>("juniper")!, Layers.Player)).Get<VehicleController>()!;
+        Game.Run(.1);
+        var layout = new Layout(record);
+        var arms = Game.Of<Halts>().All.OfType<BarrierArm>().Where(static arm => arm.GuardsRails).ToArray();
+        Assert.NotEmpty(arms);
+        foreach (var arm in arms)
+        {
+            var (at, ahead) = ((IHalt)arm).Lane;
+            var (record, on, _) = layout.RoadBy(at);
+            var road = layout.Roads[record.Id];
+            double s = road.Nearest(at.X, at.Z).S;
+            int way = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)on.Heading)), ahead) > 0 ? 1 : -1;
+            foreach (float back in (ReadOnlySpan<float>)[8, 22, 36])
+            {
+                var place = road.At(s - way * back);
+                (truck.Thing.WorldPosition, truck.Thing.WorldRotation) = (place.Beside(way * 1.9), Turns.Of(0, (float)place.Heading + (way > 0 ? 0 : 180)));
+                Assert.Equal(arm, Game.Of<Halts>().Before(truck));
+            }
+        }
+    }
 }

@@ -40,11 +40,11 @@ public sealed class Halts
     /// The one that keeps a truck, or whoever waits before it.
     public IHalt? Before(VehicleController truck)
     {
-        const float queue = 40; // metres
+        const float queue = 40, bends = .35f; // metres; where a road bends before rails, they lie so much aside for each
         foreach (var halt in All)
         {
             var (at, way) = halt.Lane;
-            if (halt.IsShut && Vector3.Dot(way, truck.Thing.Forward) > alike && truck.Thing.ToLocal(at) is { Z: > 0 and < queue } there && MathF.Abs(there.X) < aside) return halt;
+            if (halt.IsShut && Vector3.Dot(way, truck.Thing.Forward) > alike && truck.Thing.ToLocal(at) is { Z: > 0 and < queue } there && MathF.Abs(there.X) < aside + (halt is BarrierArm { GuardsRails: true } ? bends * there.Z : 0)) return halt;
         }
         return null;
     }

@@ -76,13 +76,14 @@ public sealed class WaitSign : Component
         WaitFor.None => null,
         WaitFor.Turn => Turn(truck) ?? AtEnd,
         WaitFor.Edge => RoadNavigator.Instance is { IsInYard: true } ? corner : back,
-        WaitFor.Gap => "hint.gap",
+        WaitFor.Gap when RoadNavigator.Instance is { IsTurning: true } => "hint.gap",
         WaitFor.Goal => Hints.WhyBack == Hint.None ? "jobs.arrived" : null,
         var wait => Game.Of<Halts>().Before(truck) switch
         {
             BarrierArm { GuardsRails: true } => "hint.train",
             SignalPole => "hint.light",
             null when wait == WaitFor.Queue => queue,
+            null when wait == WaitFor.Gap => "hint.gap",
             _ => "hint.bar",
         },
     };
