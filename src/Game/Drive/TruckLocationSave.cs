@@ -46,6 +46,9 @@ public static class TruckLocationSave
             && SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix) is { IsPose: true } state
                 ? (state.position - its.ParentPosition(isFront), Vector3.Transform(Vector3.UnitZ, state.rotation).Plan()) : null;
 
+    /// How broken it was left, from 0 to 1.
+    public static float DamageOf(string truck) => SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix)?.engineDamage ?? 0;
+
     /// A truck that nobody has driven yet.
     public static void SaveInitialVehicleState(string truckId, Vector3 position, Quaternion rotation) =>
         Save(truckId, new VehicleStateData { position = position, rotation = rotation, fuel = 50, paintSmoothness = .8f });

@@ -8,7 +8,7 @@ static class G
     public static readonly Words
         Trucks = Of("trucks"), Garages = Of("garages"), Buy = Of("buyIt"), Inside = Of("inside"), Outside = Of("outside"),
         Owned = Words.Fixed("Owned"), DrivingNow = Of("driving"), Full = Of("full"),
-        Power = Of("stat.power"), Torque = Of("stat.torque"), TopSpeed = Of("stat.speed"), CanPull = Of("stat.pulls"),
+        Broken = Of("broken"), Power = Of("stat.power"), Torque = Of("stat.torque"), TopSpeed = Of("stat.speed"), CanPull = Of("stat.pulls"),
         Horses = Words.Fixed("{0} HP ({1:0} kW)"), Newtons = Words.Fixed("{0} Nm @ {1} RPM"),
         BuyTruck = Of("buy"), UseTruck = Of("use"), DriveNow = Of("driveNow"), Stay = Of("stay"),
         Travel = Of("travel"), TravelNeedsTruck = Of("travel.truck"), ForSaleShort = Of("sale"), BoughtThere = Of("there"), DriveThere = Of("drive"), NextDrive = Of("goal"), KeyTravel = Of("keys.travel"),

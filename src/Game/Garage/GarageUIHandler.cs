@@ -38,6 +38,7 @@ public sealed class GarageUIHandler : Component
     {
         var (shown, job) = (Trucks?.ShownTruck, JobRuntimeHandler.Instance is { HasActiveJob: true } jobs ? jobs.ActiveJobData : null);
         Screen?.ShowTruck(shown, Drive.TruckLocationSave.TownOf(shown?.truckId ?? "") ?? Trucks?.GetGarageById(Trucks.GetOwnedTruck(shown?.truckId)?.garageId ?? "")?.displayName ?? "");
+        Screen?.ShowDamage(Drive.TruckLocationSave.DamageOf(shown?.truckId ?? ""));
         Screen?.ShowJob(job);
         Screen?.ShowDrive(job != null || Trucks is { ActiveTruck: not null });
         Screen?.Trucks.Note = $"{Trucks?.allTrucks.Count(truck => Trucks.IsOwned(truck.truckId))} / {Trucks?.allTrucks.Count}";

@@ -11,6 +11,9 @@ public sealed record WorldPriceConfig(int baseRecoveryCost, int recoveryCostPerK
     /// For the signs of a toll.
     public static int TollOf(Control toll) => Array.Find(Content.Only<WorldPriceConfig>().areaPrices, area => area.areaID == toll.PriceArea)?.tollPrice ?? 0;
 
+    /// Of a truck that is so broken, from 0 to 1, where no area adds to it.
+    public int RepairCost(float damage) => baseRepairCost + (int)MathF.Round(Math.Clamp(damage, 0, 1) * maxRepairCost);
+
     public IEnumerable<string> Faults()
     {
         foreach (var region in RegionRecord.All)

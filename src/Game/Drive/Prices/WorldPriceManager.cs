@@ -18,7 +18,7 @@ public sealed class WorldPriceManager : Component
         Math.Min(priceConfig.maxRecoveryCost, InArea(areaID, priceConfig.baseRecoveryCost + Whole(priceConfig.recoveryCostPerKm * distanceKm)));
 
     public int GetRepairCost(float damage01, string? areaID) =>
-        InArea(areaID, priceConfig.baseRepairCost + Whole(Math.Clamp(damage01, 0, 1) * priceConfig.maxRepairCost));
+        InArea(areaID, priceConfig.RepairCost(damage01));
 
     /// A scratch costs much more than another one later, and here he reads why.
     public Words RepairFee => GetRepairCost(0, null) is > 0 and var fee ? D.RepairFee.With(MoneyFormatter.Format(fee)) : default;

@@ -34,6 +34,7 @@ public sealed class GarageScreen : Screen
     public Node Store { get; }
     public Node Settings { get; }
     public Node FirstTruckHint { get; }
+    public Text Repair { get; }
     public override Node First => Drive.Visible ? Drive : Jobs;
 
     public GarageScreen(ProfileHeader profile, Action drives, Action jobs, Action looksInside, Action settings, Action quit)
@@ -54,7 +55,7 @@ public sealed class GarageScreen : Screen
                 Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key),
                 Pets = Way("paw", CompanionText.Pets, CompanionMenuUI.Key), Line(), Quests = Monetization.QuestScreen.NewWay()).Pad(8).Looks(Look.Hud),
                 GarageBanners.New()).Width(256).Pin(start: 48, top: 104),
-            about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0),
+            about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0), Repair = new Text("", figure).OnWorld().In(Look.Bad),
                 FirstTruckHint = new Row(12, new Sign("tag").In(Look.Road), new Text(G.CanAfford, Font.Strong).Fits(), new Sign("right", 20).In(Look.Cream2))
                     { Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key), Visible = false }.Pad(18, 0).Height(48).Looks(Look.Ghost.Round(16))).Aligned(Align.Center).Pin(bottom: 54),
             new Column(12,
@@ -97,6 +98,14 @@ public sealed class GarageScreen : Screen
             foreach (var words in new[] { Words.Of("garage.power").With(engine.powerHP), Words.Of("garage.torque").With(engine.torqueNm), Words.Of("garage.pulls").With(shown.maxTowWeightTons) })
                 figures.Add(new Text(words, figure).OnWorld().In(Look.Cream2));
         (Inside.Visible, Customize.Visible) = (shown != null, shown != null && shown == TruckGarageManager.Instance?.ActiveTruck);
+    }
+
+    /// Who has wrecked his truck knows it before he sets out, and what will help.
+    public void ShowDamage(float damage)
+    {
+        const float worthTelling = .1f;
+        Repair.Visible = damage >= worthTelling;
+        Repair.Words = G.Broken.With(MathF.Round(damage * 100), MoneyFormatter.Format(Engine.Content.Only<World.WorldPriceConfig>().RepairCost(damage)));
     }
 
     /// Without a truck the way on leads to the jobs. A job that waits has a truck of its own.
