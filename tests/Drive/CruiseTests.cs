@@ -29,10 +29,9 @@ public sealed class CruiseTests : DriveTest
         Assert.Equal(50, Cruise.ShownSpeed);
         Press(Scan.Equals);
         Assert.Equal(60, Cruise.ShownSpeed);
-        Press(Scan.Minus);
-        Press(Scan.Minus);
-        Press(Scan.Minus);
-        Press(Scan.Minus);
+        for (int i = 0; i < 9; i++) Press(Scan.Equals);
+        Assert.Equal(MathF.Round(Truck.Powertrain.Limiter.Limit * .75f), Cruise.ShownSpeed); // as fast as the truck
+        for (int i = 0; i < 13; i++) Press(Scan.Minus);
         Assert.Equal(25, Cruise.ShownSpeed);
         Assert.True(Cruise.IsOn);
         Press(Scan.S, .3);

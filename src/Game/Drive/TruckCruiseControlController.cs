@@ -76,5 +76,6 @@ public sealed class TruckCruiseControlController : Component
         return $"{SpeedGauage.Speed(kph, SpeedGauage.IsInMiles)} {SpeedGauage.Unit(SpeedGauage.IsInMiles)}";
     }
 
-    public int ShownSpeed => (int)MathF.Round(targetSpeedKph);
+    /// No more than the truck can do: beside the speed it would contradict it.
+    public int ShownSpeed => (int)MathF.Round(Math.Min(targetSpeedKph, Truck?.Powertrain?.Limiter.Limit * visualSpeedMultiplier ?? 0));
 }
