@@ -16,6 +16,16 @@ public sealed class JobRulesTests : JobsTest
         Assert.False(NightHours.EndsByNight(new QuickJobOffer { startHour = begins, totalDistanceKm = kilometres }));
     }
 
+    [Theory, InlineData(20, 8, "jobs.starts.tomorrow"), InlineData(9, 18.5f, "jobs.starts"), InlineData(9, 8, null), InlineData(7.5f, 8, null)]
+    public void Who_takes_a_job_that_begins_hours_later_knows_it_before(float now, float begins, string? says)
+    {
+        Player.worldData.currentGameTime = now * 60;
+        var offer = new QuickJobOffer { useStartTime = true, startHour = begins };
+        Assert.Null(StartHour.Of(offer).Text); // his first drive begins where it begins
+        Player.missionsCompleted = 1;
+        Assert.Equal(says, StartHour.Of(offer).Text);
+    }
+
     [Theory]
     [InlineData(24.25f, "A|B|Logs|L1|242", "A|B|L1|W4")]
     [InlineData(24.45f, "A|B|Logs|L1|244", "A|B|L1|W4")]

@@ -151,7 +151,7 @@ public sealed partial class GameSceneInitializer
         var trailer = trailerLoader.CurrentTrailer ?? PlaceOf(job) ?? ends.Origin.GetTrailerSpawnPoint(job.jobDifficulty);
         CoupleAgain(trailer);
         const float looksAround = 7; // seconds: there is much to see
-        if (passed is { } hours) Shell.GameUiManager.Instance?.ShowDialogPopup(hours, TimeManager.Instance!.Shown(TimeManager.Instance.service.CurrentTime), autoCloseTime: looksAround); // before all else that there is to read
+        if (passed is { } hours) Shell.GameUiManager.Instance?.ShowDialogPopup(hours, TimeManager.Shown(TimeManager.Instance!.service.CurrentTime), autoCloseTime: looksAround); // before all else that there is to read
         passed = null;
         GamePlayManager.Instance?.HandleOnJobSpawned(null, trailer, ends.Origin, ends.Destination);
     }
@@ -205,15 +205,15 @@ public sealed partial class GameSceneInitializer
     /// Since he last drove, where the clock went on without him: he should know why it shows another hour.
     Words? passed;
 
-    /// To the next time that it is the job's hour. Who never drove doesn't miss any.
+    /// To the next time that it is the job's hour.
     void GoOnTo(float hour, TimeManager clock)
     {
-        const float evening = 17, worthTelling = 60; // o'clock; minutes
+        const float evening = 17; // o'clock
         if (clock.IsAbout(hour)) return;
         float before = clock.currentGameMinutes;
         bool isTomorrow = clock.GoOnTo(hour);
         if (isTomorrow) PlayerStatusManager.Instance?.SetFatigue(0); // he has slept
-        if (PlayerDataManager.Instance is { PlayerData.missionsCompleted: > 0 } && clock.currentGameMinutes - before > worthTelling) passed = isTomorrow ? J.Tomorrow : hour >= evening ? J.Evening : J.Later;
+        if (StartHour.IsMissed((clock.currentGameMinutes - before) / 60)) passed = isTomorrow ? J.Tomorrow : hour >= evening ? J.Evening : J.Later;
     }
 
     void ApplyStart(JobRuntimeData job)

@@ -30,8 +30,10 @@ public sealed partial class TimeManager
         Game.Log.Info(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"[TimeManager] Debug hour set to {CurrentTime:hh:mm tt}"));
     }
 
-    /// It was this hour, from 0 to 24, a moment ago: nobody waits a day for it to come again.
-    public bool IsAbout(float hour) => Cycle.Wrap((float)(service.GetTotalMinutes() / 60 % 24) - hour, 24) < 2;
+    /// Hours from one to the next time that it is the other, from 0 to 24. None when it was that a moment ago: nobody waits a day for it to come again.
+    public static float Wait(float now, float hour) => Cycle.Wrap(now - hour, 24) < 2 ? 0 : Cycle.Wrap(hour - now, 24);
+
+    public bool IsAbout(float hour) => Wait((float)(service.GetTotalMinutes() / 60 % 24), hour) == 0;
 
     /// The next time that it is this hour, from 0 to 24: a job that begins in the morning begins tomorrow, not before the last one ended.
     /// True if that is another day.

@@ -122,9 +122,9 @@ public sealed partial class TimeManager : Component
     }
 
     /// As all clocks show it.
-    public string Shown(DateTime time)
+    public static string Shown(DateTime time)
     {
-        var culture = Game.Texts.Culture;
+        var culture = GameHost.Current.Texts.Culture;
         return time.ToString("hh:mm tt", culture.DateTimeFormat.AMDesignator == culture.DateTimeFormat.PMDesignator ? System.Globalization.CultureInfo.InvariantCulture : culture);
     }
 

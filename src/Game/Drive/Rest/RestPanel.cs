@@ -31,7 +31,7 @@ public sealed class RestPanel : Asking
     }
 
     /// To whole minutes: it is asked in every picture.
-    static string Wakes => TimeManager.Instance is { } clock ? clock.Shown(clock.CurrentTime.AddHours(Driver?.CurrentRestHours ?? 0)) : "";
+    static string Wakes => TimeManager.Instance is { } clock ? TimeManager.Shown(clock.CurrentTime.AddHours(Driver?.CurrentRestHours ?? 0)) : "";
 
     static Node Step(string icon, Control control, Action act) => new Row(6, new Button(act, icon).Small(), new KeyCap(KeyHint.Label(control)));
 

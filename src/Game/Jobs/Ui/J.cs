@@ -13,7 +13,7 @@ static class J
         ((Words)$"{{0}} ({tons.ToString(format, GameHost.Current.Texts.Culture)}{UnitFormatter.TonSign})").With(Words.Fixed(cargo));
 
     public static readonly Words
-        Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Tomorrow = Of("tomorrow"), Evening = Of("evening"), Later = Of("later"), Resume = Of("resume"), LentTruck = Of("lent"), OneLentTruck = Of("lent.one"), NoJobs = Of("none"),
+        Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Starts = Of("starts"), StartsTomorrow = Of("starts.tomorrow"), Tomorrow = Of("tomorrow"), Evening = Of("evening"), Later = Of("later"), Resume = Of("resume"), LentTruck = Of("lent"), OneLentTruck = Of("lent.one"), NoJobs = Of("none"),
         YourTruck = Of("truck"), YourLentTruck = Of("truck.lent"), NoTruck = Of("failed"), Running = Of("running"), RunningWhy = Of("running.why"), Ok = Words.Of("ok"),
         Recommended = Of("sort.recommended"), HighestPay = Of("sort.pay"), Shortest = Of("sort.distance"), Lightest = Of("sort.weight"), BestPay = Of("sort.rate"),
         Career = Of("career"), Board = Of("board"), OwnJobs = Of("own"), OneOwnJob = Of("own.one"), OwnTruckPays = Of("own.pays"), OwnTruckNeeded = Of("own.special"), PullsUpTo = Of("pulls"), ToTrailer = Of("away"), OverLimit = Of("heavy"), Expired = Of("expired"), Ends = Of("ends"),

@@ -117,13 +117,15 @@ public sealed class PlayPanelController : Screen
     /// The chosen job and the way on.
     Node Tray()
     {
-        var (cargo, truck, look) = (new Text("", chosen), new Text("", Font.Small).Dim().Lines(2), new Skin(Look.Tray.Rest with { Fill = JobPoster.Card }));
-        return new Row(16, new Column(cargo, truck).Grow(), jobStartButton).Pad(22, 18, 18, 18).Looks(look).Follow(quickJobsUI.currentSelectedJob, (box, job) =>
+        var (cargo, truck, hour, look) = (new Text("", chosen), new Text("", Font.Small).Dim().Fits(), new Text("", Font.Small.Figures).In(Look.Road).Fits(), new Skin(Look.Tray.Rest with { Fill = JobPoster.Card }));
+        return new Row(16, new Column(cargo, truck, hour).Grow(), jobStartButton).Pad(22, 18, 18, 18).Looks(look).Follow(quickJobsUI.currentSelectedJob, (box, job) =>
         {
             box.Visible = job != null;
             if (job == null) return;
             poster.Show(job, job.trailerID, job.truckID);
             cargo.Words = J.Load(job.cargoDisplayName, job.cargoWeightTons);
+            var begins = StartHour.Of(job);
+            (hour.Words, hour.Visible) = (begins, begins != default);
             truck.Words = J.YourLentTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
         });
     }
