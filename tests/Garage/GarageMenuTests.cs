@@ -91,7 +91,7 @@ public sealed class GarageMenuTests : GarageMenuTest
         SaveSystem.SaveToDisk();
         Restart(Game.Folder);
         Open();
-        Assert.Equal((true, 80f), (GarageUIHandler.Instance!.Screen!.Repair.Visible, GarageUIHandler.Instance.Screen.Repair.Words.Value));
+        Assert.Equal((true, 80f), (GarageUIHandler.Instance!.Screen!.Repair.Parent!.Visible, GarageUIHandler.Instance.Screen.Repair.Words.Value));
         var now = SaveSystem.GetRecord<VehicleStateData>(key)!;
         Assert.Equal((3, .8f), (now.fuel, now.engineDamage));
         Assert.Equal(worn.position, now.position);

@@ -16,7 +16,7 @@ public sealed class GarageScreen : Screen
     readonly Row figures;
     readonly Column about;
     readonly Sign cargo;
-    readonly Node keysOutside, keysInside, waiting;
+    readonly Node keysOutside, keysInside, waiting, broken;
     readonly Text jobTruck = new Text("", Font.Small).Dim();
     readonly ActiveJobUI jobStrip = new();
 
@@ -55,7 +55,7 @@ public sealed class GarageScreen : Screen
                 Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key),
                 Pets = Way("paw", CompanionText.Pets, CompanionMenuUI.Key), Line(), Quests = Monetization.QuestScreen.NewWay()).Pad(8).Looks(Look.Hud),
                 GarageBanners.New()).Width(256).Pin(start: 48, top: 104),
-            about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0), Repair = new Text("", figure).OnWorld().In(Look.Bad),
+            about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0), broken = new Row(10, new Sign("wrench", 18).In(Look.Bad), Repair = new Text("", Font.Strong).Fits()).Pad(18, 0).Height(40).Looks(Look.Ghost.Round(14)),
                 FirstTruckHint = new Row(12, new Sign("tag").In(Look.Road), new Text(G.CanAfford, Font.Strong).Fits(), new Sign("right", 20).In(Look.Cream2))
                     { Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key), Visible = false }.Pad(18, 0).Height(48).Looks(Look.Ghost.Round(16))).Aligned(Align.Center).Pin(bottom: 54),
             new Column(12,
@@ -104,7 +104,7 @@ public sealed class GarageScreen : Screen
     public void ShowDamage(float damage)
     {
         const float worthTelling = .1f;
-        Repair.Visible = damage >= worthTelling;
+        broken.Visible = damage >= worthTelling;
         Repair.Words = G.Broken.With(MathF.Round(damage * 100), MoneyFormatter.Format(Engine.Content.Only<World.WorldPriceConfig>().RepairCost(damage)));
     }
 
