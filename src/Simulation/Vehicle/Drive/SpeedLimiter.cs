@@ -18,5 +18,7 @@ public sealed class SpeedLimiter
 
     internal void Forget() => Allowed = float.MaxValue;
 
-    float? Over(float speed) => MathF.Min(IsActive && Limit > 0 ? Limit / 3.6f : float.MaxValue, Allowed) is < float.MaxValue and var most ? speed - most : null;
+    const float gives = .3f; // m/s: no dial shows more than the truck is said to do
+
+    float? Over(float speed) => MathF.Min(IsActive && Limit > 0 ? Limit / 3.6f - gives : float.MaxValue, Allowed) is < float.MaxValue and var most ? speed - most : null;
 }
