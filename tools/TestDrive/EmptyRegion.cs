@@ -34,7 +34,7 @@ sealed class EmptyRegion : IDisposable
     {
         var truck = rig.Truck;
         truck.Powertrain!.Transmission.Direction = way;
-        truck.Input.State = truck.Input.State with { Throttle = way > 0 ? 1 : Math.Clamp((3.6f + truck.SignedSpeed) * 2.5f, 0, 1), Brakes = 0 };
+        truck.Input.State = truck.Input.State with { Throttle = way > 0 ? 1 : Math.Clamp((Pedals.Backs + truck.SignedSpeed) * 2.5f, 0, 1), Brakes = 0 };
         truck.Input.Steering = hand.Lead(truck, truck.Thing.WorldPosition + Shift, key, Step, route);
         Track.Step(Step);
     }

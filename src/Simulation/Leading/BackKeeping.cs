@@ -12,7 +12,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     const float mostFolded = .65f, turns = 1.6f; // radians; how hard he works against a wrong fold
     const float straight = 25, beyond = 12;      // metres before a trailer's nose, and under it
     const float tail = 6.2f;                     // metres behind a bay's middle, however long the trailer is
-    const float brakes = .5f, couples = .8f;     // m/s², m/s
+    const float brakes = .8f, couples = .8f;     // m/s², m/s
     readonly List<Vector2> way = [];
     (TrailerSpot? Spot, bool IsLoaded, Vector2[] Way) known = (null, false, []);
     bool isUnder;

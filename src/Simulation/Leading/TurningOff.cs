@@ -48,11 +48,11 @@ public sealed class TurningOff(RoadNetwork roads)
         int way = wish switch { 1 => 1, -1 => -1, _ => 0 }; // a stick says how far he means it
         if (way != answered) answered = 0;
         var asked = wishes.Find(truck, front, lane, way, seconds, route, byItself);
-        if (way == 0 && asked == null) refused = -1;
+        if (way == 0 && asked == null && !(refused >= 0 && lane?.Link == roads.Before(refused))) refused = -1;
         if (arc != null && (IsOver(truck, front, wish, way) || (isGuided || isOnRoute && way == 0) && !IsTurning && route?.Invoke(turn) == false))
         {
-            if (way == -side) refused = turn;
-            End(truck);
+            if (way == -side && !IsTurning && lane is { } his) Refuse(truck, his, way);
+            else End(truck);
         }
         else if (arc == null && asked is var (turn, metres) && (way != 0 || turn != refused) && answered == 0 && way == wish && truck.SignedSpeed > 0)
         {
@@ -85,7 +85,7 @@ public sealed class TurningOff(RoadNetwork roads)
         refused = turn;
         int side = -this.side;
         End(truck);
-        if (key == side && !roads.HasTurnOff(lane, before, side > 0 ? TurnWay.Right : TurnWay.Left)) answered = key;
+        if (key == side && !roads.HasTurnOff(lane, Ahead + before, side > 0 ? TurnWay.Right : TurnWay.Left)) answered = key;
     }
 
     void End(VehicleController truck)

@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 public sealed class Pedals
 {
     const float presses = 2.2f, lifts = 5, brakes = 2.8f;
-    const float backs = 3.6f; // metres a second: nobody hurries with a trailer behind
+    public const float Backs = 4.8f; // metres a second: nobody hurries with a trailer behind
     const float walks = 2.5f, drives = 5, holds = .3f; // m/s; at a walk, feet off the pedals bring it to a stop
     const float halts = .5f; // backwards sooner: who backs into a bay lets go where he wishes to stand
     readonly Selector selector = new();
@@ -23,7 +23,7 @@ public sealed class Pedals
         if (Direction != before) this.ahead = this.back = 0; // the foot that braked is on the other pedal now, and presses it softly
         this.ahead = Follow(this.ahead, ahead, Direction > 0 ? presses : brakes, seconds);
         this.back = Follow(this.back, back, Direction > 0 ? brakes : presses, seconds);
-        var (pushes, slows) = Direction > 0 ? (this.ahead, this.back) : (Math.Min(this.back, Math.Clamp((backs + speed) * 2.5f, 0, 1)), this.ahead);
+        var (pushes, slows) = Direction > 0 ? (this.ahead, this.back) : (Math.Min(this.back, Math.Clamp((Backs + speed) * 2.5f, 0, 1)), this.ahead);
         bool isFree = isAutomatic && ahead + back < .01f;
         float stops = Direction < 0 ? halts : holds * Math.Clamp((drives - Math.Abs(speed)) / (drives - walks), 0, 1);
         return (pushes, isFree ? Math.Max(slows, stops) : slows);

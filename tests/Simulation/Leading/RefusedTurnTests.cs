@@ -1,0 +1,63 @@
+using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// His GPS leads off the road, and he presses the other key.
+public sealed class RefusedTurnTests : TrackTest
+{
+    const float step = .02f, walk = 4.5f; // s, m/s
+    const int before = 60; // metres
+    static readonly RoadNetwork roads = RoadNetwork.Whole;
+
+    /// Metres before the turn at which he presses it, and for how long; at 0 he does so where he has to stand. It took him as far as the meadow, or
+    /// with light help into the street that he didn't want.
+    [Theory]
+    [InlineData(DrivingHelp.Full, 30, 1), InlineData(DrivingHelp.Full, 15, 2), InlineData(DrivingHelp.ButTurns, 30, 2), InlineData(DrivingHelp.ButTurns, 0, 1)]
+    [InlineData(DrivingHelp.Light, 30, 1), InlineData(DrivingHelp.Light, 15, 2), InlineData(DrivingHelp.Light, 0, .5f)]
+    public void Who_wants_past_drives_straight_on(DrivingHelp help, int from, float seconds)
+    {
+        foreach (var way in new[] { TurnWay.Right, TurnWay.Left })
+        {
+            int turn = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn } arc && arc.Turn == way && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > 80 } road
+                && Straight(link) >= 0 && !roads.HasTurnOff(new(roads.Before(link), road.Length - before), 100, way == TurnWay.Right ? TurnWay.Left : TurnWay.Right) && MathF.Abs(arc.Heights[0] - arc.Heights[^1]) < 2);
+            Assert.InRange(Strays(turn, way == TurnWay.Right ? -1 : 1, help, from, seconds), 0, 1);
+        }
+    }
+
+    static int Straight(int turn)
+    {
+        foreach (int way in roads.Ways(roads.Before(turn))) if (roads[way].Turn == TurnWay.Straight) return way;
+        return -1;
+    }
+
+    /// Metres beside his lane at most, until he is well past.
+    float Strays(int turn, int key, DrivingHelp help, int from, float seconds)
+    {
+        const float patience = 40; // seconds
+        int on = Straight(turn), near = 0;
+        Vector2[] line = [.. Enumerable.Range(-before, before + (int)roads[on].Length).Select(metres => roads.Through(on, metres)), .. roads.Line(roads.Ways(on)[0], before)];
+        var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, Bearing.Of(line[1] - line[0]) * 180 / MathF.PI));
+        rig.Launch(walk * 3.6f);
+        var hand = new LeadingHand(roads) { Help = help };
+        var axle = new Vector3(0, 0, rig.Truck.Wheels[0].Axle.Z);
+        var shift = new Vector3(line[0].X, roads[turn].Heights[0], line[0].Y) - rig.Truck.Thing.ToWorld(axle);
+        float held = 0, stood = 0, most = 0;
+        for (float t = 0; near < line.Length - 5; t += step)
+        {
+            Assert.True(t < patience);
+            var front = (rig.Truck.Thing.ToWorld(axle) + shift).Plan();
+            while (near < line.Length - 2 && Vector2.Distance(line[near + 1], front) < Vector2.Distance(line[near], front)) near++;
+            most = MathF.Max(most, Vector2.Distance(line[near], front));
+            if (rig.Truck.Speed < .3f) stood += step;
+            bool presses = held < seconds && (from > 0 ? before - near < from : stood > 1);
+            if (presses) held += step;
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < walk ? .6f : .1f };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, presses ? key : 0, step, turn.Equals);
+            track.Step(step);
+        }
+        foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+        return most;
+    }
+}
