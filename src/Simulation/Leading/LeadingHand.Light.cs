@@ -6,7 +6,10 @@ namespace Roadmirth.Simulation;
 public sealed partial class LeadingHand
 {
     const float near = 45, pauses = 2; // metres before a turn; seconds
+    const float roves = 8, alike = .25f; // seconds for which he goes where he has steered to in a yard; radians: it's where its lane leads
     float rests = float.MaxValue; // seconds since he steered
+    /// He has steered elsewhere in a yard, and hasn't come to rest since.
+    bool isRoving;
 
     /// Nobody wants to search his way between fences: with his hands off the wheel he is led there, and out onto the road. A key is his own, and so is what he does for a while after it.
     /// And as long as he learns to steer, he turns off as he is used to: the truck waits for his key, and takes him round.
@@ -14,8 +17,15 @@ public sealed partial class LeadingHand
     {
         bool isInYard = turning.LeavesYard || !turning.IsAsked && (roads.IsInYard(now.Place.Plan()) || keeping.Lane is { } lane && roads[lane.Link].Kind == LinkKind.Yard);
         rests = wish == 0 || turning.IsAsked || turning.TakesKey ? rests + now.Seconds : 0;
-        if (isInYard) return rests > pauses;
+        if (isInYard) return rests > pauses && !Roves(now);
         return Practice.Carries > 0 && !now.Truck.Input.IsReversing && (turning.IsAsked || bends.IsGuarded || route != null && TurnsOffSoon(route) != null);
+    }
+
+    /// Else the truck would turn round with him as soon as he lets go of the wheel.
+    bool Roves(Moment now)
+    {
+        bool isAlong = keeping.Lane is { } lane && MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), now.Heading)) < alike;
+        return isRoving &= rests < roves && now.Truck.Speed > stands && !now.Truck.Input.IsReversing && !isAlong;
     }
 
     TurnWay? TurnsOffSoon(Func<int, bool> route) => keeping is { IsLeading: true, Lane: { } on } && turning.Next(on, near, route) is var (turn, _) ? roads[turn].Turn : null;
@@ -32,6 +42,8 @@ public sealed partial class LeadingHand
         own.IsForBend = bends.IsHeldOn && route != null && TurnsOffSoon(route) != (wish > 0 ? TurnWay.Right : TurnWay.Left); // it would take him away from there
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
+        isRoving = (isRoving || wish != 0) && roads.IsInYard(now.Place.Plan());
+        if (isRoving && wish == 0 && !now.Insists) truck.RollGuard.Pace = WallKeeping.Pace(truck);
         if (isLed) CanBackIn = backing.LeadsIn(truck);
         (IsBacking, HoldsTail) = (own.IsBacking, own.HoldsTail);
         bends.Takes(keeping.IsLeading ? keeping.Lane : null, key, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it

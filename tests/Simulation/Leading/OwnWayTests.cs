@@ -34,6 +34,35 @@ public sealed class OwnWayTests : TrackTest
         }
     }
 
+    /// It turned round with him two seconds later.
+    [Theory, InlineData(-1), InlineData(1)]
+    public void Who_steers_elsewhere_in_a_yard_goes_there_once_he_lets_go(int key)
+    {
+        const float steers = 1.2f, lasts = 5, straight = 3; // seconds, degrees
+        int lane = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Yard, Length: > 90 } yard && Enumerable.Range(inYard, 40).All(at => MathF.Abs(yard.BendAt(at)) < 1 / 200f));
+        var start = roads.PointAt(lane, inYard);
+        var rig = new Rig(track, turn: Turns.Of(0, roads[lane].HeadingAt(inYard) * 180 / MathF.PI));
+        rig.Launch(14);
+        rig.Truck.Cruise!.IsActive = false;
+        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, new Vector3(start.X, roads[lane].HeightAt(inYard), start.Y) - rig.Truck.Thing.WorldPosition);
+        Go(steers, key);
+        Go(.5f, 0);
+        float heading = Heading();
+        Go(lasts, 0);
+        Assert.InRange(heading - Heading(), -straight, straight);
+
+        float Heading() => Turns.Angles(rig.Truck.Body.Rotation).Y;
+        void Go(float seconds, int key)
+        {
+            for (float t = 0; t < seconds; t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < 4 ? .5f : 0 };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, null);
+                track.Step(step);
+            }
+        }
+    }
+
     /// Degrees to the right that he has turned. What he does depends on the metres that are left to the mouth.
     float Drive(int turn, int before, float speed, DrivingHelp help, Func<float, (float Key, float Brakes)> does, Func<int, bool> route)
     {
