@@ -25,7 +25,7 @@ public sealed class Driver : Component
         get;
         set
         {
-            if (field != value) RoadNavigator.Instance?.LetGo();
+            if (field != value) RoadNavigator.Instance?.LetGo(Vehicle);
             field = value;
         }
     } = DrivingHelp.Full;

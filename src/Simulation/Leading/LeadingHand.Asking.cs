@@ -21,6 +21,12 @@ public sealed partial class LeadingHand
     /// For so many metres the key to the left means no street and no gate.
     public bool MayPass(float metres) => keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && !roads.HasTurnOff(lane, metres, TurnWay.Left);
 
+    /// Else its indicator would go on, and soon mean the next street.
+    public void LetGo(VehicleController truck)
+    {
+        if (turning.IsAsked) turning.End(truck);
+    }
+
     void Announce(VehicleController truck, LanePlace lane, Func<int, bool>? route)
     {
         const float firmly = 1.8f, more = 1.2f; // m/s², m/s

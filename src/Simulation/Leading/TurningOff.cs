@@ -88,7 +88,7 @@ public sealed class TurningOff(RoadNetwork roads)
         if (key == side && !roads.HasTurnOff(lane, Ahead + before, side > 0 ? TurnWay.Right : TurnWay.Left)) answered = key;
     }
 
-    void End(VehicleController truck)
+    public void End(VehicleController truck)
     {
         if (course is not var (line, near) || near < line.Length - end) answered = 0; // else what he still holds is answered until he lets go
         if (truck.Lights.Shows == side && (isGuided || truck.SignedSpeed >= 0)) truck.Lights.Shows = 0; // who rolls back before a red light still wants to turn

@@ -95,8 +95,10 @@ public sealed partial class RoadNavigator
     }
 
     /// Who wants to be led in another way, or not at all, has nothing to do any more with what was begun.
-    public void LetGo()
+    public void LetGo(VehicleController? truck)
     {
-        if (hand != null) hand = new(roads!) { Practice = Practice };
+        if (hand == null) return;
+        if (truck != null) hand.LetGo(truck);
+        hand = new(roads!) { Practice = Practice };
     }
 }

@@ -71,6 +71,22 @@ public sealed class AskedTurnTests : TrackTest
         }
     }
 
+    /// It blinked on, and took him into the next street.
+    [Fact]
+    public void Who_chooses_another_help_halfway_round_a_turn_shows_no_other_one()
+    {
+        var (rig, start) = Before(5, 15);
+        var (hand, shift) = (new LeadingHand(roads), start - rig.Truck.Thing.WorldPosition);
+        for (int i = 0; i < 100; i++)
+        {
+            hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 1, step, right.Equals);
+            track.Step(step);
+        }
+        Assert.Equal((true, 1), (hand.IsTurning, rig.Truck.Lights.Shows));
+        hand.LetGo(rig.Truck);
+        Assert.Equal(0, rig.Truck.Lights.Shows);
+    }
+
     /// He took the first one for it.
     [Fact]
     public void Nobody_is_asked_to_turn_off_before_he_has_passed_another_street_on_that_side()

@@ -181,7 +181,7 @@ public sealed partial class VehicleRecoveryManager
             foreach (var place in (ReadOnlySpan<Vector3>)[position, truck?.Thing.WorldPosition ?? position]) TrafficSimulation.Instance?.RemoveWithin(place, comesNear);
             bool bringsTrailer = trailer is { } alone && (Lies(alone) || !GroundProbe.Finds(alone.WorldPosition, out _));
             await SetDown(FreePlace(position, rotation, bringsTrailer), rotation, bringsTrailer);
-            RoadNavigator.Instance?.LetGo(); // he was being led back to another lane
+            RoadNavigator.Instance?.LetGo(truck); // he was being led back to another lane
             ResetRecoveryConditionTimers();
             VoidGuard.Reset();
             arrived();
