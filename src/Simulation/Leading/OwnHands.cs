@@ -10,11 +10,12 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
     const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .5f;       // 1/m, and what of a sharp bend a truck takes by itself
     const float beside = .8f, farthest = 2, stays = .8f;               // metres from his lane's middle: there the bend has him again; on a straight he stays there, off the verge with its posts
     const float drifts = .4f;                                           // metres by which it takes a beginner wide who doesn't steer
-    const float bears = 1.4f, calmly = .7f, forgets = 3;                // of what his load may bear in a bend; while a beginner doesn't steer; seconds
+    const float bears = 1.15f, calmly = .7f;                            // of what his load may bear in a bend; while a beginner doesn't steer
+    const float forgets = 3, firmly = .7f;                              // seconds after which a bend has him again; how much more the wheels turn for what a heavy rig still lacks
     const float toVerge = .7f, toMiddle = .4f, other = 3.4f;            // metres by which a key moves him on a straight, and to the other lane
     const float strolls = 5;                                            // m/s: slower, a key is his own
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
-    const float inside = .3f, over = 12, most = 2.4f;                   // metres to the right where he steers round a bend: to the left his trailer cuts it, and somebody may come; in which he gets there; metres a second
+    const float inside = .3f, over = 12, most = 2.4f;                   // metres to the right where he steers round a bend to the left: his trailer cuts it, and somebody may come; in which he gets there; metres a second
     const float near = 4, perSpeed = .6f;                               // metres and seconds in which he points along the road again
     const float corner = 18, folds = .3f, mostFolded = .55f; // metres before a side street; radians a second, radians
     const float rig = 20; // metres
@@ -52,7 +53,7 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
         bool isInBend = sharpness > 0 && wish == MathF.Sign(bend);
         practice.Advance(sharpness > 0, isInBend, wish, off, seconds);
         float carries = practice.Carries, goes = MathF.Abs(off + skew * truck.Speed);
-        float where = isInBend ? inside : float.Lerp(Math.Clamp(off, -stays, stays), sharpness > 0 ? -MathF.Sign(bend) * drifts : 0, carries);
+        float where = isInBend ? bend < 0 ? inside : 0 : float.Lerp(Math.Clamp(off, -stays, stays), sharpness > 0 ? -MathF.Sign(bend) * drifts : 0, carries);
         passes = wish < 0 && (passes ? StaysOut(truck) : practice.IsMeant && CanPass(truck)); // who holds his key too long may meet somebody there
         grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
         slip = wish is 1 or -1 && (wish == slip || truck.Speed > strolls) ? wish : 0; // also when he has to slow down meanwhile
@@ -60,12 +61,13 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
         if (isInBend) (truck.Steering.Leans, sharpness, wish) = (wish, 0, 0);
         else if (slip != 0) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : passes ? -other : -toMiddle, 0, 0);
         else if (meets > 0 && wish == 0) (where, sharpness) = (inside, 0); // a bend to the right would take him there
-        else sharpness *= (1 - carries) * (1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1));
+        else sharpness *= (1 - carries) * (1 - grip) * (1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1));
         float kept = -kerbs.Past(truck, lane, -where, truck.Thing.WorldPosition - place, seconds);
         bool isNarrow = kept < where || kerbs.IsNarrow && bend < 0;
         if (isNarrow) (where, sharpness) = (MathF.Min(kept, 0), 0); // who touches a parked car is thrown across the road
         truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(bears, calmly, (isNarrow ? 1 : carries) * (1 - grip)));
         float aside = most / MathF.Max(strolls, truck.Speed), leads = bend + (Math.Clamp((where - off) / over, -aside, aside) - skew) / soon;
+        leads += firmly * grip * (leads - truck.Body.AngularVelocity.Y / MathF.Max(strolls, truck.Speed));
         truck.Steering.Follows = wish != 0 ? bend : along * float.Lerp(leads, idle * bend, sharpness);
         return wish;
     }

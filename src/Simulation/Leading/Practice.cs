@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 public sealed class Practice
 {
     const int enough = 20, loses = 2, passes = 6, spared = 10; // bends; what one counts for that he lets pass, and how far he gets that way
-    const float counts = .5f, own = .3f, lost = 1.4f; // seconds that a bend takes at least, the share of it for which he holds its key, and metres beside his lane's middle
+    const float counts = .5f, own = .3f, lost = 1.2f; // seconds that a bend takes at least, the share of it for which he holds its key, and metres beside his lane's middle
     const float seen = 1.5f, means = 1.5f; // seconds: a shorter bend late fingers miss
     float seconds, held, strays;
     bool isLost;

@@ -19,6 +19,11 @@ public sealed class OwnHandsTests : TrackTest
         Assert.InRange(Drive(side, radius, kmh, late: null, early: 0).Off, lane, road);
     }
 
+    /// Nothing slowed him down in time, and as soon as he let go it drifted out of the bend.
+    [Theory, InlineData(-1, 130, 65), InlineData(1, 130, 65), InlineData(-1, 200, 80)]
+    public void Who_lets_go_of_the_key_halfway_round_a_fast_bend_stays_in_his_lane(int side, float radius, float kmh) =>
+        Assert.InRange(Drive(side, radius, kmh, late: .35f, early: 1.5f).Off, 0, 1.2f);
+
     /// He answers a second late, and holds on for a second too long; or he doesn't steer at all. After some practice that costs him the road, and is help again.
     [Theory, InlineData(-1, 60, 45), InlineData(1, 60, 45), InlineData(-1, 120, 60), InlineData(1, 120, 60)]
     public void A_beginner_stays_in_his_lane_however_he_steers(int side, float radius, float kmh)
