@@ -80,7 +80,7 @@ public sealed class DamageTests : DriveTest
         Truck.Launch(8);
         Game.Run(2);
         var read = Assert.IsType<AlertScreen>(GameUiManager.Instance!.DriverScreen.Sign.Top);
-        Assert.StartsWith(Words.Of("hit.vehicle").With("").Text, read.Title.Words.Text);
+        Assert.Equal(Words.Of("hit.vehicle").InOwnLanguage(), read.Message.Words);
     }
 
     [Fact]

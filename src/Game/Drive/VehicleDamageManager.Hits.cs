@@ -81,14 +81,14 @@ public sealed partial class VehicleDamageManager
         {
             const float settles = .5f, reads = 3; // seconds: one blow can hurt both
             await Seconds(settles);
-            var says = IsLoadFresh && !IsFresh ? D.LoadDamage : Clock.RealNow - metVehicleAt < 2 * settles ? D.VehicleDamage : D.Damage;
+            Words? hit = IsLoadFresh && !IsFresh ? D.LoadHit : Clock.RealNow - metVehicleAt < 2 * settles ? D.VehicleHit : default(Words?);
             bool isCovered = WorldStreamManager.Instance is { IsCrossing: true };
             if (isCovered) await Until(static () => WorldStreamManager.Instance is not { IsCrossing: true }); // he would miss it
             int cost = Cost;
             bool waits = isCovered || Clock.RealNow - lastDamageHitAlertTime < 2 * settles || truck is { Flip.IsFlipped: true }; // a greeting comes first, a warning, and the tow
             bool isNew = IsStruck && cost > named;
             KnowCost();
-            if (isNew) GameUiManager.Instance?.ShowSimpleDialogPopup(says.With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits, why: Workshop?.RepairFee ?? default, holds: () => !IsStruck);
+            if (isNew) GameUiManager.Instance?.ShowSimpleDialogPopup(D.RepairCosts.With(MoneyFormatter.Format(cost)), reads, playAudio: false, isAnswer: !waits, why: hit ?? Workshop?.RepairFee ?? default, holds: () => !IsStruck);
         }
     }
 

@@ -9,5 +9,5 @@ static class D
         Recovery = Words.Of("recovery.title"), RecoveryWhy = Words.Of("recovery.why"), RecoveryRoad = Words.Of("recovery.road"), RecoveryForced = Words.Of("recovery.forced"), RecoveryForcedRoad = Words.Of("recovery.forced.road"),
         Recover = Words.Of("recovery.go"), Stay = Words.Of("recovery.stay"),
         Workshop = Words.Of("repair.offer"), WorkshopWhy = Words.Of("repair.offer.why"), Repair = Words.Of("repair.title"), RepairFee = Words.Of("repair.fee"), RepairCompany = Words.Of("repair.company"), RepairGo = Words.Of("repair.go"), RepairNone = Words.Of("repair.none"), Close = Words.Of("close"),
-        Damage = Words.Of("hit.costs"), LoadDamage = Words.Of("hit.load"), VehicleDamage = Words.Of("hit.vehicle"), NotSaved = Words.Of("note.unsaved"), NotSavedWhy = Words.Of("note.unsaved.why");
+        RepairCosts = Words.Of("hit.costs"), LoadHit = Words.Of("hit.load"), VehicleHit = Words.Of("hit.vehicle"), NotSaved = Words.Of("note.unsaved"), NotSavedWhy = Words.Of("note.unsaved.why");
 }

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Drive;
@@ -20,7 +21,7 @@ public sealed class RepairPanelUI : Asking
         NamesPrice = true;
         Content = new Column(14,
             new Row(14, new Sign("wrench", 28), new Text(D.Repair, Font.Head).Fits().Grow(), totalCostText = new Text("", price).Whole()),
-            new Row(16, (damageSlider = new Bar(Look.Bad, 12)).Grow(), damagePercentageText = new Text("", share).In(Look.Bad).Whole()),
+            new Row(16, new Text(J.Damage, Font.Small).Dim(), (damageSlider = new Bar(Look.Bad, 12)).Grow(), damagePercentageText = new Text("", share).In(Look.Bad).Whole()),
             why = new Text("", Font.Small).Dim().Lines(2),
             repairButton = new Button(D.RepairGo, Repair).Big().Go(), Second = new Button(D.Close, Close)).Pad(22).Looks(Look.Hud);
         Answer = repairButton;

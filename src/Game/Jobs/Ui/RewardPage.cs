@@ -45,7 +45,7 @@ sealed class RewardPage : Screen
                 new Column(
                     Line(J.Pay, MoneyText),
                     Also(J.Parked, ParkingBonusText, reward.parkingBonus),
-                    Also(J.Damage, PenaltyText, reward.penaltyAmount) ?? (job.usedRecovery ? null : Careful()),
+                    Also(J.Damage, PenaltyText, reward.penaltyAmount) ?? (job.usedRecovery ? null : Unharmed()),
                     new Row(16, new Text(J.Total, Font.Head).Grow(), TotalText).Pad(0, 12, 0, 18),
                     new Rule(),
                     new Row(16,
@@ -68,7 +68,7 @@ sealed class RewardPage : Screen
     static Column? Also(Words says, Text pays, int amount) => amount == 0 ? null : new(new Rule(), Line(says, pays));
 
     /// It is why he drives well.
-    static Column Careful() => new(new Rule(), new Row(16, new Text(J.Careful, line).Dim().Grow(), new Sign("check", 22).In(Look.Good)).Height(46));
+    static Column Unharmed() => new(new Rule(), new Row(16, new Text(J.Unharmed, line).Dim().Grow(), new Sign("check", 22).In(Look.Good)).Height(46));
 
     static string NameOf(string name, string id) => !string.IsNullOrWhiteSpace(name) ? name : !string.IsNullOrWhiteSpace(id) ? id : "Unknown";
 

@@ -37,21 +37,23 @@ public sealed partial class GameUiManager
         screen.Close();
     }
 
-    /// Time passes only while it can be read. Who is to back up now has no eye for it: he reads it afterwards.
+    /// Time passes only while it can be read. Who is to back up now has no eye for it: what he hasn't read yet he reads afterwards.
     async Routine TellNews()
     {
         while (news.TryDequeue(out var next))
         {
             read = next.Screen;
+            float reads, seen;
             do
             {
                 while (HasQuestion || IsBackingUp || DriverScreen.Sign.Weight >= (int)Voice.News) await NextFrame;
                 if (next.Holds?.Invoke() == false) break;
                 DriverScreen.Sign.Show(read, (int)Voice.News);
-                for (float left = Math.Max(next.Seconds, Reading.Seconds(read.Title, read.Message)); left > 0 && read.IsOpen && !IsBackingUp && next.Holds?.Invoke() != false; left -= read.Reachable ? Clock.RealDelta : 0) await NextFrame;
+                (reads, seen) = (Reading.Seconds(read.Title, read.Message), 0);
+                for (; seen < Math.Max(next.Seconds, reads) && read.IsOpen && !IsBackingUp && next.Holds?.Invoke() != false; seen += read.Reachable ? Clock.RealDelta : 0) await NextFrame;
                 read.Close();
             }
-            while (IsBackingUp);
+            while (IsBackingUp && seen < reads);
             read = null;
         }
     }
