@@ -30,14 +30,14 @@ sealed unsafe class Brush(Gpu gpu, Meshes meshes, Store store)
         gl.Uniform4(program["Rows"], 3, (float*)rows);
     }
 
-    public void Draw(Mesh mesh)
+    public void Draw(in ChunkCall call)
     {
-        if (meshes.Get(mesh) is not { } copy) return;
+        if (meshes.Get(call.Mesh) is not { } copy) return;
         gl.BindVertexArray(copy.Array);
         driver.Begin();
-        gl.DrawElements(PrimitiveType.Triangles, (uint)copy.Corners, copy.Width, null);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)call.Corners, copy.Width, (void*)(call.First * (copy.Width == DrawElementsType.UnsignedShort ? sizeof(ushort) : sizeof(uint))));
         driver.End();
-        Count(copy.Corners / 3, 0);
+        Count(call.Corners / 3, 0);
     }
 
     public void Draw<T>(Bucket<T> bucket) where T : unmanaged

@@ -14,35 +14,17 @@ sealed class Horizon
     readonly bool[] isKnown = new bool[Columns];
     Hills? hills;
     Vector3 eye;
-    Frustum frustum;
 
     /// Without hills it hides nothing. Who stands below them is in a tunnel.
-    public void Aim(Hills? land, Vector3 from, in Frustum seen)
+    public void Aim(Hills? land, Vector3 from)
     {
         hills = land?.At(from.X, from.Z) < from.Y ? land : null;
-        (eye, frustum) = (from, seen);
+        eye = from;
         Array.Clear(isKnown);
     }
 
-    /// Whether nothing of it is seen.
-    public bool Hides(Mesh mesh)
-    {
-        if (hills == null) return false;
-        if (mesh.Tops is not { } tops) return Hides(mesh.Min, mesh.Max);
-        var each = (mesh.Max - mesh.Min) / tops.Count;
-        for (int tried = 0, square = tops.Seen; tried < tops.Squares; tried++, square = (square + 1) % tops.Squares)
-        {
-            if (tops[square] == float.MinValue) continue;
-            var min = mesh.Min + new Vector3(square % tops.Count * each.X, 0, square / tops.Count * each.Z);
-            var max = new Vector3(min.X + each.X, tops[square], min.Z + each.Z);
-            if (!frustum.Sees(min, max) || Hides(min, max)) continue;
-            tops.Seen = square;
-            return false;
-        }
-        return true;
-    }
-
-    bool Hides(Vector3 min, Vector3 max)
+    /// Whether nothing in this box is seen.
+    public bool Hides(Vector3 min, Vector3 max)
     {
         if (hills == null) return false;
         Vector2 low = new(min.X - eye.X, min.Z - eye.Z), high = new(max.X - eye.X, max.Z - eye.Z);

@@ -10,6 +10,8 @@ sealed partial class SceneryGatherer(Sheets sheets)
     const float Grazed = 200, Line = .011f;
     /// From so many metres on a house throws its plainest shadow on weak computers: there nobody misses those of awnings and chimneys.
     const float PlainlyShaded = 30;
+    /// So many corners between two parts of a mesh cost a weak computer more than drawing the second by itself.
+    const int Gap = 300;
     readonly List<PropCell> near = [];
     readonly List<(Vector3 At, float Reach)> beams = [];
     Vector3 eye;
@@ -40,7 +42,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if ((scenery.IsHall ? sight.View : sight.Land) is not { } seen) return;
         view = place * seen;
         frustum = new(view);
-        horizon.Aim(sight.Frame.Number > 0 ? scenery.Hills : null, eye, frustum);
+        horizon.Aim(sight.Frame.Number > 0 ? scenery.Hills : null, eye);
         beams.Clear();
         foreach (var (at, reach) in lamps) beams.Add((Vector3.Transform(at, back), reach));
 
@@ -112,14 +114,36 @@ sealed partial class SceneryGatherer(Sheets sheets)
 
     void Take(Sight sight, Chunk chunk, int number, int level, float missing, float distance, Look change = Look.None)
     {
-        if (level >= chunk.Levels.Length || chunk.Levels[level] is not { } mesh || horizon.Hides(mesh)) return;
+        if (level >= chunk.Levels.Length || chunk.Levels[level] is not { } mesh) return;
         var look = LightOn(sight, chunk.Min, chunk.Max, distance);
         if (missing != 0) look |= Look.Fading | change;
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
         if (isFine && mesh.HasRock) look |= Look.Hewn;
         if (!isFine && level < chunk.LeafyLevels && !sight.IsShadow) look |= Look.Leafy;
         if (!isFine && chunk.CastsAsSeen) look |= Look.Unshaded;         // a single map ends amid a cliff: along its whole face shadows would come and go
-        sight.Chunks.Add(new(number, chunk.Ground, mesh, look, missing, distance));
+        var call = new ChunkCall(number, chunk.Ground, mesh, look, missing, distance, 0, 3 * mesh.Triangles);
+        if (mesh.Squares is { } squares) TakeSeen(sight, call, squares.All);
+        else if (!horizon.Hides(mesh.Min, mesh.Max)) sight.Chunks.Add(call);
+    }
+
+    /// Squares that lie side by side are drawn as one.
+    void TakeSeen(Sight sight, in ChunkCall whole, ReadOnlySpan<Squares.Square> squares)
+    {
+        int from = 0, to = 0, next = 0;
+        foreach (ref readonly var square in squares)
+        {
+            int first = next;
+            next = square.End;
+            if (!frustum.Sees(square.Min, square.Max) || horizon.Hides(square.Min, square.Max)) continue;
+            if (to == 0) from = first;
+            else if (!isFine && first - to > Gap)
+            {
+                sight.Chunks.Add(whole with { First = from, Corners = to - from });
+                from = first;
+            }
+            to = next;
+        }
+        if (to > 0) sight.Chunks.Add(whole with { First = from, Corners = to - from });
     }
 
     /// Whether all of it lies within a line or so of the picture.

@@ -47,7 +47,7 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
                 brush.Place(fading, scenery = call.Scenery);
                 if (call.Missing != 0) gl.Uniform1(fading["Missing"], call.Missing);
             }
-            brush.Draw(call.Mesh);
+            brush.Draw(call);
         }
         gl.Disable(EnableCap.PolygonOffsetFill);
         var program = sight.Props.Count > 0 ? programs.Use("depth", "depth", land | plants | Look.Prop) : null;

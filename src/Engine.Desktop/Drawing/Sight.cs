@@ -189,8 +189,8 @@ sealed class Sight
     }
 }
 
-/// A piece of scenery to be drawn. Missing: see Placed. Away: metres.
-readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, Look Look, float Missing, float Away)
+/// A piece of scenery to be drawn, from its First index on. Missing: see Placed. Away: metres.
+readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, Look Look, float Missing, float Away, int First, int Corners)
 {
     public const int Rings = 8;
     /// Each ring around the eye is twice as wide as the one before. What lies on the land keeps its order: where two roads meet, one must always win.

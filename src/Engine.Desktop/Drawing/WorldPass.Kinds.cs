@@ -111,7 +111,7 @@ sealed partial class WorldPass
                 if (layer == Ground.Soil) Map(program, stage.Sceneries[scenery], stage.Settings.MipLimit);
                 if (kind.HasFlag(Look.Road)) gpu.Bind(Programs.Unit("Wear"), stage.Sceneries[scenery].Wear is { } wear ? pictures.Get(wear, 0, repeats: true) : good);
             }
-            brush.Draw(call.Mesh);
+            brush.Draw(call);
         }
         if (pull != 0) gl.Disable(EnableCap.PolygonOffsetFill);
     }

@@ -23,7 +23,7 @@ public sealed class Mesh
     /// Some of it is neither plant nor plain, if it stands around.
     public bool IsHewn { get; private set; }
     /// Of a wide one.
-    public Tops? Tops { get; }
+    public Squares? Squares { get; }
     /// Where on its object's picture each corner lies; the first place for what is painted otherwise. Empty when all is.
     public Vector2[] Spots { get; init; } = [];
     /// Where whoever draws keeps what it made of this mesh.
@@ -36,12 +36,12 @@ public sealed class Mesh
         Measure(vertices, indices.Length);
     }
 
-    /// One that never changes, on disk if there is room. What is given may be used again.
-    public Mesh(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<uint> indices, MeshFile? file)
+    /// One that never changes, on disk if there is room. What is given may be used again; its triangles may lie in another order then.
+    public Mesh(ReadOnlySpan<Vertex> vertices, Span<uint> indices, MeshFile? file)
     {
         Measure(vertices, indices.Length);
-        Tops = Tops.Of(vertices, indices, Min, Max);
-        if (file?.Write(MemoryMarshal.AsBytes(vertices), MemoryMarshal.AsBytes(indices)) is { } at) Waiting = (file, at);
+        Squares = Squares.Sort(vertices, indices, Min, Max);
+        if (file?.Write(MemoryMarshal.AsBytes(vertices), MemoryMarshal.AsBytes((ReadOnlySpan<uint>)indices)) is { } at) Waiting = (file, at);
         else (Vertices, Indices) = (vertices.ToArray(), indices.ToArray());
     }
 
