@@ -134,7 +134,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         {
             int first = next;
             next = square.End;
-            if (!frustum.Sees(square.Min, square.Max) || horizon.Hides(square.Min, square.Max)) continue;
+            if (!frustum.Sees(square.Min, square.Max) || horizon.Hides(square.Min, square.Max) || sight.Walls.Hides(square.Min, square.Max, view)) continue;
             if (to == 0) from = first;
             else if (!isFine && first - to > Gap)
             {
