@@ -68,6 +68,30 @@ public sealed class ShadowTests : DrawingTest
         Assert.Equal(picture.GetPixel(20, row).Green, picture.GetPixel(80, row).Green, tolerance: 3f);
     }
 
+    /// In the evening that of a single crown was metres longer from one picture to the next.
+    [Fact]
+    public void ShadowsGrowWhereAFarWoodTurnsIntoTrees()
+    {
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(-1, .4f, 0));
+        var scenery = Of(Box(new(0, -500, 0), 500, new(.3f)));
+        var wood = new Chunk(Ground.Solid, [Box(new(0, 1, 40), 1, Vector3.One)], [900], Shadow: true, From: 60);
+        scenery.Chunks.Add(wood);
+        scenery.Put(new("tree", [Box(new(0, 2, 0), 2, Vector3.One)], [900], Shadow: true), new(0, 0, 40), 0, tile: wood);
+        Game.Add(scenery);
+        using var easel = new Easel(Game);
+        var dark = new List<int>();
+        for (int i = 0; i < 30; i++)
+        {
+            (eye.Thing.Position, eye.Thing.Angles) = (new(0, 12, i < 3 ? 0 : 10), new(22, 0, 0));
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            int ground = picture.GetPixel(20, 80).Green;
+            dark.Add(picture.Pixels.Count(pixel => pixel.Green < ground - 15));
+        }
+        Assert.True(dark[^1] > 1.5 * dark[4] && dark.Skip(3).Distinct().Count() > 5, string.Join(" ", dark));
+    }
+
     /// Until it is near: then it would begin all at once.
     [Theory]
     [InlineData("somebody", PicturePreset.Low)]

@@ -49,7 +49,7 @@ sealed partial class SceneryGatherer
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(Math.Min(run.Prop.ShadowLevel - 1 + (isLow && distance < sight.BushesUntil ? 1 : sight.Standing), run.Prop.CastsUntil), run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
             float end = run.Prop.Small ? Math.Min(End(SmallReach) + 5, End(run.Prop.Until[^1]) + Watch) : sight.Until * props;
-            float size = sight.IsShadow ? (shadowReach - distance) / GrowsThin : (end - distance) / (!run.Prop.Small ? GrowsFar : isFine ? Thins : ThinsPlain * end);
+            float size = sight.IsShadow ? Math.Min((shadowReach - distance) / GrowsThin, 1 - missing) : (end - distance) / (!run.Prop.Small ? GrowsFar : isFine ? Thins : ThinsPlain * end);
             if (size <= 0) continue;
             if (size < 1 && run.Prop.Small) { Thin(run, things, size, level, look, buckets); continue; }
             if (size < 1)
@@ -215,15 +215,11 @@ sealed partial class SceneryGatherer
     /// Single trees give way to the tile that stands in for them, and come back.
     float Missing(Sight sight, Chunk tile)
     {
-        bool isNear = Distance(eye, tile.Min, tile.Max) < tile.From * detail;
-        if (sight is { IsShadow: true, IsCoarse: true } && tile.Thrown is var thrown && thrown.IsWatched(frame))
-        {
-            bool isComing = thrown.Level == tile.Levels.Length || thrown.Before == tile.Levels.Length && thrown.Missing > 0;
-            return isNear || isComing ? 0 : 1;      // for a moment both throw their shadows, or the sun would flash between them
-        }
-        if (sight.Frame.Number == 0 || tile.Shown.Frame != sight.Frame.Number || tile.Shown.Left <= 0) return isNear ? 0 : 1;
-        if (tile.Shown.Level == tile.Levels.Length) return tile.Shown.Missing;      // the tile is going
-        return tile.Shown.Before == tile.Levels.Length ? tile.Shown.Gone : 1;   // it is coming, or between two levels of its own
+        bool isCast = sight is { IsShadow: true, IsCoarse: true };      // by a low sun a crown's shadow is long: it grows out of the tile's
+        var shown = isCast ? tile.Thrown : tile.Shown;
+        if (isCast ? !shown.IsWatched(frame) : sight.Frame.Number == 0 || shown.Frame != sight.Frame.Number || shown.Left <= 0) return Distance(eye, tile.Min, tile.Max) < tile.From * detail ? 0 : 1;
+        if (shown.Level == tile.Levels.Length) return shown.Missing;      // the tile is going
+        return shown.Before == tile.Levels.Length ? shown.Gone : 1;   // it is coming, or between two levels of its own
     }
 
     /// Where one sees no more of a thing that ends so far away. Weak computers show flowers and stones farther away than other details:
