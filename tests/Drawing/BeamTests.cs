@@ -24,6 +24,33 @@ public sealed class BeamTests : DrawingTest
         Assert.True(dark.Min() > .75 * dark.Max(), string.Join(" ", dark));
     }
 
+    /// Each picture showed another side of a power pole: it was orange and black in turns.
+    [Fact]
+    public void AFarPostIsAsBrightInEveryPicture()
+    {
+        var post = new Roadmirth.Models.MeshBuilder { LitAs = Roadmirth.Models.MeshBuilder.AsSeen };
+        post.Tube(new(0, -5, 0), new(0, 5, 0), .3f, .3f, 3, Vector3.One, false);
+        var scenery = new Scenery();
+        scenery.Put(new("post", [post.ToMesh()], [900], Shadow: false, Thin: true), new(0, 0, 30), 0);
+        Game.Add(scenery);
+        using var easel = new Easel(Game);
+        var (before, behind) = (Seen(new(.5f, .5f, 1)), Seen(new(.5f, .5f, -1)));
+        Assert.True(before.Max() < before.Min() + 20 && behind.Max() < behind.Min() + 20 && behind.Min() > before.Max() + 30, $"{string.Join(" ", before)}, {string.Join(" ", behind)}");
+
+        int[] Seen(Vector3 toSun)
+        {
+            Game.Stage.Air.ToSun = Vector3.Normalize(toSun);
+            return [.. Enumerable.Range(0, 12).Select(i =>
+            {
+                eye.Thing.Position = new(i * .04f, 0, 0);
+                Game.Frame(1 / 60d);
+                easel.Draw();
+                using var picture = easel.Read();
+                return Enumerable.Range(76, 8).MaxBy(column => Math.Abs(picture.GetPixel(column, 45).Red - picture.GetPixel(30, 45).Red)) is var there ? (int)picture.GetPixel(there, 45).Red : 0;
+            })];
+        }
+    }
+
     /// By a low sun it was a row of dashes.
     [Fact]
     public void ARailThrowsAWholeLine()

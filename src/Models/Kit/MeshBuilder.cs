@@ -31,6 +31,9 @@ public sealed partial class MeshBuilder
     public float Hair { get; init; }
     /// Only strong computers draw it: large letters are round.
     public bool IsLush { get; init; }
+    /// For LitAs: a thing about as wide as a pixel, all of whose sides look at the eye. Else it would be bright and dark in turns, by the side that the
+    /// pixel shows. Only for what stands around again and again.
+    public static readonly Vector3 AsSeen = Vector3.Zero;
     /// Lights the next faces as if they looked this way.
     public Vector3? LitAs { get; set; }
     /// The middle of something soft, like a tree's crown: the next faces are lit partly as if they all lay on one ball around it.

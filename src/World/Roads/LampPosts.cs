@@ -20,10 +20,10 @@ static class LampPosts
         near.Box(new(0, 6.48f, 1.9f), new(.34f, .13f, .75f), iron);
         near.Shine = .85f;
         near.Face(-Vector3.UnitY, Hex(0xFFDDA0), new(-.14f, 6.40f, 1.6f), new(.14f, 6.40f, 1.6f), new(.14f, 6.40f, 2.2f), new(-.14f, 6.40f, 2.2f));
-        var far = new MeshBuilder();
+        var far = new MeshBuilder { LitAs = MeshBuilder.AsSeen };
         far.Box(new(0, 3.1f, 0), new(.2f, 6.4f, .2f), iron); // for its shadow, as poles
         far.Box(new(0, 6.45f, 1), new(.2f, .14f, 2), iron);
-        var afar = new MeshBuilder(); // as thick as a weak computer's pixels there
+        var afar = new MeshBuilder { LitAs = MeshBuilder.AsSeen }; // as thick as a weak computer's pixels there
         afar.Box(new(0, 3.1f, 0), new(.28f, 6.4f, .28f), iron);
         afar.Box(new(0, 6.53f, 1), new(.28f, .3f, 2), iron);
         return new("lamp", [near.ToMesh(), far.ToMesh(), afar.ToMesh()], [75, 120, 280], Shadow: true, Thin: true) { CastsUntil = 1, Beam = 6.38f };

@@ -25,6 +25,7 @@ Corner corner() {
     int kind = ofProp(aColour.a), side = cornerOf(kind);
     vec3 on = swaying(standing(isBunch(kind) ? inBunch(side, aNormal) : aPosition), isBunch(kind) ? 0.06 * aPosition.y : -aNormal.w), at = moved(on);
     vec3 fromHeart = isBunch(kind) ? turnedBunch(side, aNormal, normalize(Eye.xyz - at)) : vec3(0.0), n = turned(about(aNormal.xyz));
+    if (aNormal.xyz == vec3(0.0)) n = normalize(vec3(Eye.x - at.x, 0.0, Eye.z - at.z));         // C#: MeshBuilder.AsSeen
     if (isBunch(kind)) n = normalize(n + fromHeart);        // each is a small ball of leaves
     Corner c = thing(kind, on, at - 2.0 * aNormal.w * iPlace.w * leaved() * fromHeart, n, aColour.rgb * tint(iTint.rgb * 1.9922, aColour.a), lampsAt(high(on), n));
 #ifdef FINE

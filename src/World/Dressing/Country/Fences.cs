@@ -102,7 +102,9 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
 
         Mesh Build(float wide, float[] rails, MeshBuilder mesh, bool isFine)
         {
+            if (!isFine) mesh.LitAs = MeshBuilder.AsSeen;
             mesh.Tube(-Vector3.UnitY * .3f, top, .08f, .065f, isFine ? 4 : 3, own.Colour, isFine);
+            mesh.LitAs = null;
             if (rise == last || wide == 0) return mesh.ToMesh();
             foreach (float high in rails)
                 foreach (int face in (ReadOnlySpan<int>)[-1, 1])

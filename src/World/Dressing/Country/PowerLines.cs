@@ -72,14 +72,14 @@ sealed class PowerLines
         near.Tube(new(0, -1, 0), new(0, 8.6f, 0), .16f, .11f, 6, wood);
         near.Box(new(0, arm + .075f, 0), new(2.3f, .15f, .13f), wood * .9f, true);
         foreach (float x in (ReadOnlySpan<float>)[-1, 0, 1]) near.Tube(new(x, x == 0 ? 8.5f : 7.95f, 0), new(x, x == 0 ? 8.8f : 8.2f, 0), .06f, .05f, 5, Hex(0xAFCBC4));
-        var far = new MeshBuilder();
+        var far = new MeshBuilder { LitAs = MeshBuilder.AsSeen };
         far.Tube(new(0, 0, 0), new(0, 8.6f, 0), .21f, .17f, 3, wood, false); // a thinner one's shadow would be a row of dots on weak computers
         far.Box(new(0, arm + .075f, 0), new(2.3f, .15f, .13f), wood * .9f);
         return new("pole", [near.ToMesh(), far.ToMesh(), .. afar.Select(static one => Afar(one.Thick))], [90, 130, .. afar.Select(static one => one.Until)], Shadow: true, Thin: true) { CastsUntil = 1, Beam = arm };
 
         static Mesh Afar(float thick)
         {
-            var mesh = new MeshBuilder();
+            var mesh = new MeshBuilder { LitAs = MeshBuilder.AsSeen };
             mesh.Tube(new(0, 0, 0), new(0, 8.6f, 0), thick * .87f, thick * .73f, 3, wood, false);
             mesh.Box(new(0, arm + thick / 2, 0), new(2.3f, thick, thick * .87f), wood * .9f);
             return mesh.ToMesh();
