@@ -65,12 +65,14 @@ sealed class Markings
     {
         double middle = (s + next) / 2, half = region.WidthAt(road, middle) / 2;
         if (half < 2.9) return; // planks carry no paint
+        const double dash = .6, apart = 1.33; // past an opening
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             var opening = Array.Find(mouths, m => m.Opens(road, middle, side));
             double Edge(double q) => side * (region.WidthAt(road, q) / 2 - .42 - beds.Reach(road, q, side));
             if (opening == null) strokes.Ribbon(s, next, Edge, .16, Strokes.White, side * rim);
-            else for (double d = s; d < next; d += 1.33) strokes.Ribbon(d, d + .6, Edge, .16, Strokes.White, side * rim);
+            else if (strokes.IsFromAfar) strokes.Ribbon(s, next, Edge, .16, Strokes.Faint(RoadSurface.Asphalt, Strokes.White, dash / apart), side * rim);
+            else for (double d = s; d < next; d += apart) strokes.Ribbon(d, d + dash, Edge, .16, Strokes.White, side * rim);
             if (half > 7 && !posts.HasBeds(road, middle)) strokes.Ribbon(s, next, side * 5.0, .15, Strokes.White); // a lane for trucks and one for cars
         }
         double near = FromCrossing(road, middle);
@@ -106,7 +108,7 @@ sealed class Markings
         bool isPaved = isWide && (mouth.Main.Kind == "fast" || region.Record.Ground.IsDesert); // a village has no square at its edge
         var planted = mouth.IsGate ? pieces.Mesh() : mesh;
         bool isPlanted = isWide || mouth.IsGate && mouth.Radius > grand;
-        foreach (var run in corners) Corner(mouth, mesh, setts, fromAfar, run.Points, isPlanted ? new(pieces, region, cover, planted, isWide: mouth.IsGate) : null);
+        foreach (var run in corners) Corner(mouth, setts, fromAfar, run.Points, isPlanted ? new(pieces, region, cover, planted, isWide: mouth.IsGate) : null);
         if (mouth.IsGate && pieces.Add(Engine.Ground.Marks, [planted], [500]) is { } chunk) chunk.LushLevels = 1;
         if (!mouth.IsGate) Stop(mouth, mesh);
         if (mouth.Junction.Signals == null)
@@ -163,9 +165,9 @@ sealed class Markings
 
     /// Cars keep inside the line; long trailers cut the corner over the setts beyond it. Wide corners need none: flowers grow there. At gates,
     /// where nobody comes the other way, the beds are widest; weak computers show setts in their place.
-    static void Corner(Mouth mouth, MeshBuilder mesh, MeshBuilder setts, MeshBuilder fromAfar, EdgePoint[] points, LaneBed? bed)
+    static void Corner(Mouth mouth, MeshBuilder setts, MeshBuilder fromAfar, EdgePoint[] points, LaneBed? bed)
     {
-        const double line = .16, verge = .34, planted = 1.4; // metres; the last: how wide a bed begins
+        const double line = .16, broad = 1.6, verge = .34, planted = 1.4; // metres; from afar the line is broad and faint; the last: how wide a bed begins
         var (widest, pointed) = bed != null && mouth.IsGate ? (mouth.Radius * .22, 4) : (Math.Min(mouth.Radius * .16, 2.2), 2);
         double step = mouth.Radius * Math.PI / 2 / mouth.CornerSteps;
         double Wide(double i) => verge + widest * Math.Pow(Math.Sin(Math.PI * i / mouth.CornerSteps), pointed);
@@ -186,10 +188,16 @@ sealed class Markings
         for (int i = 0; i + 1 < points.Length; i++)
         {
             bool isInBed = i >= first && i < last;
-            if (!isInBed || !mouth.IsGate) mesh.Face(Vector3.UnitY, Strokes.White, In(i, Wide(i) + line), In(i + 1, Wide(i + 1) + line), In(i + 1, Wide(i + 1)), In(i, Wide(i)));
+            if (!isInBed || !mouth.IsGate)
+            {
+                Line(setts, line, Strokes.White);
+                Line(fromAfar, line * broad, Strokes.Faint(RoadSurface.Asphalt, Strokes.White, 1 / broad));
+            }
             if (isInBed && !mouth.IsGate) continue;
             Roadside.Flag(setts, Course(1), In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
             Roadside.Flags(fromAfar, Course(1), In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
+
+            void Line(MeshBuilder into, double thick, Vector3 colour) => into.Face(Vector3.UnitY, colour, In(i, Wide(i) + thick), In(i + 1, Wide(i + 1) + thick), In(i + 1, Wide(i + 1)), In(i, Wide(i)));
         }
     }
 

@@ -6,6 +6,8 @@ readonly struct Strokes(MeshBuilder mesh, Curve curve, double lift, float broad 
     public static readonly Vector3 White = Hex(0xEFEBE0), Yellow = Hex(0xF0B73A);
     public const double Lift = .03;
 
+    public bool IsFromAfar => broad > 1;
+
     /// What one sees of paint that covers a share of a floor.
     public static Vector3 Faint(Vector3 floor, Vector3 colour, double share) => Vector3.SquareRoot(Mix(floor * floor, colour * colour, share));
 
