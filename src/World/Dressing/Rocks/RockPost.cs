@@ -80,8 +80,17 @@ sealed class RockPost
         static Vector3 Front(RockPost post) => post.At - post.In * post.Before;
     }
 
-    /// Where its upper edge meets the hill, which lies the lower the coarser it is drawn.
-    public Vector3 Back(float reach) => At + In * (Behind(Rim) + reach) is var p ? ground.On(p.X, p.Z, -.8) : default;
+    /// Where its upper edge meets the hill, which lies the lower the coarser it is drawn. A slender tower ends before that: its top would hang down
+    /// on its other side.
+    public Vector3 Back(float reach)
+    {
+        const float least = 2.5f, steepest = .9f;
+        var at = There();
+        for (; reach > least && Rim - at.Y > steepest * reach + least; at = There()) reach -= step;
+        return at;
+
+        Vector3 There() => At + In * (Behind(Rim) + reach) is var p ? ground.On(p.X, p.Z, -.8) : default;
+    }
 
     /// How far in the ground reaches a height. A wall of level beds stands in tiers, one behind the other.
     public float Into(float y) => isTiered ? float.Lerp(Behind(y), Behind(tier * MathF.Floor((y + .02f) / tier)), firm) : Behind(y);
