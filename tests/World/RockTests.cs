@@ -64,6 +64,29 @@ public class RockTests
         Assert.Null(chisel.Stand(new(-4, 0, 0)));
     }
 
+    /// It reached back so far that it hung down on the other side of slender towers.
+    [Fact]
+    public void The_top_of_a_wall_lies_on_its_hill()
+    {
+        const float reach = 22, most = 26;
+        var built = new Region(RegionRecord.All.First(static one => one.Ground.IsDesert), RegionUse.Driven);
+        var (region, ground) = (built.Layout, built.Ground);
+        int towers = 0;
+        foreach (var rock in region.Record.Terrain.Features.Where(static one => one.Edge != null))
+        {
+            Vector3[] area = [.. region.Beyond(rock.Area!).Select(static corner => corner.At with { Y = 0 })];
+            var middle = area.Aggregate(Vector3.Zero, static (sum, at) => sum + at) / area.Length;
+            if (area.Max(at => Vector3.Distance(at, middle)) > 60) continue;
+            towers++;
+            foreach (var at in area)
+            {
+                var post = new RockPost(ground, at, Vector3.Normalize(middle - at), rock.Edge!.Value, 3, 1, float.MinValue, isTiered: true);
+                Assert.True(post.Rim - post.Back(reach).Y < most, $"{rock.Id} at {at}: {post.Rim - post.Back(reach).Y} m");
+            }
+        }
+        Assert.True(towers > 1);
+    }
+
     /// Between two of its layers one would see through it.
     [Theory]
     [InlineData(1, 3, false)]

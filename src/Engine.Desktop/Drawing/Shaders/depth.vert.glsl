@@ -16,6 +16,7 @@ out vec3 vLeaf;                         // where in the picture of leaves; if it
 void slim(vec3 at, float middle) {
     const float NEARER = 0.16, FAR = 12.0;                  // metres
     float wide = length(aPosition.xz) * iPlace.w * length(vec3(View[0].x, View[1].x, View[2].x)) / Ahead.w;
+    if (wide >= 3.0) return;
     float least = clamp(distance(at, Eye.xyz) / FAR, wide < 1.7 ? 1.0 : 2.0, 3.0);
     if (wide >= max(least, 2.0)) return;
     gl_Position = View * vec4(at + ToSun.xyz * NEARER, 1.0);
