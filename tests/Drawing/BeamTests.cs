@@ -51,6 +51,16 @@ public sealed class BeamTests : DrawingTest
         }
     }
 
+    /// As a model it needs sides that look somewhere, or it would be black.
+    [Fact]
+    public void APostThatFallsHasSides()
+    {
+        var post = new Roadmirth.Models.MeshBuilder { LitAs = Roadmirth.Models.MeshBuilder.AsSeen };
+        post.Tube(Vector3.Zero, Vector3.UnitY, .3f, .3f, 3, Vector3.One, false);
+        var fallen = Model.Of(new("post", [post.ToMesh()], [900], Shadow: false));
+        Assert.All(fallen.Levels[0].Pieces[0].Mesh.Load().Vertices, static corner => Assert.InRange(corner.Normal.Length(), .9f, 1.1f));
+    }
+
     /// By a low sun it was a row of dashes.
     [Fact]
     public void ARailThrowsAWholeLine()

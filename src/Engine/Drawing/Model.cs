@@ -48,11 +48,11 @@ public sealed class Model
         Min = prop.Levels[0].Min, Max = prop.Levels[0].Max,
     });
 
-    /// Corners of props don't say how much of the sky they see, which models need to know.
+    /// Corners of props don't say how much of the sky they see, which models need to know. Those of far posts look at whoever sees them: here, away from the middle.
     static Mesh InTheOpen(Mesh mesh)
     {
         var (corners, triangles) = mesh.Load();
-        return new([.. corners.Select(static corner => new Vertex(corner.Position, corner.Normal, 1, corner.Colour, 0))], triangles);
+        return new([.. corners.Select(static corner => new Vertex(corner.Position, corner.Normal == Vector3.Zero ? Vector3.Normalize(corner.Position with { Y = .01f }) : corner.Normal, 1, corner.Colour, 0))], triangles);
     }
 
     /// One part by itself, its hinge in the middle. It shares the meshes.
