@@ -55,7 +55,7 @@ public sealed class GarageScreen : Screen
                 Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key),
                 Pets = Way("paw", CompanionText.Pets, CompanionMenuUI.Key), Line(), Quests = Monetization.QuestScreen.NewWay()).Pad(8).Looks(Look.Hud),
                 GarageBanners.New()).Width(256).Pin(start: 48, top: 104),
-            about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 0), broken = new Row(10, new Sign("wrench", 18).In(Look.Bad), Repair = new Text("", Font.Strong).Fits()).Pad(18, 0).Height(40).Looks(Look.Ghost.Round(14)),
+            about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 6), broken = new Row(10, new Sign("wrench", 18).In(Look.Bad), Repair = new Text("", Font.Strong).Fits()).Pad(18, 0).Height(40).Looks(Look.Ghost.Round(14)),
                 FirstTruckHint = new Row(12, new Sign("tag").In(Look.Road), new Text(G.CanAfford, Font.Strong).Fits(), new Sign("right", 20).In(Look.Cream2))
                     { Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key), Visible = false }.Pad(18, 0).Height(48).Looks(Look.Ghost.Round(16))).Aligned(Align.Center).Pin(bottom: 54),
             new Column(12,
