@@ -115,4 +115,26 @@ public sealed class DamageTests : DriveTest
         Game.Run(20);
         Assert.True(VehicleRecoveryManager.Instance!.Alert.IsOpen);
     }
+
+    /// In every menu that key says yes; here it opened the door, and the panel stayed.
+    [Fact]
+    public void With_a_repairs_price_before_him_enter_pays_it()
+    {
+        Drive();
+        PlayerEconomyManager.Instance!.AddMoney(50_000, notify: false, playSound: false);
+        Truck.Damage.Amount = .5f;
+        Game.Run(3);
+        Damage.OpenRepairPanel();
+        Game.Run(1);
+        Press(Scan.Enter);
+        Assert.Equal((0, false), (Truck.Damage.Amount, Handle.IsOnFoot));
+        Game.Run(1);
+        GameUiManager.Instance!.ShowPopup(ServiceGarage.PopupKey);
+        var offer = GameUiManager.Instance.DriverScreen.Here.Top!;
+        Game.Run(.5);
+        Assert.Equal(1, offer.Alpha);
+        Press(Scan.Enter);
+        Game.Run(.5);
+        Assert.Equal((true, 0f), (Handle.IsOnFoot, offer.Alpha));
+    }
 }

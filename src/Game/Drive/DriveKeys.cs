@@ -21,7 +21,7 @@ public sealed class DriveKeys : Component
         On(Controls.AntiLock, truck.ToggleABS);
         On(Controls.Help, HelpChoice.Next);
         On(Controls.Beacon, () => { if (truck.Beacon is { } beacon) beacon.switchedOn ^= true; });
-        Game.Input[Controls.Cab].Pressed.Listen(this, truck.SpawnFppPlayer);
+        Game.Input[Controls.Cab].Pressed.Listen(this, () => { if (GameUiManager.Instance?.DriverScreen.Accept() != true) truck.SpawnFppPlayer(); });
     }
 
     /// In the cab only.

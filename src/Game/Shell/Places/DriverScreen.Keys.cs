@@ -67,6 +67,14 @@ public sealed partial class DriverScreen
         return Whose();
     }
 
+    /// Menus say yes by the key that opens his door: while a price stands before him he means that. False when none does.
+    public bool Accept()
+    {
+        if (Of(Panel, static one => one.Answer) is not { } answer) return false;
+        answers.Press(answer, sign: answer);
+        return true;
+    }
+
     internal static void LetKeysGo()
     {
         var input = GameHost.Current.Input;
