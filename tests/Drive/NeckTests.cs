@@ -1,4 +1,5 @@
 using Roadmirth.Game.Cab;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 
@@ -52,6 +53,27 @@ public sealed class NeckTests : CabTest
         Assert.InRange(most, .6f, 1.5f);
         Game.Run(.4, framesPerSecond);
         Assert.InRange(Nod(), 0, .15f);
+    }
+
+    /// And only softly: degrees, and those of one picture.
+    [Theory, InlineData(Scan.A, 1), InlineData(Scan.D, -1)]
+    public void In_a_bend_his_view_leans_outwards(Scan key, int side)
+    {
+        SitInside();
+        Game.Find<Roadmirth.Game.Drive.Driver>()!.Help = DrivingHelp.None;
+        BeginAt(14);
+        Game.Run(1, 60);
+        float Lean() => -Turns.Angles(Truck.Thing.Down<BendSway>()!.Thing.Rotation).Z;
+        Game.Input.Press(key);
+        float before = Lean(), jerk = 0;
+        for (int i = 0; i < 90; i++)
+        {
+            Game.Frame(1 / 60d);
+            jerk = Math.Max(jerk, Math.Abs(Lean() - before));
+            before = Lean();
+        }
+        Assert.InRange(before * side, .4f, 1.5f);
+        Assert.InRange(jerk, 0, .06f);
     }
 
     /// In no picture does the whole cab jump before his eyes.
