@@ -55,7 +55,7 @@ public sealed class GrazeTests : TrackTest
         float scrapes = 0;
         while (rig.Position.Z < to - 20)
         {
-            rig.Truck.Input.Steering = rig.Position.Z < to - 35 ? .12f : -.3f;
+            rig.Truck.Input.Steering = rig.Position.Z < from ? 0 : rig.Position.Z < to - 35 ? .12f : -.3f;
             scrapes = Math.Max(scrapes, Loud(.2));
             Assert.True(rig.Kmh > 5, "it goes on");
         }
