@@ -34,6 +34,17 @@ public sealed class BoardScreenTests : WorldJobTest
         }
     }
 
+    /// The market lies below that ridge road, and miles of bends away.
+    [Fact]
+    public void The_map_opens_at_the_town_that_he_reaches_first()
+    {
+        Drive();
+        RunUntil(static () => RoadNavigator.Instance!.KnowsRoads && JobMapRoads.Whole.IsCompleted);
+        var region = World.Layout.Whole[0].Record.Placement.WorldPosition.At;
+        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (RoadNavigator.Instance!.WorldRoot!.ToWorld(region + new Vector3(170, 119.2f, 750)), Turns.Of(0, 270));
+        Assert.Equal("Larkwood", new YardWays().Town);
+    }
+
     [Fact]
     public void The_board_closes_for_who_is_towed_away_and_opens_for_whose_job_ends_before_it()
     {

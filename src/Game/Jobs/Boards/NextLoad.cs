@@ -27,8 +27,9 @@ public sealed class NextLoad : Component
     {
         if (JobsManager.Instance is not { } reader || GameSessionManager.Instance?.WorldJobsManager is not { } boards) return null;
         var ways = new YardWays();
-        reader.SetRegionBoardData(ways.Town);
-        var jobs = ways.NearFirst(boards.GetJobsByFilter(boards.GetJobsForRegion(ways.Town), JobSortMode.Recommended));
+        string town = ways.Town;
+        reader.SetRegionBoardData(town);
+        var jobs = ways.NearFirst(boards.GetJobsByFilter(boards.GetJobsForRegion(town), JobSortMode.Recommended));
         return jobs.Find(JobPanelUI.CanStartJobWithActiveTruck) is { } job ? (job, ways.To(job.originLocationID) ?? 0) : null;
     }
 

@@ -15,13 +15,21 @@ public sealed class YardWays
     /// Metres on the plan. Null: he has no truck.
     public Vector2? Truck => truck?.At.Plan();
 
-    /// The town with the yard next to his truck. Who has none begins where everybody does.
+    /// The town whose yard he reaches first: the next one as the crow flies may lie behind a mountain. Who has no truck begins
+    /// where everybody does.
     public string Town
     {
         get
         {
-            var yards = from region in RegionRecord.All from site in region.Yards select (site.Town, At: region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.X, (float)site.Z));
-            return Truck is { } place ? yards.MinBy(yard => Vector2.Distance(place, yard.At)).Town : yards.First().Town;
+            var yards = from region in RegionRecord.All from site in region.Yards select (site.Id, site.Town, At: region.Placement.WorldPosition.At.Plan() + new Vector2((float)site.X, (float)site.Z));
+            if (Truck is not { } place) return yards.First().Town;
+            var (town, least) = ("", float.PositiveInfinity);
+            foreach (var (id, name, at) in yards.OrderBy(yard => Vector2.Distance(place, yard.At)))
+            {
+                if (Vector2.Distance(place, at) > least) break; // no road is shorter than that
+                if ((To(id) ?? 0) is var way && way < least) (town, least) = (name, way);
+            }
+            return town;
         }
     }
 

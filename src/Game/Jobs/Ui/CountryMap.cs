@@ -68,7 +68,8 @@ public sealed class CountryMap : Layer
 
     public void OpenNearest()
     {
-        if (Array.Find(pins, pin => pin.regionID == Ways.Town) is not { } nearest) return;
+        string town = Ways.Town;
+        if (Array.Find(pins, pin => pin.regionID == town) is not { } nearest) return;
         panel.FillTowns(but: nearest.regionID);
         nearest.OnPinPressed();
     }
