@@ -84,4 +84,28 @@ public sealed class RoadServiceTests : GameTest
         Assert.True(map.IsOnLane && truck.Hitch!.IsAttached && !offer.IsOpen);
         Assert.InRange(map.Metres.Now, missed - 250, missed + 250);
     }
+
+    /// The game sees nothing wrong with a truck that stands in a meadow.
+    [Fact]
+    public void Who_wants_back_to_the_road_finds_the_tow_service_in_the_pause()
+    {
+        var layout = Layout.Whole[0];
+        DriveShowcases.Begin(Game, layout.Record.Id, 1500, "box", 10);
+        for (int i = 0; i < 3600 && Game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) Game.Frame(1 / 60d);
+        Game.Find<RoadPilot>()?.Thing.Destroy();
+        var (truck, map, recovery, ui) = (VehicleManager.Instance!.ActiveVehicle!.vc!, RoadNavigator.Instance!, VehicleRecoveryManager.Instance!, GameUiManager.Instance!);
+        truck.Input.ReadsPlayer = true;
+        recovery.ResetPositionToPose(truck.Thing.ToWorld(new(18, 1, 0)), Turns.Looking(truck.Thing.Right));
+        Game.Run(3);
+        Assert.False(map.IsOnLane || recovery.Alert.IsOpen);
+        ui.TogglePausePanel(true);
+        Assert.True(ui.PausePanel!.Tow.Visible);
+        ui.PausePanel.Tow.Clicked!();
+        Game.Clock.Scale = 1;
+        Game.Run(2); // what he reads doesn't change
+        Assert.True(recovery.Panel.IsOpen);
+        recovery.Panel.RecoverButton.Clicked!();
+        Game.Run(4);
+        Assert.True(map.IsOnLane && truck.Hitch!.IsAttached && !recovery.Panel.IsOpen);
+    }
 }

@@ -23,6 +23,8 @@ public sealed partial class VehicleRecoveryManager
     bool isForced, manualRecoveryRunning;
 
     public bool IsRecovering => manualRecoveryRunning;
+    /// From his seat, without being asked.
+    public bool MayTow => truck != null && !manualRecoveryRunning && !Panel.IsOpen && VehicleManager.Instance is { ActiveVehicle.IsOnFoot: false };
 
     public float maxSpeedForRecovery { get; init; } = 1.5f;
     public bool fallRecoveryIsFree { get; init; } = true;

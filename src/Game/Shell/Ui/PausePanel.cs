@@ -1,3 +1,4 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Navigation;
 
 namespace Roadmirth.Game.Shell;
@@ -16,6 +17,8 @@ public sealed class PausePanel : Screen
     /// What he was offered on the road and let pass. There is room for one.
     public Node TurnAround { get; }
     public Node TakeWheel { get; }
+    /// For who is stuck, whatever the game thinks of it.
+    public Node Tow { get; }
     /// Opened with the map's key, it begins with the nearest place on it.
     public bool BeginsOnMap { get; set; }
     public override Node? First => BeginsOnMap && worldMapView != null ? worldMapView.View : Resume;
@@ -36,9 +39,11 @@ public sealed class PausePanel : Screen
                 Resume = new Button(T.Resume, Close, "play").Big().Go().Letters(resume, iconSize: 28).Ends(new Spacer()).Height(72),
                 // what comes and goes stands below what stays: else a click on an old place does something new
                 new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu), Way("exit", T.KeyQuit, quit),
+                    Tow = Way("wrench", D.Recovery, () => GoOn(static () => VehicleRecoveryManager.Instance?.ShowHideRecoveryToGaragePanel(isForced: false))),
                     Way("cargo", Jobs.J.Title, static () => GameUiManager.Instance?.OpenTownJobs()).Poll(static () => Jobs.NextLoad.MayChoose, static (way, may) => way.Visible = may),
                     worldMapView == null ? null : Way("route", M.ClearGps, worldMapView.Gps.Clear).Poll(() => worldMapView.Gps.IsSet, static (button, has) => button.Visible = has),
-                    TurnAround = Way("turn-around", Drive.TurnAhead.Around, () => GoOn(Drive.Hints.TurnAround)), TakeWheel = Way("truck", Words.Of("hint.help"), () => GoOn(Drive.Hints.TakeWheel))))
+                    new Column(2, TurnAround = Way("turn-around", TurnAhead.Around, () => GoOn(Hints.TurnAround)), TakeWheel = Way("truck", Words.Of("hint.help"), () => GoOn(Hints.TakeWheel)))
+                        .Poll(() => worldMapView is { Gps.IsSet: true } && Jobs.JobRuntimeHandler.Instance is { HasActiveJob: true }, static (offers, isFull) => offers.Visible = !isFull)))
                 .Width(312).Pin(end: 48, top: 108),
             new Column(16, worldMapView?.JobPanel, abandons, Keys(worldMapView)).Width(312).Pin(end: 48, bottom: 24));
     }
@@ -67,8 +72,9 @@ public sealed class PausePanel : Screen
 
     public override void Arrive()
     {
-        TurnAround.Visible = Drive.Hints.MayTurnAround;
-        TakeWheel.Visible = !TurnAround.Visible && Drive.Hints.MayTakeWheel;
+        Tow.Visible = VehicleRecoveryManager.Instance is { MayTow: true };
+        TurnAround.Visible = Hints.MayTurnAround;
+        TakeWheel.Visible = !TurnAround.Visible && Hints.MayTakeWheel;
         base.Arrive();
         if (worldMapView == null) return;
         worldMapView.OnPauseOpened();
