@@ -35,12 +35,16 @@ sealed class Movers(GameHost game)
         return (middle - reach, middle + reach);
     }
 
+    /// What passes behind the eye may still throw its shadow before it.
     void See(Component one, int level, (Vector3 Min, Vector3 Max) room)
     {
-        var (at, last) = (one.Thing.WorldPosition, before.TryGet(one, out var known) ? known : (default, -1));
+        var (at, isKnown) = (one.Thing.WorldPosition, before.TryGet(one, out var last));
         before[one] = (at, level);
-        if (level >= 0 && last.Level == level && Vector3.Distance(last.At, at) > still && !IsOfTheRig(one.Thing))
-            foreach (var part in (ReadOnlySpan<(Vector3, Vector3)>)[room, Shadow(room)]) if (Box(part) is { } box) boxes.Add(box);
+        if (!isKnown || Vector3.Distance(last.At, at) <= still || IsOfTheRig(one.Thing)) return;
+        bool isSeen = level >= 0 && last.Level >= 0;
+        if (isSeen && level != last.Level) return;
+        if (isSeen && Box(room) is { } body) boxes.Add(body);
+        if (Box(Shadow(room)) is { } shadow) boxes.Add(shadow);
     }
 
     /// On even ground.
