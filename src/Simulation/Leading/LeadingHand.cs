@@ -133,6 +133,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (Help == DrivingHelp.Light && Practice.Carries > 0 && turning.IsTurning && !mayChange && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
         isLed = Help switch { DrivingHelp.None => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
         if (isLed && Help == DrivingHelp.Light) edges.Forget();
+        if (!isLed && Help == DrivingHelp.Light && !insists && keeping.Lane is { } lane) truck.RollGuard.Pace = SignKeeping.Late(roads, lane, truck);
         return isLed ? LeadFully(now, wish, route) : Help == DrivingHelp.None ? Watch(now, wish, route) : LeadLightly(now, wish, route);
     }
 

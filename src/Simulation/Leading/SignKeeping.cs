@@ -19,17 +19,33 @@ static class SignKeeping
         return pace;
     }
 
-    /// Metres, up to so many, until his lane leads straight over a road that goes first.
+    /// Before a stop sign the same for who brakes himself, and has forgotten to.
+    public static float Late(RoadNetwork roads, LanePlace lane, VehicleController truck)
+    {
+        float nose = truck.Bounds.Max.Z;
+        return !truck.Input.IsReversing && ToStop(roads, lane, truck.Speed * truck.Speed / (2 * brakes) + nose) is { } stop ? Braking.Late(truck.Speed, RollGuard.Walk, MathF.Max(0, stop - nose)) : float.MaxValue;
+    }
+
+    /// Metres, up to so many, until his lane ends at a road that goes first, whichever way he takes there.
     static float? ToStop(RoadNetwork roads, LanePlace lane, float most)
     {
         const float over = .01f;
         for (float ahead = 0; ahead < most;)
         {
             float left = roads[lane.Link].Length - lane.Along + over;
-            if ((ahead += left) > most || !roads.GoOn(ref lane, left)) return null;
-            if (roads[lane.Link].Kind == LinkKind.Turn && roads.RankOf(lane.Link) > 0) return ahead;
+            if ((ahead += left) > most) return null;
+            if (HasStop(roads, lane.Link)) return ahead;
+            if (!roads.GoOn(ref lane, left)) return null;
         }
         return null;
+    }
+
+    static bool HasStop(RoadNetwork roads, int link)
+    {
+        const int givesWay = 3; // lower ranks only do so where they turn left
+        if (roads[link].Kind != LinkKind.Lane) return false;
+        foreach (int way in roads.Ways(link)) if (roads[way].Kind == LinkKind.Turn && roads.RankOf(way) >= givesWay) return true;
+        return false;
     }
 
     /// As he reads it on his dial.

@@ -30,14 +30,14 @@ public sealed class SignKeepingTests : TrackTest
         Assert.True(rig.Truck.Speed * Dashboard.Shown > limit * .8f);
     }
 
-    /// Straight over another road, which goes first.
-    [Fact]
-    public void Past_a_stop_sign_he_only_rolls_and_then_drives_on()
+    /// Straight over another road, which goes first, or into it. Who steers himself may have forgotten it.
+    [Theory, InlineData(DrivingHelp.Full, TurnWay.Straight), InlineData(DrivingHelp.Full, TurnWay.Right), InlineData(DrivingHelp.Light, TurnWay.Straight)]
+    public void Past_a_stop_sign_he_only_rolls_and_then_drives_on(DrivingHelp help, TurnWay goes)
     {
         const float step = .02f, most = RollGuard.Walk + .5f, least = 5; // seconds, m/s
         const int before = 90, after = 30; // metres
         var roads = RoadNetwork.Whole;
-        var stops = Enumerable.Range(0, roads.Count).Where(link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight } && roads.RankOf(link) > 0 && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > before }).ToArray();
+        var stops = Enumerable.Range(0, roads.Count).Where(link => roads[link].Kind == LinkKind.Turn && roads[link].Turn == goes && roads.RankOf(link) > 2 && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > before }).Take(6).ToArray();
         Assert.NotEmpty(stops);
         foreach (int stop in stops)
         {
@@ -45,11 +45,11 @@ public sealed class SignKeepingTests : TrackTest
             var rig = new Rig(track, trailer: "box", tonnes: 20, turn: Turns.Of(0, Bearing.Of((way[1] - way[0]).Plan()) * 180 / MathF.PI));
             rig.Launch(45);
             rig.Truck.Cruise!.IsActive = false;
-            var (hand, shift, atSign) = (new LeadingHand(roads), way[0] - rig.Truck.Thing.WorldPosition, float.MaxValue);
+            var (hand, shift, atSign) = (new LeadingHand(roads) { Help = help }, way[0] - rig.Truck.Thing.WorldPosition, float.MaxValue);
             for (float t = 0; t < 60 && Vector2.Distance((rig.Truck.Thing.WorldPosition + shift).Plan(), way[^1].Plan()) > 4; t += step)
             {
                 rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
-                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null);
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, stop.Equals);
                 track.Step(step);
                 var nose = (rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Bounds.Max.Z)) + shift).Plan();
                 if (Vector2.Distance(nose, roads.PointAt(stop, 0)) < 2) atSign = MathF.Min(atSign, rig.Truck.Speed);
