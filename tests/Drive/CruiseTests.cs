@@ -38,6 +38,22 @@ public sealed class CruiseTests : DriveTest
         Assert.False(Cruise.IsOn);
     }
 
+    /// It braked against his foot.
+    [Fact]
+    public void Who_holds_the_throttle_drives_faster_than_it_and_comes_back_to_it()
+    {
+        Drive();
+        BeginAt(12);
+        Game.Run(.1);
+        Press(Scan.V);
+        float held = Truck.Cruise!.Target;
+        Press(Scan.W, 8);
+        Assert.True(Cruise.IsOn);
+        Assert.InRange(Truck.Speed, held + 2, 40);
+        Game.Run(20);
+        Assert.InRange(Truck.Speed, held - 1, held + 1);
+    }
+
     /// It would take him on into the next river.
     [Fact]
     public void It_ends_in_a_meadow()

@@ -188,7 +188,7 @@ public sealed class TurningOffTests : TrackTest
         const float stands = 13, anew = 14, lets = 15;
         foreach (var (link, side) in gates)
         {
-            var (turned, beside) = Drive(link, walk, t => !pressesAnew && t is > anew and < lets ? -side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns, foot: t => pressesAnew && t is > stands and < anew ? 0 : 1, after: 80);
+            var (turned, beside) = Drive(link, walk, t => !pressesAnew && t is > anew and < lets ? -side : 0, link.Equals, before: 40, help: DrivingHelp.ButTurns, foot: t => t is > 20 || pressesAnew && t is > stands and < anew ? 0 : 1, after: 80);
             Assert.InRange(turned * side, -20, 20);
             Assert.InRange(beside, 22, 200);
         }

@@ -21,6 +21,11 @@ public sealed class Cruise
             steady = Math.Clamp(pedal, 0, 1);
             return;
         }
+        if (pedal > 0 && speed > Target) // he wants to go faster
+        {
+            (Throttle, EngineBrake, Brakes) = (0, 0, 0);
+            return;
+        }
         const float rests = .1f; // of what the engine brake can do: it doesn't change with the throttle all the time
         float missing = Target - speed;
         float learns = missing * steady < 0 ? .3f : .08f; // where a slope ends it is soon forgotten
