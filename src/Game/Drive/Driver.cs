@@ -129,7 +129,7 @@ public sealed class Driver : Component
         if (Help != DrivingHelp.None)
         {
             if (turns < learnt && RoadNavigator.Instance is { HasTurned: true }) SaveSystem.SetInt(turnsKey, ++turns);
-            bool isCarried = KeepsLane || Help == DrivingHelp.Light && RoadNavigator.Instance is { Practice.Carries: > 0 }; // a beginner has enough to do with the wheel
+            bool isCarried = KeepsLane || Help == DrivingHelp.Light && RoadNavigator.Instance is { Practice.IsNew: true }; // a beginner has enough to do with the wheel
             vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }, isLate: !isCarried), WaitFor.Queue);
             if (!insists && isCarried) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
         }

@@ -29,6 +29,9 @@ public sealed class LaneKeeping(RoadNetwork roads)
     /// He steers along: then it answers at once, and firmly.
     public bool IsHeld { private get; set; }
 
+    /// He drives on the other lane, and means to: his own still counts, also beside a yard.
+    public bool IsOut { private get; set; }
+
     /// It has a claim on him.
     public bool IsLeading { get; private set; }
 
@@ -69,7 +72,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
     LanePlace? Find(Vector2 place, Vector2 forward, float height)
     {
         LanePlace? before = Lane is { } known && roads.Follow(place, ref known) && Fits(known, across) ? known : null;
-        if (before is { } his && MathF.Abs(LeftOf(his, place)) < near && Fits(his, along)) return his;
+        if (before is { } his && MathF.Abs(LeftOf(his, place)) < (IsOut ? near + opposite : near) && Fits(his, along)) return his;
         if (!roads.Nearest(place, forward, out var lane, height, beside + opposite) || LeftOf(lane, place) < -beside) return null;
         if (before is { } old && roads[lane.Link] is { Turn: not TurnWay.Straight } arc
             && (MathF.Abs(Bearing.Turn(arc.Headings[0], Bearing.Of(forward))) < turned || roads.Before(lane.Link) != From(old.Link))) return before;

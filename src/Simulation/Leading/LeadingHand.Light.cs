@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 /// For who steers himself.
 public sealed partial class LeadingHand
 {
-    const float near = 45, pauses = 2; // metres before a turn; seconds
+    const float near = 45, street = 65, pauses = 2; // metres before a turn, and before a street that he may want; seconds
     const float roves = 8, alike = .25f; // seconds for which he goes where he has steered to in a yard; radians: it's where its lane leads
     float rests = float.MaxValue; // seconds since he steered
     /// He has steered elsewhere in a yard, and hasn't come to rest since.
@@ -18,7 +18,7 @@ public sealed partial class LeadingHand
         bool isInYard = turning.LeavesYard || !turning.IsAsked && (roads.IsInYard(now.Place.Plan()) || keeping.Lane is { } lane && roads[lane.Link].Kind == LinkKind.Yard);
         rests = wish == 0 || turning.IsAsked || turning.TakesKey ? rests + now.Seconds : 0;
         if (isInYard) return rests > pauses && !Roves(now);
-        return Practice.Carries > 0 && !now.Truck.Input.IsReversing && (turning.IsAsked || bends.IsGuarded || route != null && TurnsOffSoon(route) != null);
+        return Practice.IsNew && !now.Truck.Input.IsReversing && (turning.IsAsked || bends.IsGuarded || route != null && TurnsOffSoon(route) != null);
     }
 
     /// Else the truck would turn round with him as soon as he lets go of the wheel.
@@ -39,7 +39,8 @@ public sealed partial class LeadingHand
         bool isLed = truck.Input.IsReversing && wish == 0;
         if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
         bool isHelped = edges.HasRoom && wish == 0 && !truck.Input.IsReversing;
-        own.IsForBend = bends.IsHeldOn && route != null && TurnsOffSoon(route) != (wish > 0 ? TurnWay.Right : TurnWay.Left); // it would take him away from there
+        own.IsForRoad = route != null && TurnsOffSoon(route) != (wish > 0 ? TurnWay.Right : TurnWay.Left) && (bends.IsHeldOn || own.IsAside); // it would take him away from there
+        own.IsForStreet = wish < 0 && keeping.Lane is { } on && (route == null ? roads.HasTurnOff(on, street, TurnWay.Left) : NextTurn(truck, on, route) is var (next, _) && roads[next].Turn == TurnWay.Left);
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
         isRoving = (isRoving || wish != 0) && roads.IsInYard(now.Place.Plan());
@@ -52,7 +53,7 @@ public sealed partial class LeadingHand
         else edges.Hold(truck, now.Place, keeping.Lane, turning, wish, now.Seconds);
         if (keeping.Lane is not { } lane) return wish;
         if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
-        if (route != null && Practice.Carries > 0) truck.RollGuard.Pace = turning.Pace(lane, truck.Speed, truck.Steering.Sideways, route);
+        if (route != null && Practice.IsNew) truck.RollGuard.Pace = turning.Pace(lane, truck.Speed, truck.Steering.Sideways, route);
         Announce(truck, lane, IsForLoad(roads.YardAt(now.Place.Plan())) ? nowhere : route); // else he reads of the way out before he has his trailer
         return wish;
     }

@@ -24,12 +24,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly ComingBack back = new(roads);
     readonly KerbKeeping kerbs = new(roads);
     EdgeKeeping edges => field ??= new(roads);
-    OwnHands own => field ??= new(roads, keeping, turning, backing, kerbs, Practice)
-    {
-        CanPass = CanPass,
-        StaysOut = truck => keeping.Lane is { } lane && side.StaysOut(truck, lane, keeping.Left),
-        Meets = truck => keeping.Lane is { } lane && side.Meets(truck, lane),
-    };
+    OwnHands own => field ??= new(roads, keeping, turning, backing, kerbs, side, Practice);
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
     /// Whether his GPS leads over a link, if it leads at all.
     Func<int, bool>? leads;
@@ -128,12 +123,13 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, false, null, -1);
         if (!turning.IsLeading) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
-        (leads, side.Shift) = (route, now.Origin);
+        (leads, side.Shift, keeping.IsOut) = (route, now.Origin, side.IsOut);
         bool mayChange = turning.LeavesYard && !turning.IsHalfRound(now.Heading); // at a gate he may still want to go the other way
-        if (Help == DrivingHelp.Light && Practice.Carries > 0 && turning.IsTurning && !mayChange && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
+        if (Help == DrivingHelp.Light && Practice.IsNew && turning.IsTurning && !mayChange && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
         isLed = Help switch { DrivingHelp.None => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
         if (isLed && Help == DrivingHelp.Light) edges.Forget();
         if (!isLed && Help == DrivingHelp.Light && !insists && keeping.Lane is { } lane) truck.RollGuard.Pace = SignKeeping.Late(roads, lane, truck);
+        side.Stays = Help == DrivingHelp.Light && !isLed;
         return isLed ? LeadFully(now, wish, route) : Help == DrivingHelp.None ? Watch(now, wish, route) : LeadLightly(now, wish, route);
     }
 

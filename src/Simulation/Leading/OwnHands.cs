@@ -3,34 +3,35 @@ using Roadmirth.World;
 namespace Roadmirth.Simulation;
 
 /// Who wants to steer himself still has keys that know only all or nothing. So they count beside the road's own way: held, they take him
-/// round a bend, a corner or across his lane, and once he lets go the truck runs along the road again. A bend that nobody steers round
+/// round a bend, a corner or across the road, and once he lets go the truck runs along it again. A bend that nobody steers round
 /// takes him onto the verge or the other lane, once he has had some practice. Backwards they say where the tail goes.
-sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing, KerbKeeping kerbs, Practice practice)
+sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing, KerbKeeping kerbs, OwnSide side, Practice practice)
 {
     const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .5f;       // 1/m, and what of a sharp bend a truck takes by itself
-    const float beside = .8f, farthest = 2, stays = .8f;               // metres from his lane's middle: there the bend has him again; on a straight he stays there, off the verge with its posts
+    const float beside = .6f, toGrass = 1.5f, toOthers = 2, stays = .8f; // metres from his lane's middle: from there to there the bend has him again; on a straight he stays there, off the verge with its posts
     const float drifts = .4f;                                           // metres by which it takes a beginner wide who doesn't steer
-    const float bears = 1.15f, calmly = .7f;                            // of what his load may bear in a bend; while a beginner doesn't steer
+    const float bears = 1.15f, idles = .9f, calmly = .7f;               // of what his load may bear in a bend; where he doesn't steer; while a beginner doesn't
     const float forgets = 3, firmly = .7f;                              // seconds after which a bend has him again; how much more the wheels turn for what a heavy rig still lacks
-    const float toVerge = .7f, toMiddle = .4f, other = 3.4f;            // metres by which a key moves him on a straight, and to the other lane
-    const float strolls = 5;                                            // m/s: slower, a key is his own
+    const float toVerge = .9f, toMiddle = .5f, over = 1.9f;             // metres by which a key moves him on a straight: beyond the last one the other lane has him
+    const float strolls = 5, follows = 3;                               // m/s: slower, a key is his own, also behind somebody
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
-    const float inside = .3f, over = 12, most = 2.4f;                   // metres to the right where he steers round a bend to the left: his trailer cuts it, and somebody may come; in which he gets there; metres a second
-    const float near = 4, perSpeed = .6f;                               // metres and seconds in which he points along the road again
+    const float inside = .3f;                                           // metres to the right where he steers round a bend to the left: his trailer cuts it, and somebody may come
+    const float within = 12, quickest = 2.4f;                           // metres in which he gets there; metres a second
+    const float near = 4, perSpeed = .6f, atOnce = .55f;                // metres and seconds in which he points along the road again; what of that while a key moves him
     const float corner = 18, folds = .3f, mostFolded = .55f; // metres before a side street; radians a second, radians
     const float rig = 20; // metres
-    float folded, grip, slip, meets;
-    bool passes;
+    float folded, grip, trust, slip, meets, pressed;
+    /// He has held his key since a bend.
+    bool isLate;
 
     public bool IsBacking { get; private set; }
     public bool HoldsTail { get; private set; }
-    /// One touch to the left would take him past somebody.
-    public required Func<VehicleController, bool> CanPass { private get; init; }
-    public required Func<VehicleController, bool> StaysOut { private get; init; }
-    /// Somebody comes on the other lane, or stands there.
-    public required Func<VehicleController, bool> Meets { private get; init; }
-    /// He has pressed his key for a bend, and doesn't want into the next street.
-    public bool IsForBend { private get; set; }
+    /// He has held his key since no street was near, or since somebody drove before him: it only moves him.
+    public bool IsAside { get; private set; }
+    /// His key is for a bend, or takes him past somebody, and not into the next street.
+    public bool IsForRoad { private get; set; }
+    /// He may press it early for a street on the left.
+    public bool IsForStreet { private get; set; }
 
     /// What is left of his wish is the truck's own steering.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, Vector2? goal)
@@ -45,28 +46,38 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
         if (Turn(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, heading, lane, ref wish, seconds, route) || !keeping.IsLeading || roads[lane.Link].Kind == LinkKind.Yard)
         {
             practice.Forget();
+            side.Forget();
             return wish;
         }
 
         float skew = Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), heading), soon = near + perSpeed * truck.Speed, off = -keeping.Left;
         float sharpness = Math.Clamp((MathF.Abs(bend) - gentle) / (sharp - gentle), 0, 1), along = 1 - Math.Clamp((MathF.Abs(skew) - straight) / (across - straight), 0, 1);
         bool isInBend = sharpness > 0 && wish == MathF.Sign(bend);
-        practice.Advance(sharpness > 0, isInBend, wish, off, seconds);
+        if (side.IsOut) practice.Forget();
+        else practice.Advance(sharpness > 0, isInBend, wish, off, seconds);
         float carries = practice.Carries, goes = MathF.Abs(off + skew * truck.Speed);
-        float where = isInBend ? bend < 0 ? inside : 0 : float.Lerp(Math.Clamp(off, -stays, stays), sharpness > 0 ? -MathF.Sign(bend) * drifts : 0, carries);
-        passes = wish < 0 && (passes ? StaysOut(truck) : practice.IsMeant && CanPass(truck)); // who holds his key too long may meet somebody there
+        isLate = isInBend || isLate && wish == pressed && !practice.IsMeant;
+        pressed = wish;
+        bool mayCross = wish < 0 && !isLate && !IsForStreet;
+        float aside = side.Aside(truck, lane, keeping.Left, wish > 0 && !isLate || mayCross ? wish : 0, seconds);
+        bool crosses = mayCross && !side.IsMet;
+        truck.RollGuard.Allow(side.Pace, WaitFor.Gap);
         grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
-        slip = wish is 1 or -1 && (wish == slip || truck.Speed > strolls) ? wish : 0; // also when he has to slow down meanwhile
-        meets = (bend > 0 || off < 0) && Meets(truck) ? rig : meets - truck.Speed * seconds; // until his trailer, too, is past
-        if (isInBend) (truck.Steering.Leans, sharpness, wish) = (wish, 0, 0);
-        else if (slip != 0) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? toVerge : passes ? -other : -toMiddle, 0, 0);
+        if (sharpness > 0) trust = isInBend ? 1 : MathF.Max(0, trust - seconds / forgets);
+        slip = wish is 1 or -1 && (wish == slip || truck.Speed > (mayCross && side.IsBeside ? follows : strolls)) ? wish : 0; // also when he has to slow down meanwhile
+        meets = (bend > 0 || off < 0) && side.Meets(truck, lane) ? rig : meets - truck.Speed * seconds; // until his trailer, too, is past
+        float where = float.Lerp(Math.Clamp(off, -toMiddle, stays), sharpness > 0 ? -MathF.Sign(bend) * drifts : 0, carries);
+        if (isInBend) (truck.Steering.Leans, where, sharpness, wish) = (wish, bend < 0 ? inside : 0, 0, 0);
+        else if (slip != 0) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? isLate ? toMiddle : toVerge : crosses ? -over : -toMiddle, 0, 0);
         else if (meets > 0 && wish == 0) (where, sharpness) = (inside, 0); // a bend to the right would take him there
-        else sharpness *= (1 - carries) * (1 - grip) * (1 - Math.Clamp((goes - beside) / (farthest - beside), 0, 1));
+        else sharpness *= (1 - carries) * (1 - grip) * (1 - Math.Clamp((goes - beside) / ((bend < 0 ? toGrass : toOthers) - beside), 0, 1));
+        if (side.IsOut && (!side.Returns || side.IsBeside) || side.TakesKey) (where, sharpness) = (-aside, 0);
         float kept = -kerbs.Past(truck, lane, -where, truck.Thing.WorldPosition - place, seconds);
         bool isNarrow = kept < where || kerbs.IsNarrow && bend < 0;
         if (isNarrow) (where, sharpness) = (MathF.Min(kept, 0), 0); // who touches a parked car is thrown across the road
-        truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(bears, calmly, (isNarrow ? 1 : carries) * (1 - grip)));
-        float aside = most / MathF.Max(strolls, truck.Speed), leads = bend + (Math.Clamp((where - off) / over, -aside, aside) - skew) / soon;
+        truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(isNarrow ? calmly : float.Lerp(idles, calmly, carries), bears, isNarrow ? grip : trust));
+        if (slip != 0 || side.IsOut) soon *= atOnce;
+        float most = quickest / MathF.Max(strolls, truck.Speed), leads = bend + (Math.Clamp((where - off) / within, -most, most) - skew) / soon;
         leads += firmly * grip * (leads - truck.Body.AngularVelocity.Y / MathF.Max(strolls, truck.Speed));
         truck.Steering.Follows = wish != 0 ? bend : along * float.Lerp(leads, idle * bend, sharpness);
         return wish;
@@ -75,12 +86,14 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
     /// Round a corner as wide as his trailer needs it, if he holds the key until he is half round. Who holds it longer doesn't mean the meadow.
     bool Turn(VehicleController truck, Vector2 front, float heading, LanePlace lane, ref float wish, float seconds, Func<int, bool>? route)
     {
-        float side = wish == 0 || turning.IsAsked || turning.TakesKey || !IsForBend && roads.HasTurnOff(lane, truck.Wheels[0].Axle.Z + corner, wish > 0 ? TurnWay.Right : TurnWay.Left) ? wish : 0;
-        float points = turning.Steer(truck, front, heading, lane, side, seconds, route, byItself: false);
+        bool isNear = wish != 0 && roads.HasTurnOff(lane, truck.Wheels[0].Axle.Z + corner, wish > 0 ? TurnWay.Right : TurnWay.Left);
+        IsAside = wish != 0 && (!isNear || wish == pressed && (IsAside || wish < 0 && side.IsBeside));
+        float key = wish == 0 || turning.IsAsked || turning.TakesKey || isNear && !IsForRoad ? wish : 0;
+        float points = turning.Steer(truck, front, heading, lane, key, seconds, route, byItself: false);
         if (turning.TakesKey) wish = 0;
         truck.RollGuard.Pace = turning.Pace(truck, truck.Steering.Sideways);
         if (!turning.IsLeading) return false;
-        if (side == turning.Side || turning.IsHalfRound(heading)) LeadingHand.Point(truck, points);
+        if (key == turning.Side || turning.IsHalfRound(heading)) LeadingHand.Point(truck, points);
         return true;
     }
 

@@ -12,6 +12,7 @@ public sealed class OwnSide(RoadNetwork roads)
     const float waits = .5f, takes = 2.5f, takesBack = 4; // seconds
     const float drives = 8, follows = 3, begins = 1.2f; // m/s, m/s behind somebody, metres to the left: slower or nearer, his key steers
     const float turnsIn = 6; // m/s: who stands doesn't get back
+    const float middle = 1.75f; // metres to the left: between both lanes
     readonly Passing passing = new(roads);
     float free;
     bool passes, returns;
@@ -25,7 +26,16 @@ public sealed class OwnSide(RoadNetwork roads)
     /// Leads from the plan into the world.
     public Vector3 Shift { private get; set; }
 
+    /// On the other side he stays until he steers back or somebody comes. Who lets go before he is there goes back at once.
+    public bool Stays { private get; set; }
+
     public bool IsPassing => passes;
+
+    /// He is on his way back.
+    public bool Returns => returns;
+
+    /// Somebody is beside him on his own side, or close before him.
+    public bool IsBeside => passing.IsBeside;
 
     /// He overtakes, or is on his way back.
     public bool IsOut { get; private set; }
@@ -42,22 +52,25 @@ public sealed class OwnSide(RoadNetwork roads)
         Pace = float.MaxValue;
         if (lane is not { } his || !passes && wish >= 0 && left < other)
         {
-            (TakesKey, passes, returns, free, IsOut) = (false, false, false, 0, false);
+            Forget();
             return Beside(left);
         }
         passing.Look(truck, his, Shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff(his));
-        bool isMeant = truck.Speed > (passing.IsBehind ? follows : drives) && (TakesKey || left > begins || passing is { IsBehind: true, IsMet: true });
+        bool isMeant = truck.Speed > (passing.IsBehind || Stays ? follows : drives) && (TakesKey || left > begins || passing is { IsBehind: true, IsMet: true });
         TakesKey = wish == -1 && (isMeant || TakesKey && returns);
         if (TakesKey) wish = 0;
         returns = wish > 0 || (returns || passing.IsMet) && left > other && wish == 0;
         passes = !returns && !passing.IsMet && (passes || TakesKey || wish < 0 && passing.IsBeside);
         free = left < other || wish != 0 || TakesKey && !returns || passing.IsBeside ? 0 : free + seconds;
-        if (free > waits) passes = false;
+        if (Stays ? !TakesKey && left < middle : free > waits) passes = false;
         IsOut = passes || left > overtakes;
         if (passes && left < clear) Pace = MathF.Max(RollGuard.Walk, passing.Behind);
         if (returns && left > other) Pace = passing.IsBeside ? passing.Pace : MathF.Max(turnsIn, passing.Pace);
         return passes ? across : Beside(left) * (1 - Math.Clamp((free - (returns ? 0 : waits)) / takes, 0, 1));
     }
+
+    /// He has left the road, or turns off.
+    public void Forget() => (TakesKey, passes, returns, free, IsOut) = (false, false, false, 0, false);
 
     static float Beside(float left) => left * Math.Clamp((left - inside) / (overtakes - inside), 0, 1);
 
@@ -67,13 +80,6 @@ public sealed class OwnSide(RoadNetwork roads)
         if (left > other) return false;
         passing.Look(truck, lane, Shift, left, ahead + perSpeed * truck.Speed, TurnsOff(lane));
         return passing is { IsBeside: true, IsMet: false, IsQueue: false };
-    }
-
-    /// He is there already, and still beside somebody, or nobody comes.
-    public bool StaysOut(VehicleController truck, LanePlace lane, float left)
-    {
-        passing.Look(truck, lane, Shift, left, near, TurnsOff(lane));
-        return passing.IsBeside || !passing.IsMet;
     }
 
     /// Somebody is on the other side before he could be back in his lane.

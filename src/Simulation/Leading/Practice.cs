@@ -1,11 +1,11 @@
 namespace Roadmirth.Simulation;
 
-/// Who takes the wheel for the first time answers bends late and keeps a key too long. So his truck still carries most of them: less with each
-/// that he has steered round himself, and more again after one that he has lost. Who lets them pass soon runs wide, or he'd never notice that they are his.
+/// Who takes the wheel for the first time answers bends late and keeps a key too long. So his truck still carries the first few: less with each
+/// that he has steered round himself, and more again after one that he has lost. Who lets them pass runs wide as soon, or he'd never notice that they are his.
 public sealed class Practice
 {
-    const int enough = 20, loses = 2, passes = 6, spared = 10; // bends; what one counts for that he lets pass, and how far he gets that way
-    const float counts = .5f, own = .3f, lost = 1.2f; // seconds that a bend takes at least, the share of it for which he holds its key, and metres beside his lane's middle
+    const int enough = 20, carried = 4, loses = 2, passes = 2, spared = 4; // bends: until he has learnt all, and until they are his own; what one counts for that he has lost, or let pass, and how far he gets that way
+    const float counts = .5f, own = .3f, lost = 1.2f, left = .7f; // seconds that a bend takes at least, the share of it for which he holds its key; metres beside his lane's middle, and where he hasn't touched it
     const float seen = 1.5f, means = 1.5f; // seconds: a shorter bend late fingers miss
     float seconds, held, strays;
     bool isLost;
@@ -13,19 +13,22 @@ public sealed class Practice
     /// Bends that are behind him, less those that he has lost.
     public int Bends { get; set => field = Math.Clamp(value, 0, enough); }
 
-    /// What his truck still does for him: 1 is all, 0 nothing.
-    public float Carries => 1 - Bends / (float)enough;
+    /// What his truck still does for him in bends: 1 is all, 0 nothing.
+    public float Carries => MathF.Max(0, 1 - Bends / (float)carried);
 
-    /// He holds such a key long enough to want past somebody.
+    /// For longer it helps him where he turns off, and behind others.
+    public bool IsNew => Bends < enough;
+
+    /// He holds a key too long for one that he has only forgotten after a bend.
     public bool IsMeant => strays > means;
 
-    /// One step on a road. `isKey` says that he holds that of the bend, `off` how many metres he is to the right of his lane's middle.
-    public void Advance(bool isBend, bool isKey, float wish, float off, float step)
+    /// One step on a road. `isKey` says that he holds that of the bend, `right` how many metres he is to the right of his lane's middle.
+    public void Advance(bool isBend, bool isKey, float wish, float right, float step)
     {
         strays = wish == 0 || isKey ? 0 : strays + step;
-        if (off > lost || isBend && off < -lost) // on the other lane he may overtake
+        if (right > lost || isBend && MathF.Abs(right) > (held > 0 ? lost : left)) // on the other lane he may overtake
         {
-            if (!isLost) Bends -= loses;
+            if (!isLost) Bends -= isBend && held == 0 ? Math.Clamp(Bends - spared, 0, loses) : loses;
             isLost = true;
         }
         if (isBend) (seconds, held) = (seconds + step, held + (isKey ? step : 0));
@@ -34,7 +37,7 @@ public sealed class Practice
             if (!isLost) Count();
             Forget();
         }
-        else isLost &= MathF.Abs(off) > lost / 2;
+        else isLost &= MathF.Abs(right) > lost / 2;
     }
 
     void Count()

@@ -14,7 +14,7 @@ public sealed class OwnHandsTests : TrackTest
     [Theory, InlineData(-1, 60, 45), InlineData(1, 60, 45), InlineData(-1, 120, 60), InlineData(1, 120, 60), InlineData(-1, 30, 30), InlineData(1, 30, 30)]
     public void Who_holds_the_key_gets_round_a_bend_and_who_does_not_lands_on_its_edge(int side, float radius, float kmh)
     {
-        const float own = 2.5f, lane = .9f, road = 3.2f; // metres
+        const float own = 2.5f, lane = .7f, road = 3.2f; // metres
         Assert.InRange(Drive(side, radius, kmh, late: .35f, early: .3f).Off, 0, own);
         Assert.InRange(Drive(side, radius, kmh, late: null, early: 0).Off, lane, road);
     }
@@ -149,31 +149,91 @@ public sealed class OwnHandsTests : TrackTest
         Assert.True(roads.Nearest((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan(), out _, reach: 1.1f));
     }
 
-    /// He forgets it after a bend, or wants to overtake.
-    [Theory, InlineData(-1, 0), InlineData(-1, 10), InlineData(-1, practised), InlineData(1, 0), InlineData(1, practised)]
-    public void Who_holds_a_key_for_long_on_a_straight_is_soon_back_in_his_lane(int key, int bends)
+    /// A key did hardly anything there. Onto the verge nobody wants to go.
+    [Theory, InlineData(-1, 0), InlineData(-1, practised), InlineData(1, 0), InlineData(1, practised)]
+    public void On_a_straight_a_key_moves_him_where_it_points_and_to_the_left_as_far_as_the_other_lane(int key, int bends)
     {
-        const float holds = 8, rests = 9, other = 4.2f, verge = 1.2f, own = .9f, along = .35f; // seconds, metres, radians
-        int link = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 320 } lane && Enumerable.Range(0, 300).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 400f) && !roads.TurnsOff(new(link, 0), 300).Any());
-        float heading = roads[link].HeadingAt(5), most = 0, skew = 0, off = 0;
-        var rig = new Rig(track, trailer: "box", tonnes: 20, turn: Turns.Of(0, heading * 180 / MathF.PI));
-        rig.Launch(50);
-        var start = roads.PointAt(link, 5);
-        var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, new Vector3(start.X, roads[link].HeightAt(5), start.Y) - rig.Truck.Thing.WorldPosition);
-        for (float t = 0; t < holds + rests; t += step)
+        const float soon = 1, seen = .4f, holds = 3, rests = 4, comes = .6f, verge = 1.2f, own = .9f; // seconds, metres
+        using var straight = new Straight(track, bends);
+        Assert.InRange(key * straight.Drive(soon, key), seen, 2.4f);
+        float off = key * straight.Drive(holds - soon, key);
+        if (key > 0) Assert.InRange(off, seen, verge);
+        else
         {
-            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = .6f };
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t < holds ? key : 0, step, null);
-            track.Step(step);
+            Assert.InRange(key * straight.Drive(rests, 0), 3, 4); // he stays there
+            straight.Drive(comes, 1);
+        }
+        Assert.InRange(straight.Drive(rests, 0), -own, own);
+    }
+
+    /// He keeps the key of a bend too long, or answers one too late.
+    [Theory, InlineData(0), InlineData(practised)]
+    public void Who_only_holds_a_key_for_a_second_stays_on_his_own_lane(int bends)
+    {
+        using var straight = new Straight(track, bends);
+        straight.Drive(1, -1);
+        Assert.InRange(straight.Drive(5, 0), -.9f, .9f);
+    }
+
+    /// Metres ahead at which a car stands on the other lane.
+    [Theory, InlineData(70), InlineData(190)]
+    public void Who_drives_on_the_other_lane_is_back_before_he_meets_somebody(float ahead)
+    {
+        using var straight = new Straight(track, practised);
+        straight.Meet(ahead);
+        straight.Drive(2, -1);
+        straight.Drive(13, 0);
+        Assert.Equal(0, straight.Damage);
+    }
+
+    /// A rig at the beginning of a straight road without streets.
+    sealed class Straight : IDisposable
+    {
+        static readonly int link = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 320 } lane && Enumerable.Range(0, 300).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 400f) && !roads.TurnsOff(new(link, 0), 300).Any());
+        readonly Track track;
+        readonly Rig rig;
+        readonly LeadingHand hand;
+        readonly Vector3 shift;
+
+        public Straight(Track track, int bends)
+        {
+            (this.track, rig) = (track, new(track, trailer: "box", tonnes: 20, turn: Turns.Of(0, roads[link].HeadingAt(5) * 180 / MathF.PI)));
+            rig.Launch(50);
+            (hand, shift) = (new(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, World(5, 0) - rig.Truck.Thing.WorldPosition);
+        }
+
+        public float Damage => rig.All.Sum(static one => one.Damage.Amount);
+
+        static Vector3 World(int along, float left) => roads.PointAt(link, along) - Bearing.Right(roads[link].HeadingAt(along)) * left is var at ? new(at.X, roads[link].HeightAt(5), at.Y) : default;
+
+        public void Meet(float ahead) => track.Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 4.4f))
+        {
+            Layer = Layers.Traffic, Position = World(5 + (int)ahead, 3.5f) - shift + Vector3.UnitY, Rotation = Turns.Of(0, roads[link].HeadingAt(5 + (int)ahead) * 180 / MathF.PI),
+        });
+
+        /// Metres that he is then to the right of his lane's middle.
+        public float Drive(float seconds, int key)
+        {
+            for (float t = 0; t < seconds; t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = .6f };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, null);
+                track.Step(step);
+            }
+            return Off();
+        }
+
+        float Off()
+        {
             var here = (rig.Truck.Thing.WorldPosition + shift).Plan();
             int at = Enumerable.Range(0, (int)roads[link].Length).MinBy(metres => Vector2.DistanceSquared(roads.PointAt(link, metres), here));
-            off = Vector2.Dot(here - roads.PointAt(link, at), Bearing.Right(roads[link].HeadingAt(at)));
-            skew = MathF.Max(skew, MathF.Abs(Bearing.Turn(roads[link].HeadingAt(at), Bearing.Of(rig.Truck.Thing.Forward.Plan()))));
-            most = MathF.Max(most, key * off);
+            return Vector2.Dot(here - roads.PointAt(link, at), Bearing.Right(roads[link].HeadingAt(at)));
         }
-        Assert.InRange(most, .3f, key < 0 ? other : verge);
-        Assert.InRange(skew, 0, along);
-        Assert.InRange(MathF.Abs(off), 0, own);
+
+        public void Dispose()
+        {
+            foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+        }
     }
 
     const int practised = 20; // bends

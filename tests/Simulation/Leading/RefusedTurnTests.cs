@@ -26,6 +26,15 @@ public sealed class RefusedTurnTests : TrackTest
         }
     }
 
+    /// The truck stopped in the junction, and asked him for the turn.
+    [Fact]
+    public void Who_wants_past_somebody_slow_before_a_street_is_not_taken_into_it()
+    {
+        int turn = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Left } arc && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > 80 }
+            && Straight(link) >= 0 && MathF.Abs(arc.Heights[0] - arc.Heights[^1]) < 2);
+        Assert.InRange(Strays(turn, -1, DrivingHelp.Light, 14, 3, follows: true), 0, 4);
+    }
+
     static int Straight(int turn)
     {
         foreach (int way in roads.Ways(roads.Before(turn))) if (roads[way].Turn == TurnWay.Straight) return way;
@@ -33,9 +42,9 @@ public sealed class RefusedTurnTests : TrackTest
     }
 
     /// Metres beside his lane at most, until he is well past.
-    float Strays(int turn, int key, DrivingHelp help, int from, float seconds)
+    float Strays(int turn, int key, DrivingHelp help, int from, float seconds, bool follows = false)
     {
-        const float patience = 40; // seconds
+        const float patience = 40, behind = 15; // seconds, metres
         int on = Straight(turn), near = 0;
         Vector2[] line = [.. Enumerable.Range(-before, before + (int)roads[on].Length).Select(metres => roads.Through(on, metres)), .. roads.Line(roads.Ways(on)[0], before)];
         var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, Bearing.Of(line[1] - line[0]) * 180 / MathF.PI));
@@ -44,6 +53,7 @@ public sealed class RefusedTurnTests : TrackTest
         var axle = new Vector3(0, 0, rig.Truck.Wheels[0].Axle.Z);
         var shift = new Vector3(line[0].X, roads[turn].Heights[0], line[0].Y) - rig.Truck.Thing.ToWorld(axle);
         float held = 0, stood = 0, most = 0;
+        if (follows) track.Game.Add(new Thing("Tractor", new Body { IsKinematic = true, Velocity = rig.Truck.Thing.Forward * walk }, new Box(2, 2, 4)) { Layer = Layers.Traffic, Position = rig.Truck.Thing.ToWorld(new(0, 1, behind)), Rotation = rig.Truck.Thing.WorldRotation });
         for (float t = 0; near < line.Length - 5; t += step)
         {
             Assert.True(t < patience);
@@ -54,8 +64,9 @@ public sealed class RefusedTurnTests : TrackTest
             bool presses = held < seconds && (from > 0 ? before - near < from : stood > 1);
             if (presses) held += step;
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < walk ? .6f : .1f };
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, presses ? key : 0, step, turn.Equals);
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, presses ? key : 0, step, follows ? on.Equals : turn.Equals);
             track.Step(step);
+            if (follows) System.IO.File.AppendAllText("/tmp/grip/trace.txt", $"{t:0.00} v {rig.Truck.Speed:0.0} near {near} of {line.Length} off {Vector2.Distance(line[near], front):0.0} key {presses} asks {hand.Asks} turning {hand.IsTurning} waits {rig.Truck.RollGuard.Slows} pass {hand.IsPassing}\n");
         }
         foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
         return most;
