@@ -104,19 +104,23 @@ public sealed class PoorStarts
         bool brings = rig.Trailer != null;
         float seconds = 0, rests = 0, alone = 0;
         int way = 1, turns = 0;
-        while (seconds < most && watch.Fault == null && !IsDone())
+        bool isTold = false; // that he only has to back up
+        string? misled = null;
+        while (seconds < most && watch.Fault == null && misled == null && !IsDone())
         {
             region.Hold(rig, hand, way, null);
             seconds += step;
             rests = rig.Truck.Speed < .08f ? rests + step : 0;
             alone = way < 0 && (!hand.IsBacking || hand.HasToDriveOn) ? alone + step : 0;
+            isTold = way > 0 ? hand.IsPastSpot : isTold && !hand.IsBacking && !hand.HasToDriveOn;
             if (rests < stands && alone < unled) continue;
+            if (way < 0 && isTold) misled = $"is told to back up, and isn't led, at {rig.Position.X - spot.X:0}, {rig.Position.Z - spot.Z:0}";
             (way, rests, alone) = (-way, -1, 0);
             turns++;
         }
         bool isDone = IsDone();
         seat.Destroy();
-        return (seconds, watch.Fault ?? (isDone ? null : $"not after {turns} turns, at {rig.Position.X - spot.X:0}, {rig.Position.Z - spot.Z:0}"));
+        return (seconds, watch.Fault ?? misled ?? (isDone ? null : $"not after {turns} turns, at {rig.Position.X - spot.X:0}, {rig.Position.Z - spot.Z:0}"));
 
         bool IsDone() => brings ? rig.Truck.Speed < .1f && way < 0 && EmptyRegion.Misses(rig, spot) == null : rig.Hitch.IsAttached;
     }

@@ -61,6 +61,13 @@ switch (args.FirstOrDefault())
             report.Add(record.Name, all, "got away", faults);
         }
         break;
+    case "--sides":
+        foreach (var record in request.Regions)
+        {
+            var (all, seconds, faults) = WrongSides.Drive(record, trailer, apart: (int)request.Number(3, 400), where, request.Help);
+            report.Add($"{record.Name}: {all - faults.Count} of {all} back on their own side, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s", faults);
+        }
+        break;
     case "--corners":
         foreach (var record in request.Regions)
             foreach (var help in (ReadOnlySpan<DrivingHelp>)[DrivingHelp.Full, DrivingHelp.ButTurns, DrivingHelp.Light])

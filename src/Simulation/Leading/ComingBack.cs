@@ -10,7 +10,8 @@ public sealed class ComingBack(RoadNetwork roads)
     const float far = 35, beside = 6, opposite = 9.5f;  // metres from a lane: there he has nothing to do with it any more; there keeping it is enough
     const float fromShore = 150, bank = 12;             // metres: so far he is led back from where he can't go on; higher, it is a bridge
     const float along = .35f, alongKept = .65f, ahead = 8, turns = 1.1f, steeply = .4f; // radians; metres, and more for each that he is beside it, or less along a shore
-    const float aside = MathF.PI / 4;
+    const float aside = MathF.PI / 4, against = 2.2f; // radians: towed onto the other lane, he doesn't turn round for the old one
+    readonly OverToLane over = new(roads);
     LanePlace? lane;
     float rests, steersAway, reach = far;
     int side;
@@ -21,7 +22,17 @@ public sealed class ComingBack(RoadNetwork roads)
     /// He is beside all roads, or wants to leave his, and lets his truck run.
     public bool IsOff { get; private set; }
 
-    void Forget() => (lane, IsLeading, IsOff, rests, steersAway, isMeant, reach) = (null, false, false, 0, 0, false, far);
+    /// His way over to his own lane, if he stood on the road.
+    public WayRound? Round => over.Round;
+
+    void Forget()
+    {
+        over.Forget();
+        (lane, IsLeading, IsOff, rests, steersAway, isMeant, reach) = (null, false, false, 0, 0, false, far);
+    }
+
+    /// Backwards nobody needs to let him in.
+    public void BackUp() => over.Forget();
 
     /// Ahead of him is water, or a drop: nobody means that. Or he only lets his truck run.
     public void TurnBack() => (isMeant, steersAway, reach) = (false, 0, fromShore);
@@ -36,11 +47,16 @@ public sealed class ComingBack(RoadNetwork roads)
         isMeant |= steersAway > means;
         if (isMeant && rests > roams) TurnBack();
         (IsLeading, IsOff) = (false, wish == 0 && (isMeant || rests < waits && !isKept));
-        if (wish != 0 || isMeant || rests < waits) return 0;
-        lane = lane is { } his && roads.Follow(front, ref his) ? his : Find(front, heading, height);
-        if (lane is not { } on) { IsOff = true; return 0; }
+        if (wish != 0 || isMeant || rests < waits) { over.Forget(); return 0; }
+        lane = lane is { } his && roads.Follow(front, ref his) && Skew(his, heading) < against ? his : Find(front, heading, height);
+        if (lane is not { } on) { over.Forget(); IsOff = true; return 0; }
         var middle = roads.PointAt(on.Link, on.Along);
         float its = roads[on.Link].HeadingAt(on.Along), right = Vector2.Dot(front - middle, Bearing.Right(its)), skew = Bearing.Turn(heading, its);
+        if (over.Steer(truck, front, heading, on, right, skew) is { } across)
+        {
+            (IsLeading, side) = (true, MathF.Sign(across));
+            return Unfolded(truck, across);
+        }
         bool isThere = right is > -opposite and < beside && MathF.Abs(skew) < (isKept ? alongKept : along);
         IsOff = MathF.Abs(right) > reach;
         IsLeading = !isThere && !IsOff;
@@ -69,12 +85,13 @@ public sealed class ComingBack(RoadNetwork roads)
 
         LanePlace? OnLevel(float level) => Look(0, level) ?? (Look(aside, level), Look(-aside, level)) switch
         {
-            ({ } one, { } other) => Skew(one) < Skew(other) ? one : other,
+            ({ } one, { } other) => Skew(one, heading) < Skew(other, heading) ? one : other,
             var (one, other) => one ?? other,
         };
 
         LanePlace? Look(float turned, float level) => roads.Nearest(front, Bearing.Forward(heading + turned), out var found, level, reach)
             && roads[found.Link] is { Kind: not LinkKind.Yard } link && MathF.Abs(link.HeightAt(found.Along) - height) < bank ? found : null;
-        float Skew(LanePlace lane) => MathF.Abs(Bearing.Turn(heading, roads[lane.Link].HeadingAt(lane.Along)));
     }
+
+    float Skew(LanePlace lane, float heading) => MathF.Abs(Bearing.Turn(heading, roads[lane.Link].HeadingAt(lane.Along)));
 }

@@ -31,6 +31,11 @@ public sealed class EdgeKeeping(RoadNetwork roads)
         }
         backsOff = false;
         if (HasRoom &= turning.IsAsked || (waited += seconds) < begins) return;
+        if (wish == 0 && !turning.IsAsked && lane is { } beside && CanTurnIn(truck, place, beside))
+        {
+            (HasRoom, misses, waited) = (true, false, 0);
+            return;
+        }
         var forward = truck.Thing.Forward.Plan();
         float nose = truck.Bounds.Max.Z, heading = Bearing.Of(forward);
         bool isKey = wish is 1 or -1 && truck.Speed > corner;
@@ -42,6 +47,15 @@ public sealed class EdgeKeeping(RoadNetwork roads)
             if (misses) truck.RollGuard.Allow(RollGuard.AtOnce, WaitFor.Edge);
         }
         else misses &= wish != 0;
+    }
+
+    /// He stands askew on his road, and drives on: it is wide enough for him to get along it.
+    bool CanTurnIn(VehicleController truck, Vector3 place, LanePlace lane)
+    {
+        const float stands = .5f, askew = .25f; // m/s, radians
+        var forward = truck.Thing.Forward.Plan();
+        float skew = MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(forward)));
+        return truck.Speed < stands && truck.Input.Throttle > 0 && skew > askew && IsRoad(place.Plan() + forward * (truck.Bounds.Max.Z + room * MathF.Tan(skew / 2)), place.Y);
     }
 
     /// No farther than he needs, until he presses the key once more: behind him is the other lane. In a yard nobody leads him afterwards, so he backs up as far as he likes.

@@ -49,7 +49,10 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public Practice Practice { get; init; } = new();
 
     /// Whoever stands ahead on his old lane doesn't concern him any more.
-    public bool IsTurning => turning.IsTurning;
+    public bool IsTurning => turning.IsTurning || IsCrossing;
+
+    /// He stood across the road or on its other side, and is led over to his own.
+    bool IsCrossing => back.Round != null;
 
     /// He has driven past a trailer or a bay, and only has to back up now.
     public bool IsPastSpot => yards.IsPastSpot;
@@ -121,7 +124,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, false, null, -1);
-        if (!turning.IsLeading) crossing.Forget();
+        if (!turning.IsLeading && !IsCrossing) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
         (leads, side.Shift, keeping.IsOut) = (route, now.Origin, side.IsOut);
         bool mayChange = turning.LeavesYard && !turning.IsHalfRound(now.Heading); // at a gate he may still want to go the other way
@@ -151,7 +154,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, isForBend || isToPass ? 0 : wish, seconds, route, byItself: true), most = truck.Steering.Sideways;
         if (Help != DrivingHelp.Full) WaitForKey(now, key, route);
         if (turning.TakesKey || isForBend) wish = 0; // who overtakes does so on a straight
-        float aside = turning.IsAsked ? 0 : GoAside(now, ref wish, steersAlong);
+        float aside = turning.IsAsked || IsCrossing ? 0 : GoAside(now, ref wish, steersAlong);
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
         (keeping.Wide, keeping.IsNarrow, keeping.IsHeld) = (hands.Wide, kerbs.IsNarrow, steersAlong);
         float bend = keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
@@ -160,6 +163,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (isBuying) (bend, steers) = (0, true);
         if (truck.Input.IsReversing)
         {
+            back.BackUp();
             LeadBack(now, inside, steers);
             if (!IsBacking && wish != 0 && (HoldsTail = own.HoldTail(truck, wish, seconds))) return 0; // a wheel turned all the way would fold his rig
             own.LeaveTail(truck);
@@ -170,7 +174,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, now.Front, now.Heading, yard, IsPassingBy ? null : Goal, steers, seconds);
         bool turnsRig = inside != null && !yards.IsLeading && !keeping.IsLeading && !turning.IsLeading && !steers && !now.Insists && truck.Hitch is { IsAttached: true };
-        bool isElsewhere = inside != null || yards.IsLeading || turning.IsAsked || now.Insists;
+        bool isElsewhere = inside != null || yards.IsLeading || turning.IsLeading || now.Insists && !IsCrossing;
         float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, keeping.IsLeading, seconds);
         if (turnsRig) Point(truck, rigs.Steer(truck, now.Front, now.Heading, inside!));
         else if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
@@ -230,7 +234,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// Where he turns off he waits until nobody comes.
     void GiveWay(Moment now)
     {
-        if (turning.Round is { } round && crossing.Pace(now.Truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) now.Truck.RollGuard.Allow(gap, crossing.IsIn ? WaitFor.Queue : WaitFor.Gap);
+        if ((turning.Round ?? back.Round) is { } round && crossing.Pace(now.Truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) now.Truck.RollGuard.Allow(gap, crossing.IsIn ? WaitFor.Queue : WaitFor.Gap);
     }
 
     /// The front wheels, in radians to the right.

@@ -64,6 +64,7 @@ sealed class Passing(RoadNetwork roads)
         foreach (var hit in found)
         {
             if (hit.Body is not { } body || truck.Thing.ToLocal(body.Position).Z is var ahead && ahead > farthest) continue;
+            if (ahead - half > truck.Bounds.Max.Z && Vector3.Dot(body.Thing.Forward, truck.Thing.Forward) < 0) continue; // that one drives round him
             IsBeside |= ahead - half < truck.Bounds.Max.Z + near;
             (first, last, slowest) = (MathF.Min(first, ahead), MathF.Max(last, ahead), MathF.Min(slowest, Vector3.Dot(body.Velocity, truck.Thing.Forward)));
         }
