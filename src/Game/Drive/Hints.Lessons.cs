@@ -53,7 +53,7 @@ public sealed partial class Hints
         if (himself || Help != DrivingHelp.Light) return;
         Close(Hint.BendLeft);
         Close(Hint.BendRight);
-        Tell(Hint.Carried, priority: InBends);
+        if (RoadNavigator.Instance is { Practice.Carries: > 0 }) Tell(Hint.Carried, priority: InBends); // else it ran wide, and he has seen that
         if (!knowsBends) return;
         isReminded = true;
         TeachBends();

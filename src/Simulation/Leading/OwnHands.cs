@@ -12,7 +12,7 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
     const float drifts = .4f;                                           // metres by which it takes a beginner wide who doesn't steer
     const float bears = 1.15f, idles = .9f, calmly = .7f;               // of what his load may bear in a bend; where he doesn't steer; while a beginner doesn't
     const float forgets = 3, firmly = .7f;                              // seconds after which a bend has him again; how much more the wheels turn for what a heavy rig still lacks
-    const float toVerge = .9f, toMiddle = .5f, over = 1.9f;             // metres by which a key moves him on a straight: beyond the last one the other lane has him
+    const float toVerge = .6f, toMiddle = .5f, over = 1.9f;             // metres by which a key moves him on a straight: to the right there may be a railing, and beyond the last one the other lane has him
     const float strolls = 5, follows = 3;                               // m/s: slower, a key is his own, also behind somebody
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
     const float inside = .3f;                                           // metres to the right where he steers round a bend to the left: his trailer cuts it, and somebody may come

@@ -153,11 +153,12 @@ public sealed class OwnHandsTests : TrackTest
     [Theory, InlineData(-1, 0), InlineData(-1, practised), InlineData(1, 0), InlineData(1, practised)]
     public void On_a_straight_a_key_moves_him_where_it_points_and_to_the_left_as_far_as_the_other_lane(int key, int bends)
     {
-        const float soon = 1, seen = .4f, holds = 3, rests = 4, comes = .6f, verge = 1.2f, own = .9f; // seconds, metres
+        const float soon = 1, seen = .25f, holds = 3, rests = 4, comes = .6f, railing = .8f, own = .9f; // seconds, metres
         using var straight = new Straight(track, bends);
         Assert.InRange(key * straight.Drive(soon, key), seen, 2.4f);
-        float off = key * straight.Drive(holds - soon, key);
-        if (key > 0) Assert.InRange(off, seen, verge);
+        float off = 0;
+        for (float t = soon; t < holds; t += step) off = MathF.Max(off, key * straight.Drive(step, key));
+        if (key > 0) Assert.InRange(off, seen, railing);
         else
         {
             Assert.InRange(key * straight.Drive(rests, 0), 3, 4); // he stays there
