@@ -167,6 +167,16 @@ public sealed class OwnHandsTests : TrackTest
         Assert.InRange(straight.Drive(rests, 0), -own, own);
     }
 
+    /// At full speed it swayed across both lanes.
+    [Fact]
+    public void On_the_other_lane_he_drives_straight_on()
+    {
+        using var straight = new Straight(track, practised, kmh: 76);
+        straight.Drive(3, -1);
+        straight.Drive(2, 0);
+        for (int second = 0; second < 5; second++) Assert.InRange(straight.Drive(1, 0), -4, -3);
+    }
+
     /// He keeps the key of a bend too long, or answers one too late.
     [Theory, InlineData(0), InlineData(practised)]
     public void Who_only_holds_a_key_for_a_second_stays_on_his_own_lane(int bends)
@@ -196,10 +206,10 @@ public sealed class OwnHandsTests : TrackTest
         readonly LeadingHand hand;
         readonly Vector3 shift;
 
-        public Straight(Track track, int bends)
+        public Straight(Track track, int bends, float kmh = 50)
         {
             (this.track, rig) = (track, new(track, trailer: "box", tonnes: 20, turn: Turns.Of(0, roads[link].HeadingAt(5) * 180 / MathF.PI)));
-            rig.Launch(50);
+            rig.Launch(kmh);
             (hand, shift) = (new(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, World(5, 0) - rig.Truck.Thing.WorldPosition);
         }
 
