@@ -26,8 +26,9 @@ Corner corner() {
     vec3 on = swaying(standing(isBunch(kind) ? inBunch(side, aNormal) : aPosition), isBunch(kind) ? 0.06 * aPosition.y : -aNormal.w), at = moved(on);
     vec3 fromHeart = isBunch(kind) ? turnedBunch(side, aNormal, normalize(Eye.xyz - at)) : vec3(0.0), n = turned(about(aNormal.xyz));
     if (aNormal.xyz == vec3(0.0)) n = normalize(vec3(Eye.x - at.x, 0.0, Eye.z - at.z));         // C#: MeshBuilder.AsSeen
+    vec3 leaning = fromHeart - 0.4 * dot(fromHeart, n) * normalize(Eye.xyz - at);         // as round as the crown: of two that stood upright one would come before the other all at once
     if (isBunch(kind)) n = normalize(n + fromHeart);        // each is a small ball of leaves
-    Corner c = thing(kind, on, at - 2.0 * aNormal.w * iPlace.w * leaved() * fromHeart, n, aColour.rgb * tint(iTint.rgb * 1.9922, aColour.a), lampsAt(high(on), n));
+    Corner c = thing(kind, on, at - 2.0 * aNormal.w * iPlace.w * leaved() * leaning, n, aColour.rgb * tint(iTint.rgb * 1.9922, aColour.a), lampsAt(high(on), n));
 #ifdef FINE
     if (isTuft(kind)) c.foot = 0.85 * max(high(on), 0.0);
 #endif
