@@ -117,6 +117,26 @@ public sealed class MotionTests : DrawingTest
         TurnsRedSoftly("green", new(0, 0, -60));
     }
 
+    /// The finer wall that comes over the plainer one hid it, until it was whole.
+    [Fact]
+    public void WhatIsWrittenOnAWallStaysWhileThatChangesItsDetail()
+    {
+        const float half = 20, before = .04f; // metres
+        var scenery = new Scenery();
+        scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 0, half), half, Vector3.UnitY), Box(new(0, 0, half), half, Vector3.UnitY)], [200, 900]));
+        scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 0, 3 - before), 3, Vector3.UnitX)], [900]));
+        Game.Add(scenery);
+        using var easel = new Easel(Game);
+        for (int i = 0; i < 30; i++)
+        {
+            eye.Thing.Position = new(0, 0, i < 3 ? -115 : -105);
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            Assert.True(Strongest(picture.GetPixel(80, 45)) == "red", $"picture {i}: {picture.GetPixel(80, 45)}");
+        }
+    }
+
     /// What one sees there becomes something else as he comes ten metres nearer.
     void TurnsRedSoftly(string before, Vector3 far)
     {

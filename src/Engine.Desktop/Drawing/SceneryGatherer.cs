@@ -117,6 +117,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (level >= chunk.Levels.Length || chunk.Levels[level] is not { } mesh) return;
         var look = LightOn(sight, chunk.Min, chunk.Max, distance);
         if (missing != 0) look |= Look.Fading | change;
+        else if (chunk.Ground == Ground.Solid) look |= change;
         if (chunk.Ground == Ground.Soil && (chunk.IsRocky || IsBeyondMap(chunk))) look |= Look.Rock;
         if (isFine && mesh.HasRock) look |= Look.Hewn;
         if (!isFine && level < chunk.LeafyLevels && !sight.IsShadow) look |= Look.Leafy;

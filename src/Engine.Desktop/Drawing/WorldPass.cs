@@ -70,6 +70,9 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
     void DrawLand(Sight sight, Stage stage)
     {
         foreach (var layer in layers) DrawChunks(sight, stage, layer);
+        Shift(Look.Going);
+        DrawChunks(sight, stage, Ground.Solid, Look.Going);
+        gl.Disable(EnableCap.PolygonOffsetFill);
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
         programs.Use("full", "sky", common | (HasFineSky ? Look.Fine : 0) | (HasFineSky && (stage.Hall != null || stage.Air.Clouds > Closing) ? Look.Closed : 0));
@@ -164,7 +167,9 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
             foreach (bool isSeen in depthFirst)
             {
                 Write(isSeen);
+                if (kind == Look.Fading) gl.Disable(EnableCap.PolygonOffsetFill); // of walls the old level is shifted back: any nearer, the new one would hide what is written on it
                 DrawChunks(sight, stage, Ground.Solid, kind);
+                Shift(kind);
                 DrawParts(sight.Parts, stage, kind);
                 for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i, kind);
             }
