@@ -120,8 +120,18 @@ public static class RoadParts
         float l = length / 2;
         if (f.Level == 2)
         {
+            const float proud = .04f;
             f.With(Slot.Paint);
             f.Box(new(0, high / 2, 0), new(half * 2, high, length));
+            f.With(Slot.Glass);
+            var up = new Vector3(0, (high - 1.28f) / 2, 0);
+            foreach (int s in new[] { -1, 1 })
+            {
+                f.Patch(new(s * (half + proud), 1 + up.Y, 0), new(0, 0, l - .14f), up, new(s, 0, 0));
+                f.Patch(new(0, 1 + up.Y, s * (l + proud)), new(half - .14f, 0, 0), up, new(0, 0, s));
+            }
+            f.With(Slot.Paint3);
+            f.Box(new(0, high + .06f, 0), new(half * 2 + .34f, .16f, length + .40f));
             return;
         }
         f.With(Slot.Paint);
