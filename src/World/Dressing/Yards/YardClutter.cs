@@ -15,7 +15,12 @@ static class YardClutter
                 b.Box(new(0, .54f + level * .82f, 0), new(1.9f, .66f, 4.0f), wood);
             }
         }),
-        pallets = Heap("pallets", 5, (b, i) => b.Box(new(.04f * (i % 2), .08f + i * .17f, .05f * (i % 3)), new(1.2f, .12f, 1.0f), wood * (.85f + .05f * i))),
+        pallets = Heap("pallets", 5, (b, i) => b.Box(new(.04f * (i % 2), .08f + i * .17f, .05f * (i % 3)), new(1.2f, .12f, 1.0f), wood * (.85f + .05f * i)),
+            static afar =>
+            {
+                afar.Box(new(.02f, .36f, .05f), new(1.22f, .68f, 1.08f), wood * .72f);
+                afar.Box(new(0, .76f, .05f), new(1.2f, .12f, 1.0f), wood * 1.05f);
+            }),
         barrels = Heap("barrels", 3, (b, i) =>
         {
             var (x, z, c) = ((ReadOnlySpan<(float, float, uint)>)[(0, 0, 0x3F7F7C), (.7f, .1f, 0xC9543A), (.35f, .62f, 0x4F6F86)])[i];
@@ -230,14 +235,20 @@ static class YardClutter
         return Math.Abs(from.X) < aside && from.Z is > -behind and < ahead;
     }
 
-    /// Of so many parts.
-    static Prop Heap(string name, int parts, Action<MeshBuilder, int> build) =>
-        Statues.Heap(Make(name, b => { for (int i = 0; i < parts; i++) build(b, i); }), Enumerable.Range(0, parts).Select(i => Make(name, b => build(b, i))));
+    /// Of so many parts. Afar: as one sees it where each of them is thinner than a pixel.
+    static Prop Heap(string name, int parts, Action<MeshBuilder, int> build, Action<MeshBuilder>? afar = null) =>
+        Statues.Heap(Make(name, b => { for (int i = 0; i < parts; i++) build(b, i); }, afar: afar), Enumerable.Range(0, parts).Select(i => Make(name, b => build(b, i))));
 
-    static Prop Make(string name, Action<MeshBuilder> build, float until = 150, bool isPainted = false)
+    static Prop Make(string name, Action<MeshBuilder> build, float until = 150, bool isPainted = false, Action<MeshBuilder>? afar = null)
     {
-        var mesh = new MeshBuilder { Unevenness = .05f, Share = isPainted ? 1 : 0 };
-        build(mesh);
-        return new(name, [mesh.ToMesh()], [until], Shadow: true);
+        const float blurred = 50;
+        return afar == null ? new(name, [Mesh(build)], [until], Shadow: true) : new(name, [Mesh(build), Mesh(afar)], [blurred, until], Shadow: true);
+
+        Mesh Mesh(Action<MeshBuilder> build)
+        {
+            var mesh = new MeshBuilder { Unevenness = .05f, Share = isPainted ? 1 : 0 };
+            build(mesh);
+            return mesh.ToMesh();
+        }
     }
 }
