@@ -73,7 +73,7 @@ static class Crossroads
         Vector3 aside = new(-way.Z, 0, way.X), up = Vector3.UnitY;
         foreach (int face in (ReadOnlySpan<int>)[-1, 1])
         {
-            Board(half, to + tip, thick, green);
+            Board(half, to + tip, thick, isNear ? green : Forge.Blurred(green, white));
             if (!isNear) continue;
             Board(half - rim, to + tip - rim * 1.6f, thick + .004f, white);
             Letters.Write(mesh, name, way * ((from + to) / 2 + .04f) + up * y + aside * (face * (thick + .01f)), aside * face, .17f, green, to - from - .12f, 0);
