@@ -34,10 +34,12 @@ static class BayMarks
         pieces.Halos.Add(new(foot + Vector3.UnitY * (tall - 4), 7, 7, new(1, .93f, .70f), 1.5f, true) { Lamp = LampGroup.Sign });
     }
 
+    const float craneDeep = 17, cranePortal = 24;
+
     /// A red portal crane over the quay, its boom out over the ships.
-    public static void Crane(Pieces pieces, MeshBuilder m, float tall, Vector3 foot)
+    public static void Crane(MeshBuilder m, float tall)
     {
-        const float wide = 13, deep = 17, portal = 24;
+        const float wide = 13, deep = craneDeep, portal = cranePortal;
         void Beam(Vector3 a, Vector3 b, float thick = .55f) => m.Tube(a, b, thick, thick, 4, red, true, .5f);
         foreach (int x in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -52,16 +54,23 @@ static class BayMarks
             Beam(new(x * 2.4f, portal + 1.5f, deep / 2 + 14), new(x * 2.4f, portal + 1.5f, -deep / 2 - 36), .65f); // the boom, towards the sea
             Beam(new(x * wide / 2, portal, -deep / 2), new(x * 1.6f, tall, -deep / 2 + 2), .5f);
             Beam(new(x * wide / 2, portal, deep / 2), new(x * 1.6f, tall, -deep / 2 + 2), .4f);
-            foreach (float z in (ReadOnlySpan<float>)[-deep / 2 - 34, -deep / 2 - 18, deep / 2 + 13])
-                pieces.Wires.Add(new(foot + new Vector3(x * 1.6f, tall, -deep / 2 + 2), foot + new Vector3(x * 2.4f, portal + 2, z), 0, Slate, .12f));
         }
         Beam(new(-wide / 2, portal, -deep / 2), new(wide / 2, portal, -deep / 2), .8f);
         Beam(new(-wide / 2, portal, deep / 2), new(wide / 2, portal, deep / 2), .8f);
         for (float z = -deep / 2 - 34; z < deep / 2 + 13; z += 4) m.Box(new(0, portal + 1.5f, z), new(5, .3f, .4f), red * .9f);
         m.Box(new(0, portal + 4, deep / 2 + 6), new(6, 5, 8), White);
         m.Box(new(0, portal - 1.6f, -deep / 2 - 14), new(3.2f, 2.8f, 3.2f), White);
-        foreach (int x in (ReadOnlySpan<int>)[-1, 1]) m.Tube(new(x * 1.2f, portal, -deep / 2 - 20), new(x * 1.2f, 15, -deep / 2 - 20), .05f, .05f, 3, Slate, false);
+        if (m.Hair == 0) foreach (int x in (ReadOnlySpan<int>)[-1, 1]) m.Tube(new(x * 1.2f, portal, -deep / 2 - 20), new(x * 1.2f, 15, -deep / 2 - 20), .05f, .05f, 3, Slate, false);
         m.Box(new(0, 13.6f, -deep / 2 - 20), new(2.44f, 2.6f, 6.06f), Hex(0x3E7F8C));
+    }
+
+    /// Its stays and lamps.
+    public static void Rig(Pieces pieces, float tall, Vector3 foot)
+    {
+        const float deep = craneDeep, portal = cranePortal;
+        foreach (int x in (ReadOnlySpan<int>)[-1, 1])
+            foreach (float z in (ReadOnlySpan<float>)[-deep / 2 - 34, -deep / 2 - 18, deep / 2 + 13])
+                pieces.Wires.Add(new(foot + new Vector3(x * 1.6f, tall, -deep / 2 + 2), foot + new Vector3(x * 2.4f, portal + 2, z), 0, Slate, .12f));
         foreach (var lamp in (ReadOnlySpan<Vector3>)[new(0, tall, -deep / 2 + 2), new(0, portal + 2, -deep / 2 - 36)]) pieces.Halos.Add(new(foot + lamp, 2.2f, 2.2f, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
         for (int i = 0; i < 6; i++) pieces.Halos.Add(new(foot + new Vector3(0, portal - .5f, deep / 2 - i * 8), 1.6f, 1.6f, new(1, .85f, .6f), 1, true) { Lamp = LampGroup.Sign });
     }

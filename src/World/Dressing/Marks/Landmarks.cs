@@ -9,6 +9,8 @@ static class Landmarks
     const float near = 240;
     /// Farther than anybody sees, but not endless: joined with what stands around, a lean thing would break into dashes.
     const float byItself = 1e9f;
+    /// There a weak computer's pixels are as wide as a crane's beams: any thinner, its boom would be there and gone.
+    const float lean = 600;
     /// Degrees.
     public const float ChurchTurn = 12;
 
@@ -36,7 +38,15 @@ static class Landmarks
                 case "1 Lookout": ValleyMarks.Lookout(mesh, tall); break;
                 case "1 Waterfall" or "2 Waterfall" or "4 Waterfall": Waterfalls.Build(pieces, region, ground, mark); continue;
                 case "2 Lighthouse": BayMarks.Lighthouse(pieces, mesh, tall, stands); break;
-                case "2 Crane1" or "2 Crane2": BayMarks.Crane(pieces, mesh, tall, stands); break;
+                case "2 Crane1" or "2 Crane2":
+                    BayMarks.Crane(mesh, tall);
+                    BayMarks.Rig(pieces, tall, stands);
+                    var stout = pieces.Mesh(.03f, hair: 1.1f);
+                    stout.Pose = mesh.Pose;
+                    BayMarks.Crane(stout, tall);
+                    pieces.Add(Engine.Ground.Solid, [mesh, stout], [lean, byItself], shadow: true);
+                    MarkWalls.Block(pieces, region, mark, stands);
+                    continue;
                 case "2 Pylon": mesh.Pose = Matrix4x4.Identity; BayMarks.Pylon(pieces, mesh, region, mark); break;
                 case "2 Observatory": BayMarks.Observatory(mesh, tall); break;
                 case "1 Chapel" or "2 Chapel" or "3 Chapel" or "2 Hermitage" or "2 Church" or "3 Church" or "4 Church": mesh.Pose = Matrix4x4.CreateFromQuaternion(Turns.Of(0, (float)mark.Heading)) * mesh.Pose; Chapel.Build(mesh, tall); break;
@@ -83,7 +93,7 @@ static class Landmarks
                     if (mark.Id.StartsWith("Turbine")) pieces.Halos.Add(new(foot + new Vector3(-3.6f, 60.2f, 0), 2.4f, 2.4f, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
                     continue;
             }
-            if (plain == null) pieces.Add(Engine.Ground.Solid, mesh, mark.Id.StartsWith("Crane") ? byItself : float.MaxValue, shadow: true);
+            if (plain == null) pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
             else pieces.Add(Engine.Ground.Solid, [mesh, plain], [near, float.MaxValue], shadow: true);
             MarkWalls.Block(pieces, region, mark, stands);
         }
