@@ -29,7 +29,7 @@ public sealed class QuickJobsManager
         int level = player.profile.currentLevel;
         if (level <= SCRIPTED_JOBS_MAX_LEVEL && OfferStarterJobs(level))
         {
-            if (!HasChoice) AddBrief(player, Math.Max(leastJobs, offers.Count + 1), offer => offers.TrueForAll(other => !IsSame(other.destinationLocationID, offer.destinationLocationID)));
+            if (!HasChoice) AddBrief(player, Math.Max(leastJobs, offers.Count + 1), LeadsElsewhere);
             return;
         }
 
@@ -46,9 +46,12 @@ public sealed class QuickJobsManager
             Fill(player, wanted, briefTries, offer => offer.totalDistanceKm <= briefKm && isWanted(offer));
     }
 
+    bool LeadsElsewhere(QuickJobOffer offer) => offers.TrueForAll(other => !IsSame(other.destinationLocationID, offer.destinationLocationID));
+
     /// On a road that no other offer follows, and on which he hasn't driven of late.
     bool IsElsewhere(QuickJobOffer offer)
     {
+        if (!LeadsElsewhere(offer)) return false;
         var towns = Towns(offer.originLocationID, offer.destinationLocationID);
         return offers.TrueForAll(other => Towns(other.originLocationID, other.destinationLocationID) != towns) && CooldownManager.Routes.All(route => Towns(route.From, route.To) != towns);
     }
