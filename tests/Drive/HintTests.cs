@@ -86,6 +86,10 @@ public sealed class HintTests : DriveTest
             (Truck.Cruise!.Target, Truck.Cruise.IsActive) = (10, true);
             Game.Run(seconds);
         }
+        GameUiManager.Instance!.ShowParkingDialog(() => { }, () => { }); // first things first
+        Cruise(7);
+        Assert.False(Offers());
+        GameUiManager.Instance.HideParkingDialogs();
         Cruise(3);
         Assert.False(Offers());
         Cruise(4);

@@ -78,7 +78,7 @@ public sealed partial class Hints
     {
         const float cruises = 6, ahead = 2; // m/s, degrees
         return truck.Speed > cruises && Math.Abs(truck.Steering.Angle) < ahead && truck.Input.Brakes < .1f && FirstMissionManager.Instance is not { IsSpeaking: true }
-            && RoadNavigator.Instance is not { WayBack: not null }; // nor beside the road
+            && GameUiManager.Instance is not { IsAsking: true } && RoadNavigator.Instance is not ({ WayBack: not null } or { IsInYard: true }); // nor beside the road
     }
 
     /// A check or a place asks for the key that takes up an offer.
