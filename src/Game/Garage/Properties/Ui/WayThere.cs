@@ -1,3 +1,4 @@
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Navigation;
 
 namespace Roadmirth.Game.Garage;
@@ -13,17 +14,17 @@ sealed class WayThere : Layer
     public WayThere()
     {
         Add(new Row(8, terms.Grow(), button = new Button(M.SetGps, Press, "locate").Small().Height(34)));
-        this.Poll(() => (placeId, NextGoal.PlaceId == placeId), static (way, now) => way.Show(now.Item2));
+        this.Poll(() => (placeId, NextGoal.PlaceId == placeId, JobRuntimeHandler.Instance is { HasActiveJob: true }), static (way, now) => way.Show(now.Item2, now.Item3));
     }
 
     /// Nobody drives there without a truck of his own.
     public void Bind(string placeId, int price, int level = 0) =>
         (this.placeId, sale, button.Visible) = (placeId, (price, level), TruckGarageManager.Instance?.HasAnyTruck() == true);
 
-    void Show(bool isGoal)
+    void Show(bool isGoal, bool hasJob)
     {
         button.Words = isGoal ? M.ClearGps : M.SetGps;
-        (terms.Words, terms.Ink) = isGoal ? (G.NextDrive, Look.Good) : SaleTerms.Of(sale.Price, sale.Level);
+        (terms.Words, terms.Ink) = isGoal ? (hasJob ? G.AfterJob : G.NextDrive, Look.Good) : SaleTerms.Of(sale.Price, sale.Level);
     }
 
     public void Press() { if (button.Visible) NextGoal.PlaceId = NextGoal.PlaceId == placeId ? "" : placeId; }
