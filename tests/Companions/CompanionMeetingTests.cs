@@ -106,16 +106,25 @@ public sealed class CompanionMeetingTests : GameTest
         var truck = VehicleManager.Instance!.ActiveVehicle!;
         float heard = 0;
         FirstMinutes.Skip();
+        void Put(float away)
+        {
+            Vector3[] lane = [.. RoadNavigator.Instance!.LaneBeside(pet - ahead * away, ahead, 0, 2)];
+            Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(lane[0], Turns.Looking(lane[1] - lane[0]));
+        }
         for (float away = before; heard == 0 && away > 60; away -= 20)
         {
-            Vector3[] lane = [.. RoadNavigator.Instance.LaneBeside(pet - ahead * away, ahead, 0, 2)];
-            Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(lane[0], Turns.Looking(lane[1] - lane[0]));
+            Put(away);
             Game.Run(1);
             truck.vc!.Launch(12);
             Game.Run(.3);
             if (Said().Any(static says => says == CompanionText.Right.Text || says == CompanionText.Left.Text)) heard = Vector3.Distance(truck.vehicle!.WorldPosition, pet);
         }
         Assert.InRange(heard, 120, before + 40);
+        var paw = Game.Find<CompanionPetHud>()!.sign; // shows where to stop, until he has passed it
+        Assert.True(paw.IsShown);
+        Put(-30);
+        Game.Run(.3);
+        Assert.False(paw.IsShown);
     }
 
     /// Whoever reads the key on the way gets out there, and has far to walk.

@@ -18,7 +18,7 @@ public sealed class CompanionPetHud : Component
     const float brakes = 2.5f, spare = 20, reads = 4, looks = .5f, setsOff = 5, before = .6f; // m/s²; metres that are left to decide; seconds; m/s; cosine
 
     readonly FlyingHearts hearts = new();
-    readonly PawSign sign = new();
+    internal PawSign sign { get; } = new();
     readonly PetQuestion question;
     readonly AlertScreen onMap = new("paw", CompanionText.Near, CompanionText.NearWhy) { Stays = stays };
     readonly AlertScreen getOut = new("paw", CompanionText.GetOut) { Stays = stays, Does = Controls.Cab };
@@ -60,8 +60,8 @@ public sealed class CompanionPetHud : Component
         if (walker != null && getOut.IsOpen) GameUiManager.Instance?.CloseAlert(getOutKey);
         if (walker != null && reached.IsOpen) GameUiManager.Instance?.CloseAlert(reachedKey);
         if (walker != null && !wasOnFoot && Nearest(walker.WorldPosition, static _ => near) is { } pet) LookAt(pet);
-        var far = walker != null && now == null ? Nearest(walker.WorldPosition, static _ => within) : null;
-        if (far != null && !wasOnFoot) Say(followKey, follow, CompanionText.Follow, far, asksWhoStands); // he got out before he was there
+        var far = walker == null ? Ahead : now == null ? Nearest(walker.WorldPosition, static _ => within) : null;
+        if (walker != null && far != null && !wasOnFoot) Say(followKey, follow, CompanionText.Follow, far, asksWhoStands); // he got out before he was there
         wasOnFoot = walker != null;
         sign.Follow(far, Game.Stage.Eye);
         if (WorldPet.Active.IsEmpty) return;
@@ -79,6 +79,9 @@ public sealed class CompanionPetHud : Component
 
     /// Where nobody gets out who only opens his own door.
     public static bool IsWaitedForOnTheRight(Thing truck) => Nearest(truck.WorldPosition, static _ => within) is { } pet && truck.ToLocal(pet.Thing.WorldPosition).X > 0;
+
+    /// Of whom the driver has read: a name and a side don't say where to stop.
+    WorldPet? Ahead => told is { CanPet: true } pet && CompanionWorldSpawner.Player is { IsOnFoot: false, vehicle: { } truck } && truck.ToLocal(pet.Thing.WorldPosition) is { Z: > -beside } at && at.Length() < ahead ? pet : null;
 
     static void LookAt(WorldPet pet) => CompanionWorldSpawner.Walker?.Get<Walker>()?.TurnTo(pet.HeadPosition);
 

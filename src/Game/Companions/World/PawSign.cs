@@ -2,7 +2,7 @@ using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Companions;
 
-/// A paw over the pet that somebody on foot is looking for; at the edge of the picture while he looks elsewhere.
+/// A paw over the pet that somebody is looking for; at the edge of the picture while he looks elsewhere.
 sealed class PawSign : Screen
 {
     sealed class Paw : Drawn
@@ -32,6 +32,7 @@ sealed class PawSign : Screen
     }
 
     public override bool Press(Key key) => false;
+    public bool IsShown => paw.At != null;
 
     /// None: nobody is looked for.
     public void Follow(WorldPet? pet, Camera? eye)
