@@ -95,6 +95,7 @@ public sealed class RoadServiceTests : GameTest
         Game.Find<RoadPilot>()?.Thing.Destroy();
         var (truck, map, recovery, ui) = (VehicleManager.Instance!.ActiveVehicle!.vc!, RoadNavigator.Instance!, VehicleRecoveryManager.Instance!, GameUiManager.Instance!);
         truck.Input.ReadsPlayer = true;
+        Assert.False(recovery.MayTow); // he is there already
         recovery.ResetPositionToPose(truck.Thing.ToWorld(new(18, 1, 0)), Turns.Looking(truck.Thing.Right));
         Game.Run(3);
         Assert.False(map.IsOnLane || recovery.Alert.IsOpen);

@@ -63,7 +63,7 @@ public sealed class CompanionPetHud : Component
         var far = walker == null ? Ahead : now == null ? Nearest(walker.WorldPosition, static _ => within) : null;
         if (walker != null && far != null && !wasOnFoot) Say(followKey, follow, CompanionText.Follow, far, asksWhoStands); // he got out before he was there
         wasOnFoot = walker != null;
-        sign.Follow(far, Game.Stage.Eye);
+        sign.Follow(far, Game.Stage.Eye, walks: walker != null);
         if (WorldPet.Active.IsEmpty) return;
         if ((reached.IsOpen ? reached : onMap.IsOpen && CompanionManager.HasPetted ? onMap : null) is { } alert) CorrectSide(alert);
         InviteOut();

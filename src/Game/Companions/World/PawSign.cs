@@ -2,7 +2,7 @@ using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Companions;
 
-/// A paw over the pet that somebody is looking for; at the edge of the picture while he looks elsewhere.
+/// A paw over the pet that somebody is looking for. Who walks has it at the edge of the picture while he looks elsewhere.
 sealed class PawSign : Screen
 {
     sealed class Paw : Drawn
@@ -35,11 +35,13 @@ sealed class PawSign : Screen
     public bool IsShown => paw.At != null;
 
     /// None: nobody is looked for.
-    public void Follow(WorldPet? pet, Camera? eye)
+    public void Follow(WorldPet? pet, Camera? eye, bool walks)
     {
         if (pet == null || eye == null || Canvas is not { } canvas) { paw.At = null; return; }
         var seen = eye.ToWindow(pet.HeadPosition + Vector3.UnitY * above);
         var at = new Vector2(seen.X, seen.Y) / canvas.PixelsPerUnit;
+        at.Y -= Paw.Size / 2; // from afar it would hide him
+        if (!walks && (seen.Z <= 0 || at.X < 0 || at.Y < 0 || at.X > canvas.Size.X || at.Y > canvas.Size.Y)) { paw.At = null; return; }
         if (seen.Z <= 0) at.Y = canvas.Size.Y / 2; // behind him
         at = Vector2.Clamp(at, new(edge), canvas.Size - new Vector2(edge));
         if (GameUiManager.Instance is { } ui) at = ui.DriverScreen.Beside(at, Paw.Size / 2);

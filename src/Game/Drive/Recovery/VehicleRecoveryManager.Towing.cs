@@ -23,8 +23,16 @@ public sealed partial class VehicleRecoveryManager
     bool isForced, manualRecoveryRunning;
 
     public bool IsRecovering => manualRecoveryRunning;
-    /// From his seat, without being asked.
-    public bool MayTow => truck != null && !manualRecoveryRunning && !Panel.IsOpen && VehicleManager.Instance is { ActiveVehicle.IsOnFoot: false };
+    /// From his seat, without being asked. Nobody pays for being set down where he stands.
+    public bool MayTow
+    {
+        get
+        {
+            const float there = 4, along = .9f; // metres, cosine
+            return truck is { } vehicle && !manualRecoveryRunning && !Panel.IsOpen && VehicleManager.Instance is { ActiveVehicle.IsOnFoot: false }
+                && (PlaceOnRoad(vehicle) is not var (place, turn) || Vector3.Distance(place, vehicle.Thing.WorldPosition) > there || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, turn), vehicle.Thing.Forward) < along);
+        }
+    }
 
     public float maxSpeedForRecovery { get; init; } = 1.5f;
     public bool fallRecoveryIsFree { get; init; } = true;

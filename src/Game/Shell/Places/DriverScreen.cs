@@ -93,7 +93,8 @@ public sealed partial class DriverScreen : Screen
     public Vector2 Beside(Vector2 at, float room)
     {
         var middle = Canvas!.Size / 2;
-        foreach (var place in (ReadOnlySpan<Node>)[Sign, Here, Panel, Walking, around, Purse])
+        Node[] dials = Driving.Visible ? [Route, Dials] : [];
+        foreach (var place in (ReadOnlySpan<Node>)[Sign, Here, Panel, Walking, around, Purse, .. dials])
         {
             if (!place.Visible || place is Stand { Top: null }) continue;
             var (x, y, width, height) = place.OnScreen.Grown(room);
