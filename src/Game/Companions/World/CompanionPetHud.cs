@@ -109,6 +109,7 @@ public sealed class CompanionPetHud : Component
         float along = Vector3.Dot(way, truck.Forward);
         bool isStanding = speed <= stands, isThere = isStanding && way.Length() < (along < 0 && !reached.IsOpen ? near : steps); // who has passed it doesn't turn round
         if (getOut.IsOpen && !isThere) GameUiManager.Instance?.CloseAlert(getOutKey);
+        if (reached.IsOpen && !isStanding && along < 0) GameUiManager.Instance?.CloseAlert(reachedKey); // he has let it be
         if (getOut.IsOpen || reached.IsOpen && !isThere || Hints.WhyBack != Hint.None || Drive.FirstMissionManager.Instance is { IsSpeaking: true }) return;
         if (pet != announced && (startsNear || pet != startedNear && driver.ComesTo(pet.Thing.WorldPosition))) Announce(driver, truck, pet);
         bool isGoal = MapGps.Instance is { IsSet: true, Target: { } goal } && CompanionWorldSpawner.Flat(goal.WorldPosition, pet.Thing.WorldPosition) < beside;
