@@ -14,19 +14,22 @@ struct Frame
     public ShadowRows Shadows;
     public BeamRows Beams;
     public Vector4 Many;
-    public RoomRows Room;
+    public PatchRows Room;
     public Vector4 Cab;
     public Matrix4x4 Behind;
     public Vector4 Moon, MoonLight, Clouds, Flash, SunAt, Low, High;
-    public RoomRows Hall;
+    public HallRows Hall;
     public Vector4 HallSize, HallLight, Door, Water, NearLamp, NearLight, CabLight, ReadingLamp, Place, Rig, RigAt, SunAloft;
 }
 
 [InlineArray(12)]
 struct ShadowRows { Vector4 first; }
 
+[InlineArray(6)]
+struct PatchRows { Vector4 first; }
+
 [InlineArray(3)]
-struct RoomRows { Vector4 first; }
+struct HallRows { Vector4 first; }
 
 [InlineArray(3 * Frame.MostBeams)]
 struct BeamRows { Vector4 first; }

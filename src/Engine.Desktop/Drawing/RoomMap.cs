@@ -6,19 +6,21 @@ namespace Roadmirth.Engine.Desktop;
 sealed unsafe class RoomMap(Gpu gpu)
 {
     const int Size = 1024;
-    /// The patches follow the sun in steps of so many pictures; they lie still on the cab meanwhile. In a bend one sees the steps: on strong computers they are short.
-    const int Rest = 6, ShortRest = 2;
+    /// The patches follow the sun in steps of so many pictures, and each step fades into the next: in bends they jumped.
+    const int Rest = 8, ShortRest = 2;
     /// The moon's do so once it has moved about a degree.
     const float Step = .02f;
     /// Until it has moved so far, what doesn't move throws exactly the same patches: a thin line of light would come and go.
     const float Still = .003f;
     readonly Sight sight = new() { IsShadow = true, ShowsInside = true, Sees = uint.MaxValue };
     uint texture, target;
+    /// In pictures, of the newest view. It lies beside the one before.
     int age;
+    int newest;
     /// Where the sun stood in the cab's own space.
     Vector3 lit;
-    /// From the cab's own space to the map.
-    Matrix4x4 fromCab;
+    /// From the cab's own space to each of the two.
+    readonly Matrix4x4[] fromCab = new Matrix4x4[2];
 
     public uint Texture => texture;
     /// Null while nobody looks out of a cab.
@@ -29,10 +31,10 @@ sealed unsafe class RoomMap(Gpu gpu)
         Sight = null;
         if (Cab(stage, eye) is not { } cab)
         {
-            fromCab = default;
+            fromCab[newest] = default;
             return;
         }
-        if (target == 0) target = gpu.Target(0, texture = gpu.Texture(Size, Size, Texels.Shadow));
+        if (target == 0) target = gpu.Target(0, texture = gpu.Texture(Size * fromCab.Length, Size, Texels.Shadow));
         var world = cab.Thing.World;
         world.Translation -= origin;
         if (!Matrix4x4.Invert(world, out var toCab)) return;
@@ -40,16 +42,26 @@ sealed unsafe class RoomMap(Gpu gpu)
         // by night nobody sees a trinket's shadow swing: only the moon's own patches must follow
         bool isOld = frame.ToSun.W < .5f || Vector3.DistanceSquared(sun, lit) > Step * Step;
         int rest = stage.Settings.Preset == PicturePreset.High ? ShortRest : Rest;
-        if (fromCab == default || ++age % rest == 0 && isOld)
+        bool isFirst = fromCab[newest] == default;
+        age++;
+        if (isFirst || age >= rest && isOld)
         {
-            if (fromCab == default || Vector3.DistanceSquared(sun, lit) > Still * Still) lit = sun;
+            if (isFirst || Vector3.DistanceSquared(sun, lit) > Still * Still) lit = sun;
+            age = isFirst ? rest : 0;
+            newest = 1 - newest;
             Look(cab, world, toCab);
         }
-        var m = toCab * fromCab;
-        frame.Room[0] = new Vector4(m.M11, m.M21, m.M31, m.M41) * .5f + new Vector4(0, 0, 0, .5f);
-        frame.Room[1] = new Vector4(m.M12, m.M22, m.M32, m.M42) * .5f + new Vector4(0, 0, 0, .5f);
-        frame.Room[2] = new Vector4(m.M13, m.M23, m.M33, m.M43) * .5f + new Vector4(0, 0, 0, .5f - .0022f);
-        frame.Cab = new(Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, world)), 1f / Size);
+        Tell(ref frame, 0, newest, toCab);
+        Tell(ref frame, 3, 1 - newest, toCab);
+        frame.Cab = new(Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, world)), Math.Min((age + 1f) / rest, 1));
+    }
+
+    void Tell(ref Frame frame, int row, int side, in Matrix4x4 toCab)
+    {
+        var m = toCab * fromCab[side];
+        frame.Room[row] = new Vector4(m.M11, m.M21, m.M31, m.M41) * .25f + new Vector4(0, 0, 0, .25f + .5f * side);
+        frame.Room[row + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42) * .5f + new Vector4(0, 0, 0, .5f);
+        frame.Room[row + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43) * .5f + new Vector4(0, 0, 0, .5f - .0022f);
     }
 
     /// The room itself, not the driver in it.
@@ -67,15 +79,19 @@ sealed unsafe class RoomMap(Gpu gpu)
     {
         var middle = (view.Model.Min + view.Model.Max) / 2;
         float radius = Math.Clamp(Vector3.Distance(view.Model.Min, view.Model.Max) / 2, .5f, 4);
-        fromCab = Space.View(middle, -lit, MathF.Abs(lit.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY) * Space.Box(new(-radius, -radius, -radius - 2), new(radius, radius, radius));
+        fromCab[newest] = Space.View(middle, -lit, MathF.Abs(lit.Y) > .98f ? Vector3.UnitZ : Vector3.UnitY) * Space.Box(new(-radius, -radius, -radius - 2), new(radius, radius, radius));
         sight.Clear();
-        (sight.Eye, sight.View) = (Vector3.Transform(middle, world), toCab * fromCab);
+        (sight.Eye, sight.View) = (Vector3.Transform(middle, world), toCab * fromCab[newest]);
         Sight = sight;
     }
 
     public void Into()
     {
         gpu.Into(target, Size, Size);
+        gpu.Gl.Viewport(newest * Size, 0, Size, Size);
+        gpu.Gl.Enable(EnableCap.ScissorTest);
+        gpu.Gl.Scissor(newest * Size, 0, Size, Size);
         gpu.Clear(ClearBufferMask.DepthBufferBit);
+        gpu.Gl.Disable(EnableCap.ScissorTest);
     }
 }

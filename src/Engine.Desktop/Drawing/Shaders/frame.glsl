@@ -20,8 +20,8 @@ layout(std140) uniform Frame {
     vec4 Shadows[12];   // three rows for each map
     vec4 Beams[24];     // place, and one over the square of its reach; colour and how far ahead its pool of light lies; direction and opening
     vec4 Many;          // how many beams; wind x, z; how high the eye is above the road, or 0 if nothing mirrors the last picture
-    vec4 Room[3];       // to the sun's view of the cab
-    vec4 Cab;           // where the cab looks; size of a pixel in that view
+    vec4 Room[6];       // to the sun's newest view of the cab, and to the one before
+    vec4 Cab;           // where the cab looks; how much one sees of the newest view, from 0 to 1
     mat4 Behind;        // to the last picture
     vec4 Moon;          // where it stands; how much one sees of the stars
     vec4 MoonLight;     // w: share of the sun's light that shadows leave
