@@ -131,11 +131,12 @@ sealed partial class SceneryGatherer(Sheets sheets)
     void TakeSeen(Sight sight, in ChunkCall whole, ReadOnlySpan<Squares.Square> squares)
     {
         int from = 0, to = 0, next = 0;
+        bool hasFronts = sight.Frame.Number > 0 && whole.Ground != Ground.Fall; // water falls with both sides, and shadows ask for both
         foreach (ref readonly var square in squares)
         {
             int first = next;
             next = square.End;
-            if (!frustum.Sees(square.Min, square.Max) || horizon.Hides(square.Min, square.Max) || sight.Walls.Hides(square.Min, square.Max, view)) continue;
+            if (hasFronts && square.Facing.TurnsFrom(eye - (square.Min + square.Max) / 2) || !frustum.Sees(square.Min, square.Max) || horizon.Hides(square.Min, square.Max) || sight.Walls.Hides(square.Min, square.Max, view)) continue;
             if (to == 0) from = first;
             else if (!isFine && first - to > Gap)
             {
