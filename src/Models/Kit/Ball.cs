@@ -1,14 +1,14 @@
 namespace Roadmirth.Models;
 
-/// A ball of twenty equal triangles, the same with each cut in four, and upright ones of 8 to 72 for what is soft.
+/// A ball of twenty equal triangles, the same with each cut in four, and upright ones of 8 to 72 for what is soft. That of nine is open below.
 static class Ball
 {
     public static readonly (Vector3[] Corners, int[] Faces) Plain = Make();
     public static readonly (Vector3[] Corners, int[] Faces) Fine = Finer();
-    static readonly (Vector3[], int[]) eight = Upright(4, -.3f), twelve = Upright(3, .35f, -.70f), twenty = Upright(5, .62f, -.40f), some = Upright(7, .70f, .05f, -.60f), many = Upright(9, .80f, .35f, -.15f, -.65f);
+    static readonly (Vector3[], int[]) eight = Upright(4, -.3f), nine = Open(Upright(3, .35f, -.70f)), twenty = Upright(5, .62f, -.40f), some = Upright(7, .70f, .05f, -.60f), many = Upright(9, .80f, .35f, -.15f, -.65f);
 
     /// With at least so many faces, and a corner on top.
-    public static (Vector3[] Corners, int[] Faces) Soft(int faces) => faces switch { <= 8 => eight, <= 12 => twelve, <= 20 => twenty, <= 42 => some, _ => many };
+    public static (Vector3[] Corners, int[] Faces) Soft(int faces) => faces switch { <= 8 => eight, 9 => nine, <= 20 => twenty, <= 42 => some, _ => many };
 
     /// Of rings at these heights, each turned by half a side against the one above it.
     static (Vector3[], int[]) Upright(int sides, params ReadOnlySpan<float> heights)
@@ -27,6 +27,10 @@ static class Ball
         corners.Add(-Vector3.UnitY);
         return ([.. corners], [.. faces]);
     }
+
+    /// Nobody gets below a far crown: without its lowest corner, and the faces around that.
+    static (Vector3[], int[]) Open((Vector3[] Corners, int[] Faces) ball) =>
+        (ball.Corners[..^1], [.. ball.Faces.Chunk(3).Where(face => !face.Contains(ball.Corners.Length - 1)).SelectMany(static face => face)]);
 
     static (Vector3[], int[]) Make()
     {

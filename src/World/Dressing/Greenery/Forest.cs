@@ -121,7 +121,7 @@ static class Forest
             {
                 var crown = kind.Crowns[tree.Shape % kind.Crowns.Length];
                 if (tree.IsAlone && every == 1) TreeShapes.Standing(mesh, crown, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
-                else TreeShapes.Afar(mesh, crown, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint, faces: every == 1 ? 20 : 12);
+                else TreeShapes.Afar(mesh, crown, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint, faces: every == 1 ? 20 : 9);
                 continue;
             }
             bool isAiry = kind.FarFoot > airy && (tree.IsAlone || every == 2), hasStem = every == 1 && tree.Tall >= low || isAiry;

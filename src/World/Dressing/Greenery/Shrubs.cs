@@ -11,7 +11,7 @@ static class Shrubs
     {
         b.Round = new(0, -.3f, 0);
         float shade = leaves > 0 ? 1 : .88f; // what leaves throw on each other
-        Foliage.Body(b, clumps, Hex(0x93A456) * shade, Hex(0x4C6636) * shade, leaves > 0 ? 8 : 12);
+        Foliage.Body(b, clumps, Hex(0x93A456) * shade, Hex(0x4C6636) * shade, leaves > 0 ? 8 : 9);
         Foliage.Leaves(b, clumps, Hex(0x93A456), Hex(0x4C6636), leaves, size, 8);
         if (bloom is { } colour) Foliage.Leaves(b, [.. clumps.Select(one => one.Moved(one.Middle, 1.12f))], Hex(colour), Hex(colour) * .8f, blossoms, size * .4f, 3);
         b.Round = null;
