@@ -38,7 +38,7 @@ switch (args.FirstOrDefault())
     case "--leave":
         foreach (var record in request.Regions)
         {
-            var (_, all, faults) = SetOuts.Drive(record, request.At(1) ?? "juniper", where);
+            var (_, all, faults) = SetOuts.Drive(record, request.At(1) ?? "juniper", where, help: request.Help);
             report.Add(record.Name, all, "set out", faults);
         }
         break;

@@ -1,12 +1,12 @@
 namespace Roadmirth.TestDrive;
 
-/// Sets out from wherever a truck can stand at a stop or a site, with W alone, and S where he reads that he has to back up: with nowhere to go and with a goal, and after a touch of either key.
+/// Sets out from wherever a truck can stand at a stop or a site, with W alone, S where he reads that he has to back up, and the key that a gate asks for: with nowhere to go and with a goal, and after a touch of either key.
 public static class SetOuts
 {
     const float step = EmptyRegion.Step, most = 70, touches = .3f; // seconds
-    const float onRoad = 40; // metres
+    const float onRoad = 40, atGate = 8; // metres
 
-    public static (string What, int All, List<string> Faults) Drive(RegionRecord record, string truck, string where = "", Func<string, bool>? takes = null)
+    public static (string What, int All, List<string> Faults) Drive(RegionRecord record, string truck, string where = "", Func<string, bool>? takes = null, DrivingHelp help = DrivingHelp.Full)
     {
         using var region = new EmptyRegion(record);
         var shift = region.Shift.Plan();
@@ -19,7 +19,7 @@ public static class SetOuts
                     foreach (int key in goal == null ? (int[])[0, -1, 1] : [0])
                     {
                         all++;
-                        if (Leave(region, pose, truck, goal, key) is { } fault) faults.Add($"{place.Id}, {name} {how}{(key < 0 ? " after A" : key > 0 ? " after D" : "")}: {fault}");
+                        if (Leave(region, pose, truck, goal, key, help) is { } fault) faults.Add($"{place.Id}, {name} {how}{(key < 0 ? " after A" : key > 0 ? " after D" : "")}: {fault}");
                     }
         return ("set out", all, faults);
     }
@@ -27,15 +27,17 @@ public static class SetOuts
     static IEnumerable<(string Name, Pose Pose)> Stands(Place place) =>
         [.. (place.Slots ?? []).Select(static (pose, i) => ($"slot {i + 1}", pose)), .. (place.Services ?? []).Select(static pose => (pose.Kind, pose)), .. place.TruckSpot is { } spot ? new[] { ("truck spot", spot) } : []];
 
-    static string? Leave(EmptyRegion region, Pose pose, string truck, Vector2? goal, int key)
+    static string? Leave(EmptyRegion region, Pose pose, string truck, Vector2? goal, int key, DrivingHelp help)
     {
         var rig = new Rig(region.Track, truck, at: pose.At + new Vector3(0, .2f, 0), turn: Turns.Of(0, (float)pose.Heading));
         region.Track.Run(1);
         var watch = new Inspector(rig) { From = 1 };
         var seat = new Thing("Inspector", watch);
         region.Track.Game.Add(seat);
-        var (hand, guidance) = (new LeadingHand(region.Roads) { Goal = goal }, new Guidance(region.Roads));
+        var (hand, guidance) = (new LeadingHand(region.Roads) { Goal = goal, Help = help }, new Guidance(region.Roads));
         if (goal is { } there) guidance.Start(there);
+        rig.Truck.Input.State = rig.Truck.Input.State with { Brakes = 1 }; // as he has come there
+        hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + region.Shift, 0, step, null);
         float driven = 0;
         int way = 1;
         for (float seconds = 0; seconds < most && watch.Fault == null && driven < onRoad; seconds += step)
@@ -43,7 +45,7 @@ public static class SetOuts
             Vector2 Here() => (rig.Position + region.Shift).Plan();
             if (guidance.IsActive && seconds % .2f < step) guidance.Update(Here(), rig.Truck.Thing.Forward.Plan(), rig.Position.Y + region.Shift.Y, .2f);
             if (rig.Truck.Speed < .1f) way = hand.IsPastSpot ? -1 : 1;
-            region.Hold(rig, hand, way, guidance.HasRoute ? guidance.Leads : null, seconds is > 1 and < 1 + touches ? key : 0);
+            region.Hold(rig, hand, way, guidance.HasRoute ? guidance.Leads : null, seconds is > 1 and < 1 + touches ? key : hand is { Asks: { } asked, AsksIn: < atGate } ? asked == TurnWay.Left ? -1 : 1 : 0);
             if (region.Roads.Nearest(Here(), rig.Truck.Thing.Forward.Plan(), out var lane, reach: 2) && region.Roads[lane.Link].Kind == LinkKind.Lane) driven += rig.Truck.Speed * step;
         }
         string? fault = watch.Fault ?? (driven < onRoad ? $"gets no farther than {rig.Position.X:0}, {rig.Position.Z:0}" : null);

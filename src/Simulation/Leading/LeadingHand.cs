@@ -34,7 +34,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     bool isLed;
     /// The key of a turn, and the truck is about to take it.
     bool holds;
-    /// He has steered or braked near a price tag, and may want to halt there, unless he is here for a load, or led to it.
+    /// He has steered or braked near a price tag, and may want to halt there, unless he is here for a load, or led to it. Who drives on from there is led out.
     bool isBuying;
 
     /// Where he wants to go in a yard, on the plan: a trailer, a bay, a pump, a door.
@@ -159,12 +159,14 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         (keeping.Wide, keeping.IsNarrow, keeping.IsHeld) = (hands.Wide, kerbs.IsNarrow, steersAlong);
         float bend = keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
         bool steers = wish != 0 && !turning.IsTouch; // a touch comes on top of where he is led
-        isBuying = !isForLoad && inside?.IsForSale(now.Front) == true && (isBuying || steers || truck.Input.Brakes > 0 && !(Goal is { } goal && inside.Contains(goal)));
-        if (isBuying) (bend, steers) = (0, true);
+        bool drivesOn = truck.Speed < stands && truck.Input.Throttle > 0;
+        isBuying = !isForLoad && inside?.IsForSale(now.Front) == true && (isBuying && !drivesOn || steers || truck.Input.Brakes > 0 && !(Goal is { } goal && inside.Contains(goal)));
+        bool isLeftAlone = steers || isBuying;
+        if (isBuying) bend = 0;
         if (truck.Input.IsReversing)
         {
             back.BackUp();
-            LeadBack(now, inside, steers);
+            LeadBack(now, inside, isLeftAlone);
             if (!IsBacking && wish != 0 && (HoldsTail = own.HoldTail(truck, wish, seconds))) return 0; // a wheel turned all the way would fold his rig
             own.LeaveTail(truck);
             return wish;
@@ -172,8 +174,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         CanBackIn = MayBackUp(truck, inside) && backing.CanLeadIn(truck, -now.Origin, Goal);
         backing.Forget();
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
-        float along = yards.Steer(truck, now.Front, now.Heading, yard, IsPassingBy ? null : Goal, steers, seconds);
-        bool turnsRig = inside != null && !yards.IsLeading && !keeping.IsLeading && !turning.IsLeading && !steers && !now.Insists && truck.Hitch is { IsAttached: true };
+        float along = yards.Steer(truck, now.Front, now.Heading, yard, IsPassingBy ? null : Goal, isLeftAlone, seconds);
+        bool turnsRig = inside != null && !yards.IsLeading && !keeping.IsLeading && !turning.IsLeading && !isLeftAlone && !now.Insists && truck.Hitch is { IsAttached: true };
         bool isElsewhere = inside != null || yards.IsLeading || turning.IsLeading || now.Insists && !IsCrossing;
         float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, keeping.IsLeading, seconds);
         if (turnsRig) Point(truck, rigs.Steer(truck, now.Front, now.Heading, inside!));
