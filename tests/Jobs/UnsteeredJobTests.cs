@@ -110,8 +110,8 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Game.Run(2);
         Assert.Equal(Hint.None, Hints.WhyBack); // he hasn't set out yet
         SetOut();
-        var (pin, hitch, turn) = (Trailer.Get<VehicleController>()!.Kingpin!, Truck.Hitch!, Trailer.WorldRotation);
-        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Trailer.ToWorld(new(0, 0, pin.At.Z + metres)) - Vector3.Transform(hitch.At with { Y = 0 }, turn), turn);
+        StandBeforeTrailer(metres);
+        var hitch = Truck.Hitch!;
         GameUiManager.Instance!.ShowSimpleDialogPopup(Words.Fixed("News"));
         Game.Run(4);
         Assert.Equal("hint.back", Sign());
@@ -125,6 +125,28 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Game.Run(4);
         Assert.False(hitch.IsAttached);
         Assert.Equal(Hint.None, Hints.WhyBack); // who has just left it there doesn't want it back
+    }
+
+    /// It stayed while he steered away, to where nothing led him backwards.
+    [Fact]
+    public void Who_drives_on_from_there_does_not_read_it_any_more()
+    {
+        GoToMenu();
+        StartFirstJob();
+        SetOut();
+        Game.Find<Roadmirth.Game.Drive.Driver>()!.Help = DrivingHelp.Light;
+        StandBeforeTrailer(metres: 8);
+        Assert.InRange(RunUntil(static () => Sign() == "hint.back"), 0, 5);
+        Game.Input.Press(Scan.A);
+        Press(Scan.W, 1.5f);
+        Assert.True(Truck.Speed > .5f);
+        Assert.NotEqual("hint.back", Sign());
+    }
+
+    void StandBeforeTrailer(float metres)
+    {
+        var (pin, turn) = (Trailer.Get<VehicleController>()!.Kingpin!, Trailer.WorldRotation);
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Trailer.ToWorld(new(0, 0, pin.At.Z + metres)) - Vector3.Transform(Truck.Hitch!.At with { Y = 0 }, turn), turn);
     }
 
     static string? Sign() => (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text;
