@@ -1,0 +1,86 @@
+using Roadmirth.Simulation;
+using Roadmirth.TestDrive;
+using Roadmirth.World;
+
+namespace Roadmirth.Tests;
+
+/// Somebody who steers himself, and has left the road, or missed a corner.
+public sealed class BackToRoadTests : TrackTest
+{
+    const float step = .02f; // seconds
+    const int practised = 20; // bends
+    static readonly RoadNetwork roads = RoadNetwork.Whole;
+
+    /// He has missed a turn, or a bend.
+    [Theory, InlineData(14, 40, 30), InlineData(25, 10, 50), InlineData(-18, -70, 20)]
+    public void Who_lets_go_of_the_wheel_in_a_meadow_rolls_back_onto_the_road_and_who_steers_away_does_so_later(float right, float askew, float kmh)
+    {
+        const float soon = 7, most = 22, late = 40, on = 1.5f, along = .2f, waits = 2, away = 1, off = 8; // seconds, metres, radians, seconds, seconds, metres
+        int link = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 300 } lane && !roads.IsInYard(Beside(one, right))
+            && Enumerable.Range(0, 300).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 300f && MathF.Abs(lane.HeightAt(at) - lane.HeightAt(60)) < 1.5f));
+        Assert.True(Drive(0, most) is var (left, skew) && left < on && skew < along);
+        Assert.True(Drive(-MathF.Sign(right), most) is var (far, _) && far < on); // to the road
+        Assert.InRange(Drive(MathF.Sign(right), soon).Off, off, 90);
+        Assert.InRange(Drive(MathF.Sign(right), late).Off, 0, on);
+
+        Vector2 Beside(int lane, float metres) => roads.PointAt(lane, 60) + Bearing.Right(roads[lane].HeadingAt(60)) * metres;
+
+        (float Off, float Skew) Drive(int key, float seconds)
+        {
+            using var track = new Track();
+            var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, roads[link].HeadingAt(60) * 180 / MathF.PI + askew));
+            rig.Launch(kmh);
+            rig.Truck.Cruise!.IsActive = false;
+            var (hand, start) = (new LeadingHand(roads) { Help = DrivingHelp.Light }, Beside(link, right));
+            var shift = new Vector3(start.X, roads[link].HeightAt(60), start.Y) - rig.Truck.Thing.WorldPosition;
+            for (float t = 0; t < seconds; t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t > waits && t < waits + away ? key : 0, step, null);
+                track.Step(step);
+            }
+            var (here, ahead) = ((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan());
+            return roads.Nearest(here, ahead, out var lane, reach: 60) ? (Vector2.Distance(roads.PointAt(lane.Link, lane.Along), here), MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(ahead)))) : (60, 0);
+        }
+    }
+
+    /// Where his street ends at another one, with W held all the time; or he lets go of the key in the middle of the corner. Who has backed up needn't steer.
+    [Theory, InlineData(0, WaitFor.Turn, 3, 6, true), InlineData(1.2f, WaitFor.Edge, 15, 24, true), InlineData(1.2f, WaitFor.Edge, 15, 24, false)]
+    public void Who_misses_a_corner_stands_on_the_edge_and_gets_round_from_there(float holds, WaitFor reads, float from, float to, bool steers)
+    {
+        const float before = 70, round = 1.3f, beside = 2; // metres, radians
+        foreach (int end in Enumerable.Range(0, roads.Count).Where(static link => roads[link] is { Kind: LinkKind.Lane, Length: > before } lane && roads.Ways(link).Length == 2 && roads.ToEnd(new(link, 0), 2 * lane.Length) <= lane.Length).Take(4))
+        {
+            var (lane, start) = (roads[end], roads.PointAt(end, roads[end].Length - before));
+            var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, lane.HeadingAt(lane.Length - before) * 180 / MathF.PI));
+            rig.Launch(50);
+            rig.Truck.Cruise!.IsActive = false;
+            var (hand, shift) = (new LeadingHand(roads) { Help = DrivingHelp.Light, Practice = { Bends = practised } }, new Vector3(start.X, lane.Heights[^1], start.Y) - rig.Truck.Thing.WorldPosition);
+            float held = 0;
+            Drive(25, () => Beyond() > -3 && held < holds);
+            Assert.InRange(rig.Truck.Speed, 0, .1f);
+            Assert.Equal(reads, rig.Truck.RollGuard.Waits);
+            Assert.InRange(Beyond(), from, to);
+
+            if (holds > 0) Drive(steers ? 6 : 15, static () => false, gear: -1);
+            bool isRound = false;
+            Drive(steers ? 12 : 20, () => steers && !(isRound |= Bearing.Turn(lane.Headings[^1], Bearing.Of(rig.Truck.Thing.Forward.Plan())) > round));
+            Assert.True(rig.Truck.Speed > 3 && roads.Nearest((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan(), out _, reach: beside));
+            foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+
+            float Beyond() => Vector2.Dot((rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Bounds.Max.Z)) + shift).Plan() - roads.PointAt(end, lane.Length), Bearing.Forward(lane.Headings[^1]));
+            void Drive(float seconds, Func<bool> key, int gear = 1)
+            {
+                rig.Truck.Powertrain!.Transmission.Direction = gear;
+                for (float t = 0; t < seconds; t += step)
+                {
+                    bool turns = key();
+                    if (turns) held += step;
+                    rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+                    rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, turns ? 1 : 0, step, null);
+                    track.Step(step);
+                }
+            }
+        }
+    }
+}
