@@ -101,7 +101,8 @@ public sealed class DriveSetUpTests : DriveTest
         Game.Find<TrailerHandler>()!.vc!.Damage.Amount += .04f;
         Assert.Equal((true, false), (VehicleDamageManager.Instance!.IsLoadFresh, VehicleDamageManager.Instance.IsFresh));
         Game.Run(1);
-        Assert.Equal(Words.Of("hit.load").With(MoneyFormatter.Format(60)).InOwnLanguage(), ((AlertScreen)GameUiManager.Instance!.DriverScreen.Sign.Top!).Title.Words);
+        var read = (AlertScreen)GameUiManager.Instance!.DriverScreen.Sign.Top!;
+        Assert.Equal((Words.Of("hit.costs").With(MoneyFormatter.Format(60)).InOwnLanguage(), Words.Of("hit.load").InOwnLanguage()), (read.Title.Words, read.Message.Words));
         Game.Run(4);
         NextDay(); // what was saved is no accident
         Game.Run(1);

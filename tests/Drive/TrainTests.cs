@@ -92,6 +92,8 @@ public sealed class TrainTests : GameTest
     [Fact]
     public void Who_stands_anywhere_before_a_closed_crossing_is_kept_by_it()
     {
+        region.Destroy();
+        Game.Add(new Region(record, RegionUse.Driven).NewLivingThing());
         var truck = Game.Add(VehicleFactory.BuildTruck(Content.Get<TruckData>("juniper")!, Layers.Player)).Get<VehicleController>()!;
         Game.Run(.1);
         var layout = new Layout(record);

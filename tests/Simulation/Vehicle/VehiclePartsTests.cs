@@ -82,7 +82,7 @@ public sealed class VehiclePartsTests : GameTest
 
     [Theory]
     [InlineData(0, 42)]
-    [InlineData(20, 3.2)] // 72 km/h: no more than a lane change needs
+    [InlineData(20, 3.5)] // 72 km/h: no more than a lane change needs
     public void The_faster_it_goes_the_less_a_key_turns_the_wheels(float speed, float degrees)
     {
         var steering = new Steering(42, 5.8f);

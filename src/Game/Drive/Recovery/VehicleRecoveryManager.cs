@@ -143,8 +143,11 @@ public sealed partial class VehicleRecoveryManager : Component
     /// Another alert of the same weight may be in its way: then it comes after that.
     void ShowRecoveryPopup(RecoveryPopupReason reason)
     {
-        if (Panel.IsOpen) return; // he reads where to, and for how much
-        if (reason == RecoveryPopupReason.None) { CloseRecoveryPopup(); return; }
+        if (reason == RecoveryPopupReason.None)
+        {
+            if (!Panel.IsOpen) CloseRecoveryPopup(); // else he reads where to, and for how much
+            return;
+        }
         if (Alert.IsOpen) return;
         if (truck is { } vehicle) Offer(vehicle);
         if (Ui?.ShowAlert(RecoveryAlertUIKey, priority: AlertPriority.Critical) != true) return;

@@ -70,7 +70,7 @@ public sealed partial class DriverScreen
     /// Menus say yes by the key that opens his door: while a price stands before him he means that. False when none does.
     public bool Accept()
     {
-        if (Of(Panel, static one => one.Answer) is not { } answer) return false;
+        if (Of(Panel, static one => one.NamesPrice ? one.Answer : null) is not { } answer) return false;
         answers.Press(answer, sign: answer);
         return true;
     }
