@@ -29,7 +29,12 @@ public sealed partial class VehicleRecoveryManager
     }
 
     /// Who has been set back can be repaired there, until he drives on.
-    void BeginRoadRepair() => mechanic?.Enabled = GoesToRoad && VehicleDamageManager.Instance is { IsHurt: true };
+    void BeginRoadRepair()
+    {
+        if (roadService is not { } service || VehicleDamageManager.Instance is not { IsHurt: true }) return;
+        mechanic!.Enabled = true;
+        RegisterGarage(service);
+    }
 
     void DismissRoadService()
     {

@@ -155,9 +155,10 @@ public sealed partial class VehicleRecoveryManager
     /// The money goes in one write with what it pays for.
     async Routine Recover(Vector3 position, Quaternion rotation)
     {
+        bool isToRoad = GoesToRoad;
         await Carry(position, rotation, skippedHours, () =>
         {
-            BeginRoadRepair();
+            if (isToRoad) BeginRoadRepair();
             using var together = SaveSystem.Batch();
             if (currentRecoveryCost > 0) PlayerEconomyManager.Instance?.SpendMoney(currentRecoveryCost, notify: false);
             JobRuntimeHandler.Instance?.RecordTow();
