@@ -28,7 +28,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     /// Forwards he is done with it, however quickly he changes pedals.
     public void Forget() => (isUnder, HasTrailer, IsEarly, held) = (false, false, false, 0);
 
-    /// In its yard, the trailer that he is here for still stands ahead of him, or his bay isn't far enough behind him yet. Who means it needs some patience.
+    /// In its yard, the trailer that he is here for, or his bay, isn't far enough behind him yet. Who means it needs some patience.
     public bool IsEarly { get; private set; }
     float held;
 
@@ -37,7 +37,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     {
         const float patience = 8, rolls = 1, past = 26; // seconds, m/s, metres
         IsEarly = truck.Hitch is { } hitch && truck.Speed < rolls && goal is { } spot && held < patience && (truck.Thing.ToWorld(hitch.At) + shift).Plan() is var saddle
-            && roads.YardAt(saddle)?.Contains(spot) == true && WayTo(spot, hitch.IsAttached).Length > 0 && Vector2.Dot(spot - saddle, truck.Thing.Forward.Plan()) > (hitch.IsAttached ? -past : 0);
+            && roads.YardAt(saddle)?.Contains(spot) == true && WayTo(spot, hitch.IsAttached).Length > 0 && Vector2.Dot(spot - saddle, truck.Thing.Forward.Plan()) > -past;
         if (IsEarly) held += seconds;
         return IsEarly;
     }

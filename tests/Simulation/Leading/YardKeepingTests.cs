@@ -80,8 +80,8 @@ public sealed class YardKeepingTests : TrackTest
     }
 
     /// Behind him is only the yard's fence. Who goes on holding the pedal means it, and who is still far away, behind somebody's house, wants to get out of there.
-    [Theory, InlineData(20, true), InlineData(400, false)]
-    public void Who_backs_up_before_he_has_passed_his_trailer_is_held_for_a_while(float before, bool isHeld)
+    [Theory, InlineData(20, true), InlineData(-8, true), InlineData(400, false)]
+    public void Who_backs_up_before_he_is_well_past_his_trailer_is_held_for_a_while(float before, bool isHeld)
     {
         const float step = .02f; // seconds
         var rig = new Rig(track);
