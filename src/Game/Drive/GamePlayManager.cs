@@ -85,11 +85,11 @@ public sealed partial class GamePlayManager : Component
         ScreenFadeController.Instance?.FadeIn(.5f);
     }
 
-    /// He only has to back up to it.
+    /// He only has to back up to it, and is led there.
     bool StandsBefore(Thing? trailer)
     {
         const float far = 25, beside = 3, askew = 25; // metres, degrees
-        return trailerHandler.vehicleHandler.vc is { Hitch: { NearestPin: { } pin, Nearest: var (way, yaw) } } && pin.Vehicle.Thing == trailer
+        return Game.Find<Driver>() is not { Help: DrivingHelp.None } && trailerHandler.vehicleHandler.vc is { Hitch: { NearestPin: { } pin, Nearest: var (way, yaw) } } && pin.Vehicle.Thing == trailer
             && way.Z is < 0 and > -far && Math.Abs(way.X) < beside && Math.Abs(yaw) < askew;
     }
 

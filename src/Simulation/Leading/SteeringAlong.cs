@@ -12,7 +12,7 @@ public sealed class SteeringAlong(RoadNetwork roads)
     const float likes = .6f; // metres beside the middle: all of his truck is in his lane
     const float moves = 6, comesBack = .7f, strays = .1f; // metres a second
 
-    float taken, pressed;
+    float taken, pressed, sincePost = float.MaxValue;
 
     /// Where the road bends: 1 to the right, −1 to the left.
     public int Bend { get; private set; }
@@ -32,7 +32,8 @@ public sealed class SteeringAlong(RoadNetwork roads)
     public bool Takes(LanePlace? lane, float wish, float speed, bool isMet, float astray, float seconds)
     {
         var kind = lane is { } on ? roads[on.Link].Kind : LinkKind.Yard;
-        IsGuarded = kind is LinkKind.Post or LinkKind.TruckPost || IsGuarded && lane != null && speed < drives;
+        IsGuarded = IsPost(lane) || IsGuarded && lane != null && speed < drives;
+        sincePost = IsPost(lane) ? 0 : sincePost + speed * seconds;
         Bend = lane is { } his && speed > crawls ? Find(his, speed) : 0;
         bool stands = wish != 0 && wish == taken && MathF.Abs(speed) < crawls; // who comes to rest in a queue with the key held doesn't mean to steer out of it
         bool isKey = stands || wish is 1 or -1 && lane != null && speed > (IsGuarded ? 0 : wish == Bend || wish == taken ? crawls : drives);
@@ -57,13 +58,27 @@ public sealed class SteeringAlong(RoadNetwork roads)
             float bend = Bearing.Turn(heading, next) / piece;
             if (MathF.Abs(bend) > (Bend == MathF.Sign(bend) ? straight : bends))
             {
-                IsSwing = TurnOfRoad(lane, at - piece) / piece / bend < .5f;
+                IsSwing = TurnOfRoad(lane, at - piece) / piece / bend < .5f || IsNearPost(lane, at);
                 return MathF.Sign(bend);
             }
             heading = next;
         }
         return 0;
     }
+
+    /// There lanes part and meet again, also where the road bends a little.
+    bool IsNearPost(LanePlace lane, float metres)
+    {
+        const float around = 60; // metres
+        for (float at = 0; at <= metres + around; at += piece)
+        {
+            var there = lane;
+            if (roads.GoOn(ref there, at) && IsPost(there)) return true;
+        }
+        return sincePost < around;
+    }
+
+    bool IsPost(LanePlace? lane) => lane is { } on && roads[on.Link].Kind is LinkKind.Post or LinkKind.TruckPost;
 
     /// Over two pieces, since lanes are a little longer or shorter than their road.
     float TurnOfRoad(LanePlace lane, float metres)
