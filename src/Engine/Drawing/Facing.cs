@@ -6,19 +6,18 @@ public readonly record struct Facing(Vector3 Way, float Cos, float Sin, float Be
     /// So many metres further, since the graphics card counts coarsely.
     const float Spare = .05f;
 
-    /// Middle: of the box around them.
-    public static Facing Of(ReadOnlySpan<Vertex> corners, ReadOnlySpan<uint> indices, Vector3 middle)
+    /// Fronts: of each triangle. Middle: of the box around them.
+    public static Facing Of(ReadOnlySpan<Vertex> corners, ReadOnlySpan<uint> indices, ReadOnlySpan<Vector3> fronts, Vector3 middle)
     {
         var sum = Vector3.Zero;
-        for (int i = 0; i < indices.Length; i += 3) sum += Front(corners, indices[i..]);
+        foreach (var front in fronts) sum += front;
         if (sum.LengthSquared() < 1e-6f) return default;
         var way = Vector3.Normalize(sum);
         var (cos, behind) = (1f, float.MaxValue);
-        for (int i = 0; i < indices.Length; i += 3)
+        for (int i = 0; i < fronts.Length; i++)
         {
-            var front = Front(corners, indices[i..]);
-            if (front == Vector3.Zero) continue;
-            (cos, behind) = (Math.Min(cos, Vector3.Dot(front, way)), Math.Min(behind, Vector3.Dot(front, corners[(int)indices[i]].Position - middle)));
+            if (fronts[i] == Vector3.Zero) continue;
+            (cos, behind) = (Math.Min(cos, Vector3.Dot(fronts[i], way)), Math.Min(behind, Vector3.Dot(fronts[i], corners[(int)indices[3 * i]].Position - middle)));
         }
         return cos <= 0 ? default : new(way, cos, MathF.Sqrt(1 - cos * cos), behind);
     }

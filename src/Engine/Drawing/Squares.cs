@@ -1,5 +1,3 @@
-using System.Buffers;
-
 namespace Roadmirth.Engine;
 
 /// A mesh is seldom seen whole: the triangles of a wide one lie in order of the squares they stand in, those of walls in order of where they
@@ -28,27 +26,32 @@ public sealed class Squares
         float wide = Math.Max(max.X - min.X, max.Z - min.Z);
         int triangles = indices.Length / 3, row = Math.Clamp((int)Math.Min(wide / Narrow, MathF.Sqrt(triangles / Each)), 2, Most);
         if (triangles < Few) return null;
-        bool hasWalls = wide < Built && HasWalls(corners, indices);
+        using var looks = new Scratch<Vector3>(2 * triangles);
+        Span<Vector3> fronts = looks.All[..triangles], sorted = looks.All[triangles..];
+        for (int i = 0; i < triangles; i++) fronts[i] = Facing.Front(corners, indices[(3 * i)..]);
+        bool hasWalls = wide < Built && HasWalls(fronts);
         if (wide < Wide && !hasWalls) return null;
         var each = new Vector2(row) / Vector2.Max(new Vector2(max.X - min.X, max.Z - min.Z), new(1e-3f));
-        var (before, numbers) = (ArrayPool<uint>.Shared.Rent(indices.Length), ArrayPool<int>.Shared.Rent(triangles));
+        using var old = new Scratch<uint>(indices.Length);
+        using var sorts = new Scratch<int>(triangles);
+        Span<uint> before = old.All;
+        Span<int> numbers = sorts.All;
         indices.CopyTo(before);
         Span<int> next = stackalloc int[(hasWalls ? Sorts : row * row) + 1];
         next.Clear();
         for (int i = 0; i < triangles; i++)
         {
             var triangle = indices.Slice(3 * i, 3);
-            numbers[i] = hasWalls ? Way(Facing.Front(corners, triangle)) : Place((corners[(int)triangle[0]].Position + corners[(int)triangle[1]].Position + corners[(int)triangle[2]].Position) / 3 - min);
+            numbers[i] = hasWalls ? Way(fronts[i]) : Place((corners[(int)triangle[0]].Position + corners[(int)triangle[1]].Position + corners[(int)triangle[2]].Position) / 3 - min);
             next[numbers[i] + 1] += 3;
         }
         for (int i = 1; i < next.Length; i++) next[i] += next[i - 1];
         for (int i = 0; i < triangles; i++)
         {
-            before.AsSpan(3 * i, 3).CopyTo(indices[next[numbers[i]]..]);
+            before.Slice(3 * i, 3).CopyTo(indices[next[numbers[i]]..]);
+            sorted[next[numbers[i]] / 3] = fronts[i];
             next[numbers[i]] += 3;
         }
-        ArrayPool<uint>.Shared.Return(before);
-        ArrayPool<int>.Shared.Return(numbers);
 
         var all = new List<Square>(next.Length - 1);
         int from = 0;
@@ -57,7 +60,7 @@ public sealed class Squares
             if (end == from) continue;
             var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
             foreach (uint index in indices[from..end]) (low, high) = (Vector3.Min(low, corners[(int)index].Position), Vector3.Max(high, corners[(int)index].Position));
-            all.Add(new(low, high, end, Facing.Of(corners, indices[from..end], (low + high) / 2)));
+            all.Add(new(low, high, end, Facing.Of(corners, indices[from..end], sorted[(from / 3)..(end / 3)], (low + high) / 2)));
             from = end;
         }
         return new([.. all]);
@@ -65,11 +68,12 @@ public sealed class Squares
         int Place(Vector3 middle) => Math.Clamp((int)(middle.Z * each.Y), 0, row - 1) * row + Math.Clamp((int)(middle.X * each.X), 0, row - 1);
     }
 
-    static bool HasWalls(ReadOnlySpan<Vertex> corners, ReadOnlySpan<uint> indices)
+    /// More than half of them.
+    static bool HasWalls(ReadOnlySpan<Vector3> fronts)
     {
         int walls = 0;
-        for (int i = 0; i < indices.Length; i += 3) if (MathF.Abs(Facing.Front(corners, indices[i..]).Y) < Flat) walls++;
-        return walls * 6 > indices.Length; // half of them
+        foreach (var front in fronts) if (MathF.Abs(front.Y) < Flat) walls++;
+        return walls * 2 > fronts.Length;
     }
 
     /// Neighbours look nearly the same way.

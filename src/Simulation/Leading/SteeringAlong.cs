@@ -70,12 +70,9 @@ public sealed class SteeringAlong(RoadNetwork roads)
     bool IsNearPost(LanePlace lane, float metres)
     {
         const float around = 60; // metres
-        for (float at = 0; at <= metres + around; at += piece)
-        {
-            var there = lane;
-            if (roads.GoOn(ref there, at) && IsPost(there)) return true;
-        }
-        return sincePost < around;
+        if (sincePost < around || IsPost(lane)) return true;
+        for (float at = piece; at <= metres + around && roads.GoOn(ref lane, piece); at += piece) if (IsPost(lane)) return true;
+        return false;
     }
 
     bool IsPost(LanePlace? lane) => lane is { } on && roads[on.Link].Kind is LinkKind.Post or LinkKind.TruckPost;

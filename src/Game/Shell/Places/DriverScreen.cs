@@ -93,10 +93,9 @@ public sealed partial class DriverScreen : Screen
     public Vector2 Beside(Vector2 at, float room)
     {
         var middle = Canvas!.Size / 2;
-        Node[] dials = Driving.Visible ? [Route, Dials] : [];
-        foreach (var place in (ReadOnlySpan<Node>)[Sign, Here, Panel, Walking, around, Purse, .. dials])
+        foreach (var place in (ReadOnlySpan<Node>)[Sign, Here, Panel, Walking, around, Purse, Route, Dials])
         {
-            if (!place.Visible || place is Stand { Top: null }) continue;
+            if (!place.Visible || place is Stand { Top: null } || !Driving.Visible && (place == Route || place == Dials)) continue;
             var (x, y, width, height) = place.OnScreen.Grown(room);
             if (at.X < x || at.Y < y || at.X > x + width || at.Y > y + height) continue;
             var free = new Vector2(x + width / 2 > middle.X ? x : x + width, y + height / 2 > middle.Y ? y : y + height);
