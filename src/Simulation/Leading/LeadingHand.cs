@@ -105,6 +105,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
 
     public bool IsPassing => side.IsPassing;
 
+    /// He holds his key to get over to the other lane, and waits for a gap there.
+    public bool IsKeptIn => Help == DrivingHelp.Light && !isLed && own.IsKeptIn;
+
     /// So many metres on, as far beside his lane as he is now. None where he is on none.
     public Vector2? Ahead(float metres) =>
         keeping.Lane is { } lane && roads.Onward(lane, metres, out var there, out float heading) ? there - Bearing.Right(heading) * keeping.Left : null;

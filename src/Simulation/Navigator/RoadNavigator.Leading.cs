@@ -37,6 +37,9 @@ public sealed partial class RoadNavigator
     /// He reads of that key.
     public bool IsToldToPass { set => hand?.IsToldToPass = value; }
 
+    /// He holds his key to get over to the other lane, and waits for a gap there.
+    public bool IsKeptIn => hand is { IsKeptIn: true };
+
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.
     public int Bend => hand?.Bend ?? 0;
 

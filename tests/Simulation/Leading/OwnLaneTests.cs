@@ -77,6 +77,18 @@ public sealed class OwnLaneTests : TrackTest
         Assert.Equal(0, straight.Damage);
     }
 
+    /// Else a held key seems to do nothing.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whose_key_waits_for_a_gap_on_the_other_lane_is_told(bool isMet)
+    {
+        using var straight = new Straight(track, practised);
+        if (isMet) straight.Meet(90);
+        straight.Drive(2, -1);
+        Assert.Equal(isMet, straight.IsKeptIn);
+        straight.Drive(step, 0);
+        Assert.False(straight.IsKeptIn);
+    }
+
     /// A rig at the beginning of a straight road without streets.
     sealed class Straight : IDisposable
     {
@@ -92,6 +104,8 @@ public sealed class OwnLaneTests : TrackTest
             rig.Launch(kmh);
             (hand, shift) = (new(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, World(5, 0) - rig.Truck.Thing.WorldPosition);
         }
+
+        public bool IsKeptIn => hand.IsKeptIn;
 
         public float Damage => rig.All.Sum(static one => one.Damage.Amount);
 

@@ -26,6 +26,7 @@ public sealed class WaitSign : Component
         bool wantsOn = truck != null && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true }), isHeld = wantsOn && truck!.Speed < stands;
         if (isHeld) why = Why(truck!, truck!.RollGuard.Waits) ?? why ?? (truck.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
         else if (wantsOn && truck!.RollGuard.Slows is WaitFor.Gap or WaitFor.Halt) why ??= Why(truck, truck.RollGuard.Slows);
+        if (truck != null && RoadNavigator.Instance is { IsKeptIn: true }) why ??= "hint.gap";
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
         bool isAcross = why == queue && RoadNavigator.Instance is { IsTurning: true }; // he shouldn't stand there for long
         bool isUpToHim = isAcross || why is "hint.gap" or "jobs.arrived" or end or back or corner || truck?.RollGuard.Waits == WaitFor.Turn;
