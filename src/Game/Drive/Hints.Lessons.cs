@@ -144,11 +144,11 @@ public sealed partial class Hints
 
     float stood;
 
-    /// There is something to touch beside him, and nobody would guess that he can leave his cab.
+    /// There is something to touch beside him, and nobody would guess that he can leave his cab. Who hasn't set out yet has other things to do.
     void OfferWalk(VehicleController vehicle)
     {
         const float rests = 3, far = 22; // seconds, metres
-        stood = vehicle.Speed < .1f && vehicle.Input.Throttle < .1f ? stood + Clock.Delta : 0;
+        stood = vehicle is { Speed: < .1f, Input.Throttle: < .1f, Powertrain.Engine.IsRunning: true } ? stood + Clock.Delta : 0;
         if (vehicle.Speed > rolls) Close(Hint.GetOut);
         if (stood < rests || !FirstMinutes.HasDriven || Knows(Hint.GetOut)) return;
         stood = 0;

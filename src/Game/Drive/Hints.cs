@@ -34,7 +34,7 @@ public sealed partial class Hints : Component
         [Hint.BackUp] = ("trailer", "hint.back", Controls.Brake),
         [Hint.Cornered] = ("truck", "hint.corner", Controls.Brake),
         [Hint.DriveOn] = ("truck", "hint.on", Controls.Accelerate),
-        [Hint.GetOut] = ("hand", "control.cab.out", Controls.Cab),
+        [Hint.GetOut] = ("hand", "hint.out", Controls.Cab),
         [Hint.Load] = ("cargo", "hint.load", null),
         [Hint.Overtake] = ("truck", "hint.overtake", Controls.SteerLeft),
         [Hint.BendLeft] = ("truck", "hint.bend", Controls.SteerLeft),
