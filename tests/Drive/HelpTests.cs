@@ -46,6 +46,19 @@ public sealed class HelpTests : DriveTest
     }
 
     [Fact]
+    public void Who_steers_all_by_himself_is_not_offered_to()
+    {
+        const float stays = 15, chooses = 3; // seconds
+        Drive();
+        var ui = GameUiManager.Instance!;
+        ui.ShowAlert("HintHelp", stays);
+        Game.Run(.5);
+        Game.Find<SettingsUIManager>()!.SetDrivingHelp(Simulation.DrivingHelp.None);
+        Game.Run(chooses);
+        Assert.False(ui.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.help" });
+    }
+
+    [Fact]
     public void An_offer_that_was_covered_still_leaves_him_its_time()
     {
         const float stays = 5; // seconds

@@ -33,6 +33,8 @@ public sealed partial class Hints
         if (Help == had || Clock.Delta == 0 || GameUiManager.Instance?.IsAlertShown(HelpChoice.Key) != false) return;
         bool isNew = Help == DrivingHelp.Light && had != null;
         had = Help;
+        if (!MayTakeWheel) Close(Hint.Help);
+        if (Help != DrivingHelp.Light) Close(Hint.Wheel);
         if (!isNew) return;
         TeachBends();
         if (!IsShown(Hint.Wheel)) Tell(Hint.Steers, replaces: true, reads: changes);
