@@ -54,19 +54,19 @@ public sealed class CruiseTests : DriveTest
         Assert.InRange(Truck.Speed, held - 1, held + 1);
     }
 
-    /// It would take him on into the next river.
-    [Fact]
-    public void It_ends_in_a_meadow()
+    /// It would take him on into the next river. Who cuts a corner is on the road.
+    [Theory, InlineData(150, false), InlineData(5, true)]
+    public void It_ends_in_a_meadow(float metres, bool staysOn)
     {
         Drive();
-        var meadow = Truck.Thing.ToWorld(new(0, -.47f, 100));
-        Game.Add(new Thing("Meadow", new Box(150, 1, 150)) { Position = meadow, Rotation = Truck.Thing.WorldRotation, Tag = Surfaces.Terrain });
+        var meadow = Truck.Thing.ToWorld(new(0, -.47f, 25 + metres / 2));
+        Game.Add(new Thing("Meadow", new Box(150, 1, metres)) { Position = meadow, Rotation = Truck.Thing.WorldRotation, Tag = Surfaces.Terrain });
         BeginAt(16);
         Game.Run(.1);
         Press(Scan.V);
         Assert.True(Cruise.IsOn);
         Game.Run(4);
-        Assert.False(Cruise.IsOn);
+        Assert.Equal(staysOn, Cruise.IsOn);
     }
 
     /// Keeps the truck, as a red light would.
@@ -75,16 +75,16 @@ public sealed class CruiseTests : DriveTest
         protected override void OnPhysics() => truck.RollGuard.Allow(0, WaitFor.Halt);
     }
 
-    [Fact]
-    public void It_drives_on_by_itself_where_the_truck_has_waited()
+    /// Brakes go on for a moment after their light has turned green.
+    [Theory, InlineData(0), InlineData(1.9), InlineData(2.1), InlineData(2.3)]
+    public void It_drives_on_by_itself_where_the_truck_has_waited_or_slowed_down(float until)
     {
         Drive();
         BeginAt(12);
         Game.Run(.1);
         Press(Scan.V);
         var light = Game.Add(new Thing("Light", new Light(Truck)));
-        Game.Run(12);
-        Assert.InRange(Truck.Speed, 0, .3f);
+        RunUntil(() => Truck.Speed <= until + .01f);
         light.Destroy();
         Game.Run(8);
         Assert.True(Cruise.IsOn);

@@ -12,8 +12,9 @@ public sealed class TruckCruiseControlController : Component
     const float stoppedCancelSpeedKph = 5, pressed = .05f, toKph = 3.6f, refusalStays = 1.25f;
 
     double refusedUntil;
-    /// The truck waits by itself, or sets off from there: he hasn't asked it to stop.
+    /// The truck waits or slows down by itself, or gets up to speed after that: he hasn't asked it to stop.
     bool waits;
+    float strays; // seconds
 
     public required VehicleHandler vehicleHandler { get => field; init; }
 
@@ -65,8 +66,10 @@ public sealed class TruckCruiseControlController : Component
 
     protected override void OnUpdate()
     {
-        waits = IsOn && (Truck!.RollGuard is { IsActive: true } or { Waits: not WaitFor.None } || waits && Speed <= stoppedCancelSpeedKph);
-        if (IsOn && (Speed <= stoppedCancelSpeedKph && !waits || IsBlocked || Truck!.Ground.Surface == World.Surfaces.Terrain)) DisableCruiseControl();
+        const float verge = .7f; // seconds: who only cuts a corner hasn't left the road
+        waits = IsOn && (Truck!.RollGuard is { IsActive: true } or { Waits: not WaitFor.None } || waits && Speed < minimumActivationSpeedKph);
+        strays = IsOn && Truck!.Ground.Surface == World.Surfaces.Terrain ? strays + Clock.Delta : 0;
+        if (IsOn && (Speed <= stoppedCancelSpeedKph && !waits || IsBlocked || strays > verge)) DisableCruiseControl();
     }
 
     /// "60 KPH", or nothing.
