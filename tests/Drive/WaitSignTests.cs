@@ -16,8 +16,8 @@ public sealed class WaitSignTests : WorldTest
 
     Vector3 At(int link, float along) => RoadNavigator.Instance!.WorldRoot!.ToWorld(new(roads.PointAt(link, along).X, roads[link].HeightAt(along), roads.PointAt(link, along).Y));
 
-    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
-    public void Who_waits_for_a_gap_reads_it_and_goes_when_he_presses_twice(DrivingHelp help)
+    /// On the road before him, and somebody who drives there.
+    (LanePlace Mouth, TrafficVehicle Car, Scan Key) StandAtGate(DrivingHelp help)
     {
         Drive();
         Game.Find<Game.Drive.Driver>()!.Help = help;
@@ -38,9 +38,39 @@ public sealed class WaitSignTests : WorldTest
         RoadNavigator.Instance!.SetTarget(At(road, 50));
         var mouth = At(road, 3) - traffic.Origin;
         Assert.True(traffic.Flow!.Graph.Nearest(mouth.Plan(), Bearing.Forward(roads[road].HeadingAt(3)), out var main, true, mouth.Y));
-        var car = traffic.Flow.Cars.First(static one => one is { Active: true, HasTrailer: false });
+        return (main, traffic.Flow.Cars.First(static one => one is { Active: true, HasTrailer: false }), roads[roads.Ways(lane)[0]].Turn == TurnWay.Right ? Scan.D : Scan.A);
+    }
 
-        if (help == DrivingHelp.Light) Game.Input.Press(roads[roads.Ways(lane)[0]].Turn == TurnWay.Right ? Scan.D : Scan.A);
+    /// So many metres before his gate.
+    static void Send(TrafficVehicle car, LanePlace mouth, float away)
+    {
+        var flow = TrafficSimulation.Instance!.Flow!;
+        var from = mouth with { Along = mouth.Along - away };
+        car.PutOn(flow.Graph.Links[from.Link], from.Along);
+        flow.ReplacePath(car.Index, from);
+        car.Speed = comes;
+    }
+
+    /// They stood before his gate until he had found it.
+    [Theory, InlineData(DrivingHelp.ButTurns), InlineData(DrivingHelp.Light)]
+    public void Nobody_stops_for_who_still_has_to_press_the_key_for_his_way(DrivingHelp help)
+    {
+        var (mouth, car, _) = StandAtGate(help);
+        Press(Scan.W, .1);
+        Game.Input.Press(Scan.W);
+        Game.Run(8);
+        Assert.InRange(Truck.Speed, 0, .2f);
+        Assert.NotNull(RoadNavigator.Instance!.Asks);
+        Send(car, mouth, 50);
+        Game.Run(8);
+        Assert.True(car.Link != mouth.Link || car.Along > mouth.Along + 5, $"it stands {mouth.Along - car.Along:0} m before him");
+    }
+
+    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
+    public void Who_waits_for_a_gap_reads_it_and_goes_when_he_presses_twice(DrivingHelp help)
+    {
+        var (main, car, key) = StandAtGate(help);
+        if (help == DrivingHelp.Light) Game.Input.Press(key);
         Game.Input.Press(Scan.W);
         Meet(12);
         Assert.True(IsTold);
@@ -59,10 +89,7 @@ public sealed class WaitSignTests : WorldTest
             const double often = .2;
             for (double t = 0; t < seconds; t += often)
             {
-                var from = main with { Along = main.Along - away };
-                car.PutOn(traffic.Flow.Graph.Links[from.Link], from.Along);
-                traffic.ReplacePath(car.Index, from);
-                car.Speed = comes;
+                Send(car, main, away);
                 Game.Run(often);
             }
         }

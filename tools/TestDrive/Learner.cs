@@ -32,15 +32,19 @@ public sealed class Learner(VehicleController truck, Chance chance) : Component
         else if (BacksUp && (turns -= step) < 0) (BacksUp, stands) = (false, 0);
         asked += step;
         if (Hints.MayTurnAround && asked > reads && map.IsOpenRoad(truck.Thing.WorldPosition) && VehicleRecoveryManager.Instance!.TurnAround()) (asked, turned) = (0, turned + 1);
-        fingers.Want(BacksUp ? 0 : map.IsInYard ? InYard(map, here, heading, step) : OnRoad(map, heading), step);
+        fingers.Want(BacksUp ? 0 : TurnsOff(map) ? side : map.IsInYard ? InYard(map, here, heading, step) : OnRoad(map, heading), step);
     }
 
-    /// Where he turns off he holds the key until he looks down the new street.
-    int OnRoad(RoadNavigator map, float heading)
+    /// He holds the key for it until he looks down the new street.
+    bool TurnsOff(RoadNavigator map)
     {
         if (map is { Asks: { } way, AsksIn: < there }) (side, into) = (way == TurnWay.Left ? -1 : 1, map.TurnsInto);
-        if (side != 0 && (map.TurnsInto == into || map.IsTurning)) return side;
-        side = 0;
+        if (map.TurnsInto != into && !map.IsTurning) side = 0;
+        return side != 0;
+    }
+
+    int OnRoad(RoadNavigator map, float heading)
+    {
         if (map.Bend != 0 && map.Bend != bend) met++;
         bend = map.Bend;
         if (Rests && bend != 0 && met % 2 == 0) return 0;

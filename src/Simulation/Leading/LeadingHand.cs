@@ -236,9 +236,10 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         return pace;
     }
 
-    /// Where he turns off he waits until nobody comes.
+    /// Where he turns off he waits until nobody comes. As long as the truck waits for his key, nobody stops to let him in.
     void GiveWay(Moment now)
     {
+        if (turning.IsAsked && Asks != null) { crossing.Forget(); return; }
         if ((turning.Round ?? back.Round) is { } round && crossing.Pace(now.Truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) now.Truck.RollGuard.Allow(gap, crossing.IsIn ? WaitFor.Queue : WaitFor.Gap);
     }
 
