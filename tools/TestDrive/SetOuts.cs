@@ -3,7 +3,7 @@ namespace Roadmirth.TestDrive;
 /// Sets out from wherever a truck can stand at a stop or a site, with W alone, S where he reads that he has to back up, and the key that a gate asks for: with nowhere to go and with a goal, and after a touch of either key.
 public static class SetOuts
 {
-    const float step = EmptyRegion.Step, most = 70, touches = .3f; // seconds
+    const float step = EmptyRegion.Step, most = 70, touches = .3f, unled = 2; // seconds
     const float onRoad = 40, atGate = 8; // metres
 
     public static (string What, int All, List<string> Faults) Drive(RegionRecord record, string truck, string where = "", Func<string, bool>? takes = null, DrivingHelp help = DrivingHelp.Full)
@@ -38,13 +38,14 @@ public static class SetOuts
         if (goal is { } there) guidance.Start(there);
         rig.Truck.Input.State = rig.Truck.Input.State with { Brakes = 1 }; // as he has come there
         hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + region.Shift, 0, step, null);
-        float driven = 0;
+        float driven = 0, alone = 0;
         int way = 1;
         for (float seconds = 0; seconds < most && watch.Fault == null && driven < onRoad; seconds += step)
         {
             Vector2 Here() => (rig.Position + region.Shift).Plan();
             if (guidance.IsActive && seconds % .2f < step) guidance.Update(Here(), rig.Truck.Thing.Forward.Plan(), rig.Position.Y + region.Shift.Y, .2f);
-            if (rig.Truck.Speed < .1f) way = hand.IsPastSpot ? -1 : 1;
+            alone = way < 0 && !hand.IsBacking ? alone + step : 0; // he no longer reads that he has to back up
+            if (rig.Truck.Speed < .1f || alone > unled) way = hand.IsPastSpot ? -1 : 1;
             region.Hold(rig, hand, way, guidance.HasRoute ? guidance.Leads : null, seconds is > 1 and < 1 + touches ? key : hand is { Asks: { } asked, AsksIn: < atGate } ? asked == TurnWay.Left ? -1 : 1 : 0);
             if (region.Roads.Nearest(Here(), rig.Truck.Thing.Forward.Plan(), out var lane, reach: 2) && region.Roads[lane.Link].Kind == LinkKind.Lane) driven += rig.Truck.Speed * step;
         }

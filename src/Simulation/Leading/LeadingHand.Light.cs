@@ -44,7 +44,7 @@ public sealed partial class LeadingHand
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
         isRoving = (isRoving || wish != 0) && roads.IsInYard(now.Place.Plan());
-        if (isRoving && wish == 0 && !now.Insists) truck.RollGuard.Pace = WallKeeping.Pace(truck);
+        if (isRoving && wish == 0 && !now.Insists) truck.RollGuard.Pace = MathF.Min(WallKeeping.Pace(truck), keeping.IsLeading ? float.MaxValue : WallKeeping.PaceInside(roads.YardAt(now.Place.Plan())!, now.Front, now.Forward));
         if (isLed) CanBackIn = backing.LeadsIn(truck);
         (IsBacking, HoldsTail) = (own.IsBacking, own.HoldsTail);
         bends.Takes(keeping.IsLeading ? keeping.Lane : null, key, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it

@@ -11,8 +11,8 @@ public sealed class SetOutTests
     public void Out_of_every_garage_W_alone_leads_onto_the_road_also_after_a_touch_of_another_key() =>
         Assert.Empty(RegionRecord.All.SelectMany(static record => SetOuts.Drive(record, "juniper", "arage", static stand => stand.StartsWith("slot")).Faults));
 
-    /// Who had braked at its price tag drove on into the fence.
-    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
-    public void Out_of_a_fuel_station_W_alone_leads_from_either_pump_and_from_where_it_is_bought(DrivingHelp help) =>
-        Assert.Empty(SetOuts.Drive(RegionRecord.All.First(), "juniper", "PumpValley", help: help).Faults);
+    /// Who had braked at its price tag drove on into the fence. Who had touched a key drove out over the grass.
+    [Theory, InlineData("PumpValley", "juniper", DrivingHelp.Full), InlineData("PumpValley", "juniper", DrivingHelp.Light), InlineData("WestgateGarage", "dumpling", DrivingHelp.Light)]
+    public void W_alone_leads_out_from_wherever_one_can_stand_at_a_stop(string stop, string truck, DrivingHelp help) =>
+        Assert.Empty(SetOuts.Drive(RegionRecord.All.First(), truck, stop, help: help).Faults);
 }
