@@ -58,14 +58,14 @@ public sealed class CrossKeeping
                 if (its < clear * MathF.Max(car.Speed, least) && !letsIn) pace = MathF.Min(pace, Before(IsIn ? mine - keeps : way.Mouth));
             }
             if (Blocks(car, way, here, height, nose) is { } at) pace = MathF.Min(pace, Before(at - keeps));
-            if (car.Speed < stands && MeetsRig(car) is { } axle) pace = MathF.Min(pace, Before(nose + axle - way.At - keeps));
+            if ((car.Speed < stands || car.MakesWay > 0) && MeetsRig(car) is { } axle) pace = MathF.Min(pace, Before(nose + axle - way.At - keeps));
         }
         return pace;
 
         float Before(float metres) => MathF.Max(0, Braking.Pace(0, brakes, metres - nose) - early);
     }
 
-    /// Where his front axle is when his trailer would touch somebody who stands there: that one backs off first.
+    /// Where his front axle is when his trailer would touch somebody who stands there, or makes way for him: that one backs off first.
     int? MeetsRig(TrafficVehicle car)
     {
         foreach (var (axle, body) in ahead) if (car.Touches(body)) return axle;
