@@ -55,7 +55,7 @@ public static class Tows
         for (float seconds = 0; seconds < after && hit == null && lost == null; seconds++)
         {
             Run(1);
-            if (!RoadNavigator.Instance!.IsInYard && !RoadNavigator.Instance.LaneBeside(truck.Thing.WorldPosition, truck.Thing.Forward, 0, 2).Any(lane => Vector3.Distance(lane, truck.Thing.WorldPosition) < beside)) lost = "leaves his lane";
+            if (RoadNavigator.Instance is { IsInYard: false, IsTurning: false } roads && !roads.LaneBeside(truck.Thing.WorldPosition, truck.Thing.Forward, 0, 2).Any(lane => Vector3.Distance(lane, truck.Thing.WorldPosition) < beside)) lost = "leaves his lane";
         }
         game.Input.Release(Scan.W);
         return hit ?? lost;

@@ -38,6 +38,7 @@ public static class WrongSides
     {
         var turn = Turns.Looking(WideTurn.Ahead(line, at));
         truck.Damage.Repair();
+        hit = null;
         var place = line[at] - Vector3.Transform(Vector3.UnitX, turn) * left;
         do // the ground there may have to be built first
         {
@@ -45,6 +46,7 @@ public static class WrongSides
             Run(1);
         }
         while (Vector3.Distance(land.ToLocal(truck.Thing.WorldPosition), place) > 2);
+        if (hit != null) return default; // a post stands there
         (truck.Input.ReadsPlayer, truck.Brakes.Handbrake) = (true, 0);
         if (left == 0)
         {
