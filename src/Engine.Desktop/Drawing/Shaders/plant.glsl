@@ -95,6 +95,11 @@ void gleam(Corner c, vec3 seen, inout vec3 shade, inout vec3 sun) {
     if (!isTuft(c.kind)) shade += silver * Sun.rgb * (edge * ToSun.w * (isTree(c.kind) ? mix(0.5, 1.2, crowned(c)) : 1.0));
     if (isSign()) shade += c.paint * thrownBack(c);
 #endif
+    if (isTuft(c.kind)) {                                   // in a long shadow the ground is olive: a blue-green tuft there would be a black hole in it
+        vec3 olive = min(late() * vec3(1.0, 0.35, 0.25) * shade, sun);
+        shade += olive;
+        sun -= olive;
+    }
     float leaf = 0.14 * max(-dot(c.n, ToSun.xyz), 0.0) + 2.0 * through(c) * (0.2 + against(c)) * rim * rim;
     if (isTree(c.kind)) shade += seen * mix(vec3(1.3, 1.1, 0.5), vec3(1.35, 0.90, 0.40), late()) * Sun.rgb * ((1.0 - ToSun.w) * leaf);
 }
