@@ -9,8 +9,8 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     const float TowardsSun = 320, Beyond = 60, SoftTexels = 2, TexelWidth = 1.9f, Lift = 1.6f;
     /// By moon and below clouds edges are wide, and need no fine texels: the first map reaches so much of the way to the end of the second.
     const float Widened = .8f;
-    /// Beside where one map gives way to the next, both are asked: metres.
-    const float Rim = 2;
+    /// Where one map gives way to the next, both are asked: metres.
+    const float Rim = 4;
     /// Where a single map shows all, it does so up to so many metres above what the player looks at, and below.
     const float High = 20, Deep = 12;
     /// So many metres before the eye one sees shadows best.

@@ -79,6 +79,6 @@ vec3 airBefore(Corner c) {
 
 // Where it looks for shadows. Where the sun only grazes rock, a coarse map would cover it with scales of its own shadow.
 vec3 shadowedAt(Corner c) {
-    float reach = c.away < Reach.x ? Reach.x : c.away < Reach.y ? Reach.y : c.away < Reach.z ? Reach.z : Reach.w;
+    float reach = mix(mix(mix(Reach.x, Reach.y, givenWay(c.away, Reach.x)), Reach.z, givenWay(c.away, Reach.y)), Reach.w, givenWay(c.away, Reach.z));
     return c.at + c.n * max(0.06, Texel.z * reach * (1.0 - c.facing)) - vec3(0.0, c.foot, 0.0);
 }

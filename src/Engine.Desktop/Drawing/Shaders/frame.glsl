@@ -102,6 +102,14 @@ vec3 soil() { return mix(vec3(0.28, 0.245, 0.20), vec3(0.20, 0.145, 0.09), Water
 #define SWEPT
 #endif
 
+// How much a shadow map has given way to the next one, so far from the eye. All of a bunch of leaves is equally far away: where one map ended in
+// a line, it turned dark or light as a whole.
+#ifdef CARDLESS
+float givenWay(float away, float reach) { return step(reach, away); }
+#else
+float givenWay(float away, float reach) { return clamp((away - reach) / min(3.0, 0.2 * reach) + 1.0, 0.0, 1.0); }
+#endif
+
 // From 0 to 1, different for each pixel and its neighbours, without a pattern.
 float scattered(vec2 pixel) { return fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715)))); }
 

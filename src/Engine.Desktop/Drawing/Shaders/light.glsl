@@ -62,7 +62,12 @@ float inOpenLand(vec3 at) {
     if (map >= CASCADES) return 1.0;
     vec3 s = inMap(map, at);
     if (!isIn(s)) return 1.0;
-    return mix(sunThere(map, s), 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
+    float sun = sunThere(map, s);
+#ifndef CARDLESS
+    float next = map < CASCADES - 1 ? givenWay(d, Reach[map]) : 0.0;
+    if (next > 0.0) sun = mix(sun, sunThere(map + 1, inMap(map + 1, at)), next);
+#endif
+    return mix(sun, 1.0, max(smoothstep(Reach.w * (1.0 - Texel.w), Reach.w, d), MoonLight.w));
 }
 #endif
 
