@@ -29,6 +29,7 @@ public sealed partial class Painter
         int samples = gpu.IsSoftware ? 1 : quality.Samples;     // without a graphics card four samples take twice the time of one
         darkroom.Prepare(width, height, Sharpened(stage), samples, keeps: still.Kept > 0, isLively: stage.Bodies.Count > 0);
         main.Shift(aside, darkroom.Width, darkroom.Height);
+        main.IsEnlarged = !darkroom.IsHdr && darkroom.Height < height;
         main.Sight.Points = darkroom.IsSampled || stage.Hall != null || aside != default ? default : new(darkroom.Width, darkroom.Height);
         main.Light(stage.Air, now, origin, hasPools);
         (main.Sight.Frame, main.Sight.ShowsInside, main.Sight.CabView) = ((stage.Time.Frame + 1, stage.Time.Seconds), true, main.CabView);

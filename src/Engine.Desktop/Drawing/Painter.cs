@@ -178,7 +178,7 @@ public sealed partial class Painter
         }
         gl.DepthRange(0, 1);
         darkroom.Show(target, width, height, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, stage.Air.Flare > 0, stage.Hall == null && stage.Air.Dark < 1, still.Kept, still.Lively);
-        if (world.HasCab && !darkroom.IsHdr && darkroom.Height < height) world.DrawReadings(main, new((float)width / darkroom.Width, (float)height / darkroom.Height));
+        if (main.IsEnlarged) world.DrawReadings(main, new((float)width / darkroom.Width, (float)height / darkroom.Height));
         stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);
     }

@@ -64,7 +64,7 @@ sealed class Programs(GL gl)
         look &= ~(Look.Thin | Look.Going);
         if (IsSoftware && fragment == "scenery" && look.HasFlag(Look.Prop | Look.Fine)) look |= look.HasFlag(Look.Hall) ? Look.Night : 0;       // a garage shows few plants
         else if (fragment != "sky") look &= ~Look.Night;
-        if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Unshaded | (fragment == "depth" ? Look.None : Look.Fading)), fragment == "sunbeams" ? Maps : 0);
+        if (fragment is not ("scenery" or "part" or "body")) return (look & ~(Look.Lamped | Look.Unshaded | (fragment == "depth" ? Look.None : Look.Fading)), fragment is "sunbeams" or "wire" ? Maps : 0);
         // weak computers do without shadows in gloomy nights, when lamps shine on most of what is seen
         bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Fading | Look.Hall)) != 0 || look.HasFlag(Look.Lamped | Look.Fine);
         if (fragment == "part" && (!isShaded || (look & (Look.Fine | Look.Hall)) != 0)) look &= ~Look.Own;

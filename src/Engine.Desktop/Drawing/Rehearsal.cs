@@ -36,7 +36,7 @@ sealed class Rehearsal
         foreach (var ground in Enum.GetValues<Ground>().Where(ground => ground < Ground.Hall)) scenery.Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true) { CastsAsSeen = true });
         scenery.Chunks.Add(new(Ground.Soil, [Box(Vector3.UnitY), Box(Vector3.UnitY)], [12, 900]));
         foreach (bool isSmall in new[] { false, true })
-            scenery.Put(new("one", [New(), New(), New()], [12, 30, 900], Shadow: true, Small: isSmall), Vector3.Zero, 0);
+            scenery.Put(new("one", [New(), New(), New()], [12, 30, 900], Shadow: true, Small: isSmall) { Rails = isSmall ? [] : [new(-Vector3.UnitX, Vector3.UnitX, 0, Vector3.One)] }, Vector3.Zero, 0);
         scenery.Chunks.Add(new(Ground.Solid, [Rock()], [900]));
         scenery.Put(new("rock", [Rock()], [900], Shadow: true), Vector3.Zero, 0);
         scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));

@@ -44,6 +44,7 @@ sealed partial class SceneryGatherer
             if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);
             var look = isFine && run.Prop.IsHewn ? light | Look.Hewn : light;
+            if (!isFine && !sight.IsShadow && (run.Prop.Words != null || run.Prop.Rails.Length > 0)) TakeThin(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count));
             float watch = Watch * run.Prop.Slowly;
             int level = Level(run.Prop, sight.IsShadow ? distance : first - watch);
             if (level == run.Prop.Levels.Length) continue;

@@ -1,11 +1,11 @@
+using System.Runtime.InteropServices;
+
 namespace Roadmirth.Engine.Desktop;
 
 /// Chooses what a view shows of a scenery, and how finely. Works in the scenery's own space.
 sealed partial class SceneryGatherer(Sheets sheets)
 {
     const float SmallReach = 60;
-    /// A plate ends where it is this many times as far away as it is large.
-    const float PlateReach = 160;
     /// Farther away weak computers leave out roads and yards that are seen edge-on, as a line: so much of the picture's half height.
     const float Grazed = 200, Line = .011f;
     /// From so many metres on a house throws its plainest shadow on weak computers: there nobody misses those of awnings and chimneys.
@@ -16,8 +16,8 @@ sealed partial class SceneryGatherer(Sheets sheets)
     readonly List<(Vector3 At, float Reach)> beams = [];
     Vector3 eye;
     Frustum frustum;
-    /// How the scenery is seen.
-    Matrix4x4 view;
+    /// Where the scenery is, and how it is seen.
+    Matrix4x4 place, view;
     float detail, props;
     bool isFine, isSmall;
     /// Of the player's own view, and how long it took.
@@ -40,7 +40,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         nearer = sight.Nearer.In(back, place);
         // only a hall's own walls are seen where they leave no view of the land
         if ((scenery.IsHall ? sight.View : sight.Land) is not { } seen) return;
-        view = place * seen;
+        (this.place, view) = (place, place * seen);
         frustum = new(view);
         horizon.Aim(sight.Frame.Number > 0 ? scenery.Hills : null, eye);
         beams.Clear();
@@ -56,7 +56,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         near.Clear();
         grid.Near(eye, End(SmallReach), near);
         foreach (var cell in near) Take(sight, cell, grid, calls.Small);
-        foreach (var plate in scenery.Plates) Take(sight, plate, place);
+        if (sight.Frame.Number > 0 && !isFine) foreach (ref readonly var words in CollectionsMarshal.AsSpan(scenery.Plates)) TakeWords(sight, words, place, 1 - Vector3.Distance(words.UpperLeft, eye) / (words.Until * detail));
     }
 
     static float Distance(Vector3 eye, Vector3 min, Vector3 max) => Vector3.Distance(Vector3.Clamp(eye, min, max), eye);
@@ -182,18 +182,5 @@ sealed partial class SceneryGatherer(Sheets sheets)
         int level = isFine ? 0 : chunk.LushLevels;
         while (level < chunk.Levels.Length && distance * farther >= chunk.Until[level] * detail) level++;
         return level;
-    }
-
-    void Take(Sight sight, in Plate plate, in Matrix4x4 place)
-    {
-        float distance = Vector3.Distance(plate.UpperLeft, eye), size = Vector3.Distance(plate.UpperLeft, plate.LowerRight);
-        if (distance > PlateReach * size * Math.Max(1, detail) || !frustum.Sees((plate.UpperLeft + plate.LowerRight) / 2, size)) return;
-        var (texture, rect) = sheets.Get(plate.Picture);
-        sight.PlatesOn(texture).Add(new()
-        {
-            X = new(Vector3.Transform(plate.UpperLeft, place), rect.X), Y = new(Vector3.Transform(plate.UpperRight, place), rect.Y),
-            Z = new(Vector3.Transform(plate.LowerRight, place), rect.Z), Tint = new(Vector3.Transform(plate.LowerLeft, place), rect.W),
-            Look = new(plate.Shines, 0, 0, 0),
-        });
     }
 }

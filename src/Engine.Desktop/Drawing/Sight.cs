@@ -110,7 +110,10 @@ sealed class Sight
     public Layer<Lying> Decals { get; } = new();
     public Layer<Lying> InsideDecals { get; } = new();
     public Layer<Hanging> Wires { get; } = new();
+    public Layer<Hanging> Rails { get; } = new();
     public List<PlateLayer> Plates { get; } = [];
+    /// What is written on signs.
+    public List<PlateLayer> Words { get; } = [];
     public List<PlateLayer> InsidePlates { get; } = [];
     /// Those of them that the driver reads.
     public List<PlateLayer> Readings { get; } = [];
@@ -118,6 +121,7 @@ sealed class Sight
     public List<PlateLayer> Films { get; } = [];
 
     public PlateLayer PlatesOn(uint sheet) => Of(Plates, sheet);
+    public PlateLayer WordsOn(uint sheet) => Of(Words, sheet);
     public PlateLayer InsidePlatesOn(uint sheet) => Of(InsidePlates, sheet);
     public PlateLayer ReadingsOn(uint sheet) => Of(Readings, sheet);
     public PlateLayer FilmsOn(uint sheet) => Of(Films, sheet);
@@ -144,10 +148,12 @@ sealed class Sight
         }
         Specks.Put(store);
         Wires.Put(store);
+        Rails.Put(store);
         Decals.Put(store);
         InsideDecals.Put(store);
         Drops.Put(store);
         foreach (var plates in Plates) plates.Put(store);
+        foreach (var words in Words) words.Put(store);
         foreach (var plates in InsidePlates) plates.Put(store);
         foreach (var plates in Readings) plates.Put(store);
         foreach (var films in Films) films.Put(store);
@@ -174,10 +180,12 @@ sealed class Sight
         InsideBodies.Clear();
         Specks.Clear();
         Wires.Clear();
+        Rails.Clear();
         Decals.Clear();
         InsideDecals.Clear();
         Drops.Clear();
         foreach (var plates in Plates) plates.Clear();
+        foreach (var words in Words) words.Clear();
         foreach (var plates in InsidePlates) plates.Clear();
         foreach (var plates in Readings) plates.Clear();
         foreach (var films in Films) films.Clear();

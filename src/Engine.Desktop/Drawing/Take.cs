@@ -10,6 +10,8 @@ sealed class Take
     Frame frame;
     public ref Frame Frame => ref frame;
     public Matrix4x4 CabView { get; private set; }
+    /// What is read comes later, on a larger picture.
+    public bool IsEnlarged { get; set; }
     /// Half the picture's size one metre ahead.
     public Vector2 Lens { get; private set; }
 

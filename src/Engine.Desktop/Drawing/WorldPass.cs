@@ -44,12 +44,14 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
         if (!isLandFirst) DrawLand(sight, stage);
         DrawFading(sight, stage);
         DrawPlates(sight.Plates);
+        if (!take.IsEnlarged) DrawPlates(sight.Words);
         gl.DepthMask(false);
         gl.Disable(EnableCap.CullFace);
         DrawDecals(sight.Decals);
         // blades of grass are single triangles, and would smear contact shadows if they left depth behind
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.Enable(EnableCap.Blend);
+        if (sight.Rails.Count > 0) brush.Draw(sight.Rails, programs.Use("rail", "wire", common));
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i, Look.Fading | Look.Going); // below what comes in their place
         gl.Disable(EnableCap.Blend);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
@@ -107,15 +109,20 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
         gl.DepthMask(true);
     }
 
-    /// What the driver reads, once more on the picture that was enlarged, and as fine as that is.
+    /// What is read, on the picture that was enlarged, and as fine as that is: signs, and once more what is in the cab.
     public void DrawReadings(Take take, Vector2 enlarged)
     {
-        if (!take.Sight.Readings.Exists(static plates => plates.Count > 0)) return;
-        LookFromCab(take);
         gpu.Bind(Programs.Unit("Occlusion"), darkroom.Depth);
         var program = programs.Use("plate", "plate", common | Look.Inside);
         gl.Uniform2(program["Enlarged"], enlarged.X, enlarged.Y);
-        DrawPlates(take.Sight.Readings, common | Look.Inside);
+        constants.Send(take.Frame);
+        gl.DepthRange(HasCab ? Take.CabDepths : 0, 1);
+        DrawPlates(take.Sight.Words, Look.Inside);
+        if (HasCab && take.Sight.Readings.Exists(static plates => plates.Count > 0))
+        {
+            LookFromCab(take);
+            DrawPlates(take.Sight.Readings, Look.Inside);
+        }
         gl.Disable(EnableCap.CullFace);
         gl.DepthRange(0, 1);
     }

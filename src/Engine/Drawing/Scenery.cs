@@ -61,6 +61,10 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
     public float Slowly { get; init; } = 1;
     /// When it makes way for the player's truck its shadow goes, too. A tree's stays: it plays on many a road.
     public bool TakesShadow { get; init; }
+    /// Weak computers draw them as lines from where the first of their levels ends: thinner than a pixel, these stay even and grow fainter.
+    public Wire[] Rails { get; init; } = [];
+    /// What is written on it, for weak computers: their pixels are wider than its strokes.
+    public Lazy<Plate[]>? Words { get; init; }
     /// The colour of its flowers from afar.
     public Vector3? Bloom { get; init; }
     /// Of small things it comes last: grass must not cover it now and then.
@@ -83,6 +87,8 @@ public readonly struct Placed(Vector3 position, float scale, float heading, Vect
     public float Missing { get; init; }
     /// How far its leaves have thinned out, from 0 to 1 on the way to the second level, to -1 on the way to the third. What fades has all of its level's.
     public float Thinned { init => Missing = value; }
+    /// What street lamps give it.
+    public float Lamp => lamp / 255f;
     static byte Half(float value) => (byte)Math.Clamp(value * 128, 0, 255);
 }
 
@@ -103,8 +109,8 @@ public readonly record struct Roof(Vector3 Middle, Vector3 Half, float Heading);
 /// The inside of a house, which hides what lies behind it: a box around its middle, turned by its heading in degrees.
 public readonly record struct Bulk(Vector3 Middle, Vector3 Half, float Heading);
 
-/// A plate with letters or a picture on it: four corners from the upper left, clockwise as one looks at it.
-public readonly record struct Plate(Vector3 UpperLeft, Vector3 UpperRight, Vector3 LowerRight, Vector3 LowerLeft, Picture Picture, float Shines = 0);
+/// Words, for weak computers, whose pixels are wider than strokes: four corners from the upper left, clockwise as one looks at them. From 1 on they shine by day, too.
+public readonly record struct Plate(Vector3 UpperLeft, Vector3 UpperRight, Vector3 LowerRight, Vector3 LowerLeft, Picture Picture, float Shines = 0, float Until = 90);
 
 /// A wire that hangs between two points. Far away it grows fainter, never thinner than a pixel.
 public readonly record struct Wire(Vector3 From, Vector3 To, float Sag, Vector3 Colour, float Radius = .014f);

@@ -13,7 +13,11 @@ public static class Signs
     static readonly Vector3[][] cracks =
         [[new(.94f, .34f, .04f)], [new(-.94f, -.34f, -.04f), new(.30f, -.95f, -.02f)], [new(-.94f, -.34f, -.04f), new(-.30f, .95f, .02f)]];
 
-    const float most = .32f, bold = .22f; // letters
+    /// Letters have a slot to themselves, so that a sign can be shown without them.
+    public const Slot Ink = Slot.Paint3;
+    /// Metres: the tallest letters.
+    public const float Tall = .32f;
+    const float bold = .22f; // letters
     const float behind = .11f; // from a plate to the other on the same posts
     const float ahead = .01f; // each area before the one below it: closer ones flicker from afar, where depths are coarse
     const uint white = 0xF6F0E2, red = 0xC23A2A, dark = 0x26262A, yellow = 0xF0B030, green = 0x2F6E58, blue = 0x2F5E8E;
@@ -62,7 +66,7 @@ public static class Signs
     }
 
     /// Letters as large as a plate allows: whoever drives towards it has little time.
-    static float Fill(string words, float half) => words == "" ? most : Math.Min(most, (2 * half - .24f) / Forge.Width(words, 1));
+    static float Fill(string words, float half) => words == "" ? Tall : Math.Min(Tall, (2 * half - .24f) / Forge.Width(words, 1));
 
     static Vector2[] Ring(int n, float r, float turn = 0) => [.. Enumerable.Range(0, n).Select(i => r * Hinge.Dir(turn + i * 360f / n))];
 
@@ -87,7 +91,7 @@ public static class Signs
                 Stake(f, kind, 0, kind.High + .3f);
                 Plate(f, kind, at, []);
                 if (kind.Text == "") return;
-                f.Fixed(Slot.Trim, f.Level == 2 ? Forge.Blurred(Palette.Rgb(kind.Ink), Palette.Rgb(kind.Areas[^1].Colour)) : Palette.Rgb(kind.Ink));
+                f.Fixed(Ink, f.Level == 2 ? Forge.Blurred(Palette.Rgb(kind.Ink), Palette.Rgb(kind.Areas[^1].Colour)) : Palette.Rgb(kind.Ink));
                 Write(kind.Text, at, 180);
                 Write(kind.Back, at + Vector3.UnitZ * behind, 0);
             });

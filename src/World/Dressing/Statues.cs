@@ -5,8 +5,8 @@ namespace Roadmirth.World;
 /// Models that never move, poured into one mesh each, so that a parked car costs no more than a bush.
 public static class Statues
 {
-    /// Metres from which a driver can read a sign, and from which a weak computer has enough pixels for its letters. Up to where one sees single logs of a pile.
-    const float readable = 60, legible = 36, piled = 90;
+    /// Metres from which a driver can read a sign, and from which a weak computer has enough pixels for its rims. Up to where one sees single logs of a pile.
+    const float readable = 60, plain = 36, piled = 90;
     /// Instead of a share of a tint, of which signs have none: that they throw the light of head lamps back. Shaders: plant.glsl.
     const float shinesBack = 55 / 255f;
     /// Nobody sits behind it: it is darker than any paint, also by moonlight.
@@ -21,13 +21,23 @@ public static class Statues
     /// Recipe: the sign, whole or in pieces.
     public static Prop Sign(string key, Action<Forge, bool> recipe)
     {
-        var sign = cast.GetOrAdd((key, 0, 0), _ => new(() => Spell(Pour(Works.Sign(key, f => recipe(f, false)), 0, 0, readable, shinesBack)))).Value;
+        var sign = cast.GetOrAdd((key, 0, 0), _ => new(() => Spell(Works.Sign(key, f => recipe(f, false))))).Value;
         broken.GetOrAdd(sign, _ => new(() => Break(key, recipe)));
         return sign;
     }
 
-    /// On weak computers letters flicker where a pixel is wider than their strokes.
-    static Prop Spell(Prop sign) => sign with { Levels = [sign.Levels[0], .. sign.Levels], Until = [sign.Until[0], legible, .. sign.Until[1..]], LushLevels = 1, ShadowLevel = 2, CastsUntil = 2, Slowly = 3 };
+    /// On weak computers letters would flicker where a pixel is wider than their strokes: there words are pictures, and the sign's own levels go without them.
+    static Prop Spell(Model model)
+    {
+        var sign = Pour(model, 0, 0, readable, shinesBack);
+        bool isWritten = Array.Exists(model.Levels[1].Pieces, static piece => piece.Slot == Signs.Ink);
+        Mesh[] bare = isWritten ? [.. model.Levels[1..3].Select(level => Pour(model, level, 0, 0, share: shinesBack, isBare: true))] : sign.Levels[..2];
+        return sign with
+        {
+            Levels = [.. sign.Levels[..2], .. bare, .. sign.Levels[2..]], Until = [.. sign.Until[..2], plain, .. sign.Until[1..]],
+            LushLevels = 2, ShadowLevel = 3, CastsUntil = 3, Slowly = 3, Words = isWritten ? new(() => Writing.On(model)) : null,
+        };
+    }
 
     /// Several things that lie together until a truck scatters them.
     public static Prop Heap(Prop whole, IEnumerable<Prop> parts)
@@ -56,15 +66,15 @@ public static class Statues
         return new(model.Name, [.. model.Levels[1..].Select(level => Pour(model, level, paint, second, share: share))], until, Shadow: true, Thin: size < 4) { CastsUntil = 1, TakesShadow = true };
     }
 
-    /// Only: one joint alone, around its own middle.
-    static Mesh Pour(Model model, Level level, uint paint, uint second, int only = -1, float share = 0)
+    /// Only: one joint alone, around its own middle. Bare: a sign without its words.
+    static Mesh Pour(Model model, Level level, uint paint, uint second, int only = -1, float share = 0, bool isBare = false)
     {
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
         foreach (var piece in level.Pieces)
         {
             var joint = model.Joints[piece.Joint];
-            if (joint.StartsHidden || only >= 0 && piece.Joint != only) continue;
+            if (joint.StartsHidden || only >= 0 && piece.Joint != only || isBare && piece.Slot == Signs.Ink) continue;
             var pose = only >= 0 ? Matrix4x4.Identity : joint.Pose(0);
             var colour = piece.Slot switch
             {

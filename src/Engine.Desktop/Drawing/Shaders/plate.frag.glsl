@@ -25,6 +25,7 @@ void main() {
         t *= smoothstep(1.0, 1.0 - max(fwidth(r), 0.001) * 1.5, r);
     }
     if (vLook.z < 0.0) t *= -vLook.z;
+    if (vLook.w < 0.0) t *= 1.0 + vLook.w;
 #ifdef INSIDE
     t *= seen();
 #endif

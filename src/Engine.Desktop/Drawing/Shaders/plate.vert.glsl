@@ -8,7 +8,7 @@
 #define iUpperRight value(1)
 #define iLowerRight value(2)
 #define iLowerLeft value(3)
-#define iLook value(4)                  // glows at night; shows its picture as it is; round, or below 0 how much of a film one sees; in the cab
+#define iLook value(4)                  // glows at night; shows its picture as it is, or below 0 what street lamps give it; round, or below 0 how much of a film one sees; in the cab, or below 0 how far one sees through it
 out vec2 vOn, vAcross;
 out vec3 vLight, vHaze;
 flat out vec4 vLook;
@@ -26,6 +26,7 @@ void main() {
     vLight = mix(Earth.rgb, Sky.rgb, n.y * 0.5 + 0.5) + iLook.x * Middle.w + lamps(at, n) * (iLook.z < 0.0 ? 0.2 : 1.0 + 5.0 * max(-dot(v, n), 0.0));      // what lies on a windscreen doesn't shine back
     if (iLook.w > 0.5) vLight = vLight * mix(vec3(0.55), vec3(1.45, 1.05, 0.62), ToSun.w) + (Horizon.rgb * 0.2 + Sky.rgb * 0.3) * (1.0 - ToSun.w);      // at night a lamp glows behind the dials
     else if (iLook.z >= 0.0) vLight += Sun.rgb * frontal(dot(n, ToSun.xyz));            // a low sun behind the cab would turn its dusty windscreen to milk
+    if (iLook.y < 0.0) vLight += vec3(1.0, 0.60, 0.27) * (0.5 * iLook.y * iLook.y * Glow.w);
     vLight *= 1.0 - fog;
     vHaze = hazeColour(v) * fog;
 }

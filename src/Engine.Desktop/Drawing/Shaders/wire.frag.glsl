@@ -1,15 +1,12 @@
 #include frame.glsl
 in vec4 vColour;
-#ifdef FINE
 noperspective in vec2 vRim;
-#endif
 out vec4 Colour;
 void main() {
-    float a = vColour.a;
     vec3 c = vColour.rgb;
 #ifdef FINE
     c *= 1.0 - 0.5 * smoothstep(1.4, 1.9, vRim.y) * smoothstep(0.3, -0.6, vRim.x / vRim.y);         // it is round: white before a pale sky, it would be gone
-    a *= clamp(vRim.y - abs(vRim.x), 0.0, 1.0);             // soft rims: a slanted cable would have steps
 #endif
+    float a = vColour.a * clamp(vRim.y - abs(vRim.x), 0.0, 1.0);        // soft rims: a slanted cable would have steps
     Colour = vec4(SHOW(c).rgb * a, a);
 }

@@ -1,19 +1,21 @@
 namespace Roadmirth.World;
 
-/// What is written on buildings. Only strong computers draw round letters.
+/// What is written on buildings. Weak computers show pictures of it.
 sealed class WallNames(Func<bool, MeshBuilder> mesh)
 {
     /// So many times as far away as letters are high, a weak computer's pixels are as wide as their strokes: they would be garbled, each picture another way.
-    const float legible = 105;
-    readonly MeshBuilder plain = mesh(false), round = mesh(true), afar = mesh(false);
+    const float legible = 200;
+    readonly MeshBuilder round = mesh(true), afar = mesh(false);
+    readonly List<Plate> words = [];
     float lowest = float.MaxValue;
 
-    public Matrix4x4 Pose { set => plain.Pose = round.Pose = afar.Pose = value; }
+    public Matrix4x4 Pose { get; set => field = round.Pose = afar.Pose = value; } = Matrix4x4.Identity;
 
     /// Board: the colour behind it, so that one sees from afar that something is written there.
     public void Write(string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f, Vector3? board = null)
     {
-        foreach (var each in (ReadOnlySpan<MeshBuilder>)[plain, round]) Letters.Write(each, text, middle, towards, high, colour, most, shine);
+        Letters.Write(round, text, middle, towards, high, colour, most, shine);
+        words.Add(Writing.Name(text, Vector3.Transform(middle, Pose), Vector3.TransformNormal(towards, Pose), high, colour, most) with { Shines = shine > 0 ? 1 : 0 });
         if (board == null) return;
         Letters.Write(afar, text, middle, towards, high, colour, most, shine, board: board, isAfar: true);
         lowest = Math.Min(lowest, high * Math.Min(1, most / Forge.Width(text.ToUpperInvariant(), high)));
@@ -23,6 +25,8 @@ sealed class WallNames(Func<bool, MeshBuilder> mesh)
     public void Add(Pieces pieces, MeshBuilder[] levels, float[] until)
     {
         pieces.Add(Engine.Ground.Solid, levels, until, shadow: true);
-        if (!plain.IsEmpty && pieces.Add(Engine.Ground.Solid, [round, plain, afar], [until[0], Math.Min(until[0], legible * lowest), float.MaxValue]) is { } chunk) (chunk.LushLevels, chunk.Slowly) = (1, 5);
+        float read = Math.Min(until[0], legible * lowest);
+        if (!round.IsEmpty && pieces.Add(Engine.Ground.Solid, [round.ToMesh(), null, afar.IsEmpty ? null : afar.ToMesh()], [until[0], read, float.MaxValue]) is { } chunk) (chunk.LushLevels, chunk.Slowly) = (1, 5);
+        pieces.Plates.AddRange(words.Select(one => one with { Until = read }));
     }
 }

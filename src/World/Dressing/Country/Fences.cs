@@ -82,21 +82,23 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     const float steep = .025f;
     static readonly ConcurrentDictionary<(Kind Own, int Rise, int Lean), Lazy<Prop>> panels = new();
 
-    /// A weak computer's wire is as thick as its pixels, up to so many metres: thinner, it is a row of dashes that crawls along.
-    static readonly (float Wide, float Until)[] wires = [(.043f, 28), (.064f, 42), (.107f, near)];
-
-    /// Until there all boards are drawn. From afar there are two, then one. Each is higher than a weak computer's pixels, or it would come and go.
+    /// Until there all boards are drawn. From afar there are two, then one.
     const float thin = 110, board = .17f;
     static readonly (float[] Boards, float Wide, float Until)[] afar = [([.45f, .98f], .28f, 150), ([.72f], .6f, far)];
+    /// Up to here a weak computer's pixels are smaller than boards, or wires. Beyond, it draws them as lines, and wires so thick that one sees them.
+    const float fine = 30, wiry = 8, seen = .09f;
 
     static Prop Panel(Kind own, int rise, int lean)
     {
         var top = Vector3.Transform(new(0, own.High, lean == 0 ? 0 : own.Lean * .5f), Turns.Of(0, lean * 150));
         var to = new Vector3(0, rise * steep * (float)apart, (float)apart);
         bool isWire = own.Wide < .05f;
-        var plain = isWire ? wires : [];
-        return new("field fence", [Level(own.Wide, isFine: true), .. plain.Select(wire => Level(wire.Wide, isFine: false)), Level(isWire ? 0 : Math.Max(own.Wide, board), isFine: false), Shade(own, to, hasRails: rise != last), .. afar.Select(one => Build(isWire ? 0 : one.Wide, one.Boards, new() { Hair = .14f }, isFine: false))],
-            [near, .. plain.Select(static wire => wire.Until), thin, thin, .. afar.Select(static one => one.Until)], Shadow: true, Thin: true) { LushLevels = Math.Min(plain.Length, 1), ShadowLevel = 1 + plain.Length };
+        Mesh whole = Level(own.Wide, isFine: true), posts = Build(0, [], new() { Hair = .14f }, isFine: false);
+        return new("field fence", [whole, Level(isWire ? 0 : Math.Max(own.Wide, board), isFine: false), Shade(own, to, hasRails: rise != last), .. afar.Select(one => isWire ? posts : Build(one.Wide, one.Boards, new() { Hair = .14f }, isFine: false)), whole, Level(0, isFine: false), posts],
+            [near, thin, thin, .. afar.Select(static one => one.Until), isWire ? wiry : fine, thin, far], Shadow: true, Thin: true)
+        {
+            LushLevels = 3 + afar.Length, Rails = rise == last ? [] : [.. own.Rails.Select(high => new Wire(Vector3.UnitY * high, to + Vector3.UnitY * high, 0, own.Colour * 1.06f, MathF.Max(own.Wide, seen) / 2))],
+        };
 
         Mesh Level(float wide, bool isFine) => Build(wide, own.Rails, new() { Unevenness = isFine ? .08f : .05f }, isFine);
 

@@ -54,29 +54,41 @@ static class Crossroads
         var town = region.Record.Towns.MinBy(town => Vector3.Distance(new((float)town.X, 0, (float)town.Z), middle.Position with { Y = 0 }))!;
         int way = Vector3.Dot(new Vector3((float)town.X, 0, (float)town.Z) - middle.Position, middle.Ahead) > 0 ? 1 : -1;
         (string Name, Vector3 Way)[] arms = [(mouth.Side.Name, side), (town.Name, middle.Ahead * way), (mouth.Main.Name, middle.Ahead * -way)];
-        return new($"signpost {region.Record.Id} {mouth.Main.Id} {mouth.MainAt:0}", [Build(true), Build(false)], [70, 220], Shadow: true);
+        return new($"signpost {region.Record.Id} {mouth.Main.Id} {mouth.MainAt:0}", [Build(true, true), Build(true, false), Build(false, false)], [70, 70, 220], Shadow: true)
+        {
+            LushLevels = 1, Words = new(() => [.. from arm in arms.Index() from face in (int[])[-1, 1] select Name(arm.Item.Name, Vector3.Normalize(arm.Item.Way with { Y = 0 }), first - arm.Index * apart, face)]),
+        };
 
-        Mesh Build(bool isNear)
+        Mesh Build(bool isNear, bool isWritten)
         {
             var mesh = new MeshBuilder();
             mesh.Tube(new(0, -.4f, 0), new(0, 3.15f, 0), .08f, .07f, isNear ? 8 : 4, green);
             if (isNear) mesh.Puff(new(0, 3.25f, 0), new(.14f), white, white * .7f, 0, 1);
-            for (int i = 0; i < arms.Length; i++) Arm(mesh, arms[i].Name, Vector3.Normalize(arms[i].Way with { Y = 0 }), first - i * apart, isNear);
+            for (int i = 0; i < arms.Length; i++) Arm(mesh, arms[i].Name, Vector3.Normalize(arms[i].Way with { Y = 0 }), first - i * apart, isNear, isWritten);
             return mesh.ToMesh();
         }
     }
 
+    /// Of an arm: from where to where it is written on, and how thick it is.
+    const float from = .05f, to = 1.75f, thick = .03f;
+
+    /// What one reads on one face of an arm, and where.
+    static Vector3 Middle(Vector3 way, float y, int face) => way * ((from + to) / 2 + .04f) + Vector3.UnitY * y + Aside(way) * (face * (thick + .01f));
+    static Vector3 Aside(Vector3 way) => new(-way.Z, 0, way.X);
+    static Plate Name(string name, Vector3 way, float y, int face) => Writing.Name(name, Middle(way, y, face), Aside(way) * face, tall, green, to - from - .12f);
+    const float tall = .17f;
+
     /// A board that ends in a point; both of its faces can be read.
-    static void Arm(MeshBuilder mesh, string name, Vector3 way, float y, bool isNear)
+    static void Arm(MeshBuilder mesh, string name, Vector3 way, float y, bool isNear, bool isWritten)
     {
-        const float from = .05f, to = 1.75f, tip = .25f, half = .17f, thick = .03f, rim = .035f;
-        Vector3 aside = new(-way.Z, 0, way.X), up = Vector3.UnitY;
+        const float tip = .25f, half = .17f, rim = .035f;
+        Vector3 aside = Aside(way), up = Vector3.UnitY;
         foreach (int face in (ReadOnlySpan<int>)[-1, 1])
         {
             Board(half, to + tip, thick, isNear ? green : Forge.Blurred(green, white));
             if (!isNear) continue;
             Board(half - rim, to + tip - rim * 1.6f, thick + .004f, white);
-            Letters.Write(mesh, name, way * ((from + to) / 2 + .04f) + up * y + aside * (face * (thick + .01f)), aside * face, .17f, green, to - from - .12f, 0);
+            if (isWritten) Letters.Write(mesh, name, Middle(way, y, face), aside * face, tall, green, to - from - .12f, 0);
 
             void Board(float half, float end, float out1, Vector3 colour)
             {

@@ -79,20 +79,19 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
     /// Each word has a line of its own, so that one reads it from afar.
     static Prop Billboard(string text, uint ground, uint letters)
     {
-        const float high = 1.08f, line = 1.48f;
+        const float high = 1.08f, line = 1.48f, wide = 7.8f;
         string[] words = text.Split(' ');
-        return Make($"billboard {text}", 700, b =>
+        (string Word, Vector3 Middle, Vector3 Towards)[] lines = [.. from side in (int[])[-1, 1] // for those who come and those who go
+                                                                   from i in Enumerable.Range(0, words.Length)
+                                                                   select (words[i], new Vector3(0, 4.4f + line * ((words.Length - 1) / 2f - i), side * .27f), Vector3.UnitZ * side)];
+        return Written($"billboard {text}", 700, b =>
         {
             bool isNear = b.Hair == 0 || b.IsLush;
             foreach (float x in (ReadOnlySpan<float>)[-3.2f, 0, 3.2f]) b.Tube(new(x, -.5f, 0), new(x, isNear ? 6.4f : 2.8f, 0), .13f, .12f, 5, wood); // thicker ones would show through the board
             foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) Rail(b, y, isNear);
-            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // for those who come and those who go
-            {
-                b.Box(new(0, 4.4f, side * .18f), new(8.6f, 3.4f, .12f), Hex(ground));
-                for (int i = 0; i < words.Length; i++)
-                    Letters.Write(b, words[i], new(0, 4.4f + line * ((words.Length - 1) / 2f - i), side * .27f), Vector3.UnitZ * side, high, Hex(letters), 7.8f, 0, board: Hex(ground));
-            }
-        }, isWritten: true);
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(0, 4.4f, side * .18f), new(8.6f, 3.4f, .12f), Hex(ground));
+        }, b => Array.ForEach(lines, one => Letters.Write(b, one.Word, one.Middle, one.Towards, high, Hex(letters), wide, 0, board: Hex(ground))),
+        () => Array.ConvertAll(lines, one => Writing.Name(one.Word, one.Middle, one.Towards, high, Hex(letters), wide)));
 
         // from afar one sees it from the front alone: its top is far brighter, and would flash up in single pictures
         static void Rail(MeshBuilder b, float y, bool isNear)
@@ -108,17 +107,28 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
         }
     }
 
-    static Prop Make(string name, float until, Action<MeshBuilder> near, Action<MeshBuilder>? far = null, bool isWritten = false)
-    {
-        const float thin = 34, thinner = 110, blurred = 140; // metres from which thin legs would break up into dashes, and vanish under what they carry, and letters would flicker
-        Mesh Build(Action<MeshBuilder> make, float hair = 0, bool isLush = false)
-        {
-            var mesh = new MeshBuilder { Unevenness = .05f, Hair = hair, IsLush = isLush };
-            make(mesh);
-            return mesh.ToMesh();
-        }
-        if (isWritten) return new(name, [Build(near, .09f, isLush: true), Build(near), Build(near, .09f), Build(near, .18f), Build(near, .24f)], [thinner, thin, thinner, blurred, until], Shadow: true) { LushLevels = 1, Slowly = 5 };
-        return far == null ? new(name, [Build(near), Build(near, .09f), Build(near, .18f)], [thin, thinner, until], Shadow: true)
+    /// Metres from which thin legs would break up into dashes, and vanish under what they carry.
+    const float thin = 34, thinner = 110;
+
+    static Prop Make(string name, float until, Action<MeshBuilder> near, Action<MeshBuilder>? far = null) =>
+        far == null ? new(name, [Build(near), Build(near, .09f), Build(near, .18f)], [thin, thinner, until], Shadow: true)
             : new(name, [Build(near), Build(far)], [42, until], Shadow: true);
+
+    /// With letters on it for strong computers, and from afar bands in their place for all. Weak ones show pictures of its words.
+    static Prop Written(string name, float until, Action<MeshBuilder> board, Action<MeshBuilder> letters, Func<Plate[]> words)
+    {
+        const float blurred = 140, read = 200; // metres
+        var (far, afar) = (Build(board + letters, .18f), Build(board + letters, .24f));
+        return new(name, [Build(board + letters, .09f, isLush: true), far, afar, Build(board), Build(board, .09f), Build(board, .18f), afar], [thinner, blurred, until, thin, thinner, read, until], Shadow: true)
+        {
+            LushLevels = 3, ShadowLevel = 3, Slowly = 5, Words = new(words),
+        };
+    }
+
+    static Mesh Build(Action<MeshBuilder> make, float hair = 0, bool isLush = false)
+    {
+        var mesh = new MeshBuilder { Unevenness = .05f, Hair = hair, IsLush = isLush };
+        make(mesh);
+        return mesh.ToMesh();
     }
 }

@@ -4,8 +4,10 @@ namespace Roadmirth.World;
 static class YardFence
 {
     const float panel = 2.5f; // metres
-    /// Up to so many metres a weak computer's rails are at least so thick: thinner than its pixels they would come and go as one drives past.
+    /// Up to so many metres a weak computer's posts are at least so thick: thinner than its pixels they would come and go as one drives past.
+    /// From the second of these levels on its rails are lines, and so thick that one sees them.
     static readonly (float Thick, float Until)[] plain = [(0, 30), (.08f, 50), (.125f, 80), (.2f, 130)];
+    const float seen = .09f;
     static readonly Prop rails = Panel("rails", 1.1f, Mason.Timber, .14f, .45f, .92f), wire = Panel("wire fence", 2.2f, Mason.Steel, .05f, .3f, .85f, 1.4f, 1.95f);
 
     public static void Build(Pieces pieces, Place place, Layout region)
@@ -26,14 +28,18 @@ static class YardFence
     /// A post, and what spans from it to the next one.
     static Prop Panel(string name, float high, Vector3 colour, float thick, params float[] rails)
     {
-        return new(name, [Level(thick, 0), .. plain.Select(level => Level(MathF.Max(thick, level.Thick), level.Thick))], [plain[^1].Until, .. plain.Select(static level => level.Until)], Shadow: true, Thin: true) { LushLevels = 1, CastsUntil = 0 };
+        return new(name, [Level(0), .. plain.Select(level => Level(level.Thick))], [plain[^1].Until, .. plain.Select(static level => level.Until)], Shadow: true, Thin: true)
+        {
+            LushLevels = 1, CastsUntil = 0,
+            Rails = [.. rails.Select(y => new Wire(new(0, y + thick / 2, -panel / 2), new(0, y + thick / 2, panel / 2), 0, colour * 1.1f, MathF.Max(thick, seen) / 2))],
+        };
 
-        Mesh Level(float thick, float post)
+        Mesh Level(float post)
         {
             var mesh = new MeshBuilder { Unevenness = .05f };
             if (post == 0) mesh.Box(new(0, high / 2 - .05f, -panel / 2), new(.1f, high, .1f), colour);
             else mesh.Tube(new(0, -.05f, -panel / 2), new(0, high - .05f, -panel / 2), MathF.Max(.06f, post * .6f), MathF.Max(.06f, post * .6f), 3, colour, false);
-            foreach (float y in rails)
+            foreach (float y in post == 0 ? rails : [])
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                     mesh.Face(new(side, 0, 0), colour * 1.1f, new(0, y, -panel / 2), new(0, y, panel / 2), new(0, y + thick, panel / 2), new(0, y + thick, -panel / 2));
             return mesh.ToMesh();

@@ -1,0 +1,3 @@
+// A fence's rail: a wire that doesn't hang.
+#define STRAIGHT
+#include wire.vert.glsl
