@@ -12,7 +12,7 @@ public sealed class SetOutTests
         Assert.Empty(RegionRecord.All.SelectMany(static record => SetOuts.Drive(record, "juniper", "arage", static stand => stand.StartsWith("slot")).Faults));
 
     /// Who had braked at its price tag drove on into the fence. Who had touched a key drove out over the grass.
-    [Theory, InlineData("PumpValley", "juniper", DrivingHelp.Full), InlineData("PumpValley", "juniper", DrivingHelp.Light), InlineData("WestgateGarage", "dumpling", DrivingHelp.Light)]
+    [Theory, InlineData("PumpValley", "juniper", DrivingHelp.Full), InlineData("PumpValley", "juniper", DrivingHelp.Light), InlineData("WestgateGarage", "dumpling", DrivingHelp.Light), InlineData("Northfield_Market", "dumpling", DrivingHelp.Light)]
     public void W_alone_leads_out_from_wherever_one_can_stand_at_a_stop(string stop, string truck, DrivingHelp help) =>
         Assert.Empty(SetOuts.Drive(RegionRecord.All.First(), truck, stop, help: help).Faults);
 }
