@@ -117,7 +117,11 @@ public sealed class FirstStepsTests : DriveTest
         Assert.False(Tutorial.tutorialRunning);
         PlayerEconomyManager.Instance!.AddMoney(StrongerEngine.Price, notify: false, playSound: false);
         Game.Run(3);
-        Assert.Same(GarageUIHandler.Instance!.Screen!.Customize, Tutorial.Spotlight.Target);
+        var customize = GarageUIHandler.Instance!.Screen!.Customize;
+        Assert.Same(customize, Tutorial.Spotlight.Target);
+        customize.Clicked!();
+        Game.Run(1);
+        Assert.True(Game.Find<CustomizationUIHandler>()!.Screen.engineDetailsPanel.Visible);
     }
 
     [Fact]

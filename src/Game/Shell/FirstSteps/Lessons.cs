@@ -22,7 +22,7 @@ static class Lessons
             },
         new(TutorialManager.PropertiesTutorialId, 5, new TutorialStep { messageLocalizationKey = "steps.properties", highlightOverride = Properties, actionButton = Properties, requireAction = true }),
         new(TutorialManager.EngineTutorialId, 1,
-            new TutorialStep { messageLocalizationKey = "steps.engine", value = static () => MoneyFormatter.Format(StrongerEngine.Price), highlightOverride = Customize, actionButton = Customize, requireAction = true })
+            new TutorialStep { messageLocalizationKey = "steps.engine", value = static () => MoneyFormatter.Format(StrongerEngine.Price), highlightOverride = Customize, actionButton = Customize, next = static () => GameHost.Current.Find<CustomizationUIHandler>()?.OnEngineButton(), requireAction = true })
             { isEarly = static () => !StrongerEngine.IsDue },
     ];
 

@@ -69,7 +69,7 @@ public sealed partial class TutorialManager : Component
         if (step.showInstructorUI) instructorUI.ShowMessage(step.Says);
         if (step.blockOtherInput) view.Canvas.Focus = spotlight.First;
         else if (spotlight.Target is { Canvas: { } canvas } lit) (before, canvas.Focus) = (canvas.Focus, lit);
-        if (step.requireAction) Bind(step.actionButton?.Invoke());
+        if (step.requireAction) Bind(step.actionButton?.Invoke(), step.next);
     }
 
     bool ShouldSkipStep(TutorialStep step) =>
@@ -141,7 +141,7 @@ public sealed partial class TutorialManager : Component
         SaveSystem.SaveToDisk();
     }
 
-    void Bind(Node? button)
+    void Bind(Node? button, Action? next)
     {
         Unbind();
         if (button == null) return;
@@ -151,6 +151,7 @@ public sealed partial class TutorialManager : Component
             var own = clickedBefore;
             CompleteCurrentStep();
             own?.Invoke();
+            next?.Invoke();
         };
     }
 

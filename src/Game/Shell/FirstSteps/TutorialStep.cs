@@ -16,6 +16,8 @@ public sealed record TutorialStep
     public TutorialHighlightType highlightType { get; init; }
     /// A click on it ends the step, too.
     public Func<Node?>? actionButton { get; init; }
+    /// On from where that click leads.
+    public Action? next { get; init; }
     public Func<Node?>? highlightOverride { get; init; }
     public TutorialStepCommand commandOnEnter { get; init; }
     /// Waits for its action; otherwise the player reads it and goes on.
