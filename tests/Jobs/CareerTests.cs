@@ -159,6 +159,18 @@ public sealed class CareerTests : WorldJobTest
     }
 
     [Fact]
+    public void A_new_job_leads_to_its_trailer_wherever_his_GPS_has_led_before()
+    {
+        Drive();
+        RunUntil(static () => NavigatorMap.Instance!.Markers.Any(static marker => marker.MapId == "Northfield_Pump1"));
+        Assert.True(MapGps.Instance!.Lead(NavigatorMap.Instance!.Markers.First(static marker => marker.MapId == "Northfield_Pump1")));
+        Assert.True(Jobs.StartWorldJob(new() { jobID = "x", cargoDetailID = "planks", cargoWeightTons = 9, payout = 1, totalDistanceKm = 50, originLocationID = "Area_Northfield_Sawmill", destinationLocationID = "Area_Northfield_Market" }));
+        Game.Run(4);
+        Assert.Equal((false, TargetIcon.Trailer), (MapGps.Instance.IsSet, RoadNavigator.Instance!.Icon));
+        Assert.InRange(Vector2.Distance(RoadNavigator.Instance.ToPlan(Trailer!.WorldPosition), RoadNavigator.Instance.Target.Now!.Value), 0, 1);
+    }
+
+    [Fact]
     public void A_newcomer_who_clears_his_GPS_is_led_back_to_a_trailer()
     {
         Menu();
