@@ -1,3 +1,4 @@
+using Roadmirth.Models;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;
@@ -34,6 +35,51 @@ public sealed class CrownTests : DrawingTest
                 Game.Frame(1 / 60d);
                 easel.Draw();
             }
+            using var picture = easel.Read();
+            return [.. picture.Pixels.Select(static pixel => (int)pixel.Green)];
+        }
+    }
+
+    /// From afar a tree that stands alone is a part of the land, and a thing by itself from nearby. Like: up to which share both may differ.
+    [Theory]
+    [InlineData("spruce", 0, .02f)]
+    [InlineData("pine", 3, .02f)]
+    [InlineData("oak", 0, .14f)]
+    [InlineData("umbrella pine", 0, .14f)]
+    [InlineData("poplar", 1, .14f)]
+    [InlineData("olive", 1, .14f)]
+    public void ATreeAloneIsAsLargeAndAsLightWhenOneComesNear(string name, int shape, float like)
+    {
+        const float size = 1.3f, turn = 70;
+        Vector3 tint = new(.9f, 1, .8f);
+        (Game.Stage.Settings, Game.Stage.Air.Wind) = (PictureSettings.Low with { ShadowDistance = 0 }, default);         // it changes where they end
+        (eye.Thing.Position, eye.Thing.Angles, eye.FieldOfView) = (new(0, 8, -63), new(2, 0, 0), 17);
+        var kind = Trees.Get(name);
+        var (wood, near, far) = (new MeshBuilder(), new Scenery(), new Scenery());
+        TreeShapes.Alone(wood, kind, shape, Vector3.Zero, size, turn, tint);
+        far.Chunks.Add(new(Ground.Solid, [wood.ToMesh()], [900]) { LeafyLevels = 1 });
+        near.Put(kind.Shapes[shape], Vector3.Zero, turn, size, tint);
+        using var easel = new Easel(Game);
+        var sky = Shades();
+        var (isLarge, isLight) = Seen(near);
+        var (large, light) = Seen(far);
+        Assert.InRange(large / isLarge, 1 - like, 1 + like);
+        Assert.InRange(light / isLight, 1 - like, 1 + like);
+
+        (float Large, float Light) Seen(Scenery scenery)
+        {
+            const int clear = 10; // of 255
+            var thing = new Thing(name, scenery);
+            Game.Add(thing);
+            int[] tree = [.. Shades().Zip(sky).Where(static one => Math.Abs(one.First - one.Second) > clear).Select(static one => one.First)];
+            thing.Destroy();
+            return (tree.Length, (float)tree.Average());
+        }
+
+        int[] Shades()
+        {
+            Game.Frame(1 / 60d);
+            easel.Draw();
             using var picture = easel.Read();
             return [.. picture.Pixels.Select(static pixel => (int)pixel.Green)];
         }

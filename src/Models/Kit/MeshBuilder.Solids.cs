@@ -165,4 +165,19 @@ public sealed partial class MeshBuilder
         for (int i = 0; i < order.Length; i += 3)
             if (seen[order[i]] || seen[order[i + 1]] || seen[order[i + 2]]) Triangle(first + (uint)order[i], first + (uint)order[i + 1], first + (uint)order[i + 2]);
     }
+
+    /// What stands around by itself from close by, as a part of the land.
+    public void Plant(Mesh thing, Vector3 foot, float size, float heading, Vector3 tint)
+    {
+        var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
+        uint first = (uint)parts.Vertices.Count;
+        foreach (var corner in thing.Vertices)
+        {
+            var at = foot + size * Turned(corner.Position);
+            parts.Vertices.Add(new(at, Turned(corner.Normal), -((int)corner.AsProp + .3f) / 127, corner.Colour * tint, LampLight?.Invoke(at) ?? 0));
+        }
+        for (int i = 0; i < thing.Indices.Length; i += 3) Triangle(first + thing.Indices[i], first + thing.Indices[i + 1], first + thing.Indices[i + 2]);
+
+        Vector3 Turned(Vector3 at) => new(at.X * cos + at.Z * sin, at.Y, at.Z * cos - at.X * sin);
+    }
 }

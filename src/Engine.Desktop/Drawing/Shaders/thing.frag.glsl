@@ -11,11 +11,12 @@ in vec4 vLeaf;                          // see wall.vert.glsl
 in vec2 vSide;
 uniform sampler2D Leaves;
 
-// At its rim a crown is torn: there one sees between its leaves.
+// At its rim a crown is torn: there one sees between its leaves. Boughs of needles are as from close by.
 float leafy() {
-    float leaf = texture(Leaves, 0.11 * vec2(vSide.x > vSide.y ? vLeaf.z : vLeaf.x, vLeaf.y)).b;
-    if (leaf + 0.8 * vLeaf.w < 0.5) discard;
-    return 0.34 + 1.60 * leaf;
+    bool isFir = vLeaf.w > 1.5;
+    vec4 leaf = texture(Leaves, isFir ? vLeaf.xy : 0.11 * vec2(vSide.x > vSide.y ? vLeaf.z : vLeaf.x, vLeaf.y));
+    if (isFir ? leaf.r < 0.45 : leaf.b + 0.8 * vLeaf.w < 0.5) discard;
+    return isFir ? 0.36 + 1.30 * leaf.g : 0.34 + 1.60 * leaf.b;
 }
 #endif
 

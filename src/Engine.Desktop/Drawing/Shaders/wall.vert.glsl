@@ -2,14 +2,23 @@
 #include thing.vert.glsl
 
 #ifdef LEAFY
-out vec4 vLeaf;                         // where it is; how much it looks at the eye
+out vec4 vLeaf;                         // where it is, of needles in their picture; how much it looks at the eye, or 2 for those
 out vec2 vSide;                         // where it looks
 #endif
 
+// Weak computers only tell boughs of needles, which let light through, from all else.
+int madeOf() {
+#if defined(FINE) || defined(LEAFY)
+    return int(0.5 - min(aNormal.w, 0.0) * 127.0);
+#else
+    return 0;
+#endif
+}
+
 Corner corner() {
-    Corner c = thing(isFine ? int(0.5 - min(aNormal.w, 0.0) * 127.0) : 0, aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb, aColour.a);
+    Corner c = thing(madeOf(), aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb, aColour.a);
 #ifdef LEAFY
-    vLeaf = vec4(aPosition, -dot(c.to, c.n));
+    vLeaf = isFir(c.kind) ? vec4(inLeaves(c.kind), 0.0, 2.0) : vec4(aPosition, -dot(c.to, c.n));
     vSide = abs(aNormal.xz);
 #endif
     return c;

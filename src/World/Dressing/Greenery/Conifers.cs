@@ -19,27 +19,36 @@ static class Conifers
 
     public static Prop Shape(string name, int seed, Fir kind)
     {
-        var (sin, cos) = MathF.SinCos(seed * 2.4f);
-        Vector3 up = new(.03f * sin, 1, .03f * cos);
+        var up = Up(seed);
         var far = TreeShapes.Grow(b =>
         {
             b.Tube(Vector3.Zero, up * (kind.Bare + 1), .2f, .18f, 3, bark, false);
             TreeShapes.Tiers(b, up * (kind.Bare * .8f), up * 10, kind.Radius(.12f), 5, Vector3.Lerp(Hex(kind.Low), Hex(kind.High), .42f), 0);
         });
-        return new(name, [Grow(Needles.Fringed), Grow(Needles.Plain), Grow(Needles.Coarse), far], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
-
-        Mesh Grow(Needles needles) => TreeShapes.Grow(b =>
-        {
-            if (needles == Needles.Coarse) b.Tube(Vector3.Zero, up * 9.2f, .2f, .03f, 3, bark, false);
-            else
-            {
-                b.Fabric = Fabric.Bark;
-                b.Tube(up * -.4f, up * 9.4f, .19f, .03f, 5, bark, false);
-                b.Fabric = Fabric.None;
-            }
-            Boughs(b, seed, kind, up, needles);
-        });
+        return new(name, [Grow(seed, kind, Needles.Fringed), Grow(seed, kind, Needles.Plain), Coarse(seed, kind), far], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
     }
+
+    /// As one sees it from some way off.
+    public static Mesh Coarse(int seed, Fir kind) => Grow(seed, kind, Needles.Coarse);
+
+    static Vector3 Up(int seed)
+    {
+        var (sin, cos) = MathF.SinCos(seed * 2.4f);
+        return new(.03f * sin, 1, .03f * cos);
+    }
+
+    static Mesh Grow(int seed, Fir kind, Needles needles) => TreeShapes.Grow(b =>
+    {
+        var up = Up(seed);
+        if (needles == Needles.Coarse) b.Tube(Vector3.Zero, up * 9.2f, .2f, .03f, 3, bark, false);
+        else
+        {
+            b.Fabric = Fabric.Bark;
+            b.Tube(up * -.4f, up * 9.4f, .19f, .03f, 5, bark, false);
+            b.Fabric = Fabric.None;
+        }
+        Boughs(b, seed, kind, up, needles);
+    });
 
     /// One over the other, each turned against the last.
     static void Boughs(MeshBuilder b, int seed, Fir kind, Vector3 up, Needles needles)

@@ -117,16 +117,19 @@ static class Forest
             bool isSingle = tree.IsAlone || tree.IsInOrchard && every == 2; // between an orchard's rows one sees each tree for itself
             if (!isSingle && !StandsForAll(trees, i, every)) continue;
             var kind = Trees.Get(tree.Kind);
+            if (every == 1 && tree.IsAlone && kind.Crowns.Length + kind.Boughs.Length > 0)
+            {
+                TreeShapes.Alone(mesh, kind, tree.Shape, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
+                continue;
+            }
             if ((every == 1 || every == 2 && tree.IsAlone) && kind.Crowns.Length > 0)
             {
-                var crown = kind.Crowns[tree.Shape % kind.Crowns.Length];
-                if (tree.IsAlone && every == 1) TreeShapes.Standing(mesh, crown, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
-                else TreeShapes.Afar(mesh, crown, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint, faces: every == 1 ? 20 : 9);
+                TreeShapes.Afar(mesh, kind.Crowns[tree.Shape % kind.Crowns.Length], tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint, faces: every == 1 ? 20 : 9);
                 continue;
             }
             bool isAiry = kind.FarFoot > airy && (tree.IsAlone || every == 2), hasStem = every == 1 && tree.Tall >= low || isAiry;
             float foot = hasStem ? kind.FarFoot : kind.FarFoot * .2f; // without a stem it sits on the ground
-            float radius = tree.Tall * kind.FarWide * (isSingle ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : 1.08f);
+            float radius = tree.Tall * kind.FarWide * (every == 1 ? kind.Wide(tree.Shape) : isSingle ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : 1.08f);
             Vector3 up = Vector3.UnitY * tree.Tall, colour = isSingle ? Colour(tree) : Shared(trees, i, every);
             if (kind.FarWide < .12f) TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .72f, colour * 1.12f, tree.Heading, every > 1); // a spindle
             else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * foot, tree.Foot + up, radius, sides + 2, colour, tree.Heading);

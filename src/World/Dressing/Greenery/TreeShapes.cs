@@ -60,10 +60,17 @@ static class TreeShapes
         return bark;
     }
 
-    /// A tree as it is from afar, wherever it stands: the same clumps without leaves, but as wide and as light as if they had some.
+    /// One that stands alone in the land: of a conifer the very boughs that it has from some way off.
+    public static void Alone(MeshBuilder b, Trees.Kind kind, int shape, Vector3 at, float size, float heading, Vector3 tint)
+    {
+        if (kind.Boughs.Length > 0) b.Plant(kind.Boughs[shape % kind.Boughs.Length], at, size, heading, tint);
+        else Standing(b, kind.Crowns[shape % kind.Crowns.Length], at, size, heading, tint);
+    }
+
+    /// A tree as it is from afar, wherever it stands: the same clumps without leaves, but as large and as light as if they had some.
     public static void Standing(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, Fabric leaves = Fabric.None, int faces = 20)
     {
-        const float wide = 1.42f, high = 1.20f, light = 1.12f;
+        const float wide = 1.42f, high = 1.20f, light = 1.17f, rim = .27f;
         var (sin, cos) = MathF.SinCos(heading * MathF.PI / 180);
         Vector3 There(Vector3 p) => at + size * new Vector3(p.X * cos + p.Z * sin, p.Y, p.Z * cos - p.X * sin);
         var stem = Hex(kind.Stem);
@@ -74,21 +81,23 @@ static class TreeShapes
         }
         else b.Tube(at, There(kind.End), kind.StemWide * 1.2f * size, kind.StemWide * .6f * size, 3, stem, false);
         b.Round = There(kind.Heart);
-        Foliage.Body(b, [.. kind.Clumps.Select(one => one.Moved(There(one.Middle), size * high) with { Wide = one.Wide * size * wide })], Hex(kind.Light) * tint * light, Hex(kind.Dark) * tint * light, faces, leaves);
+        Foliage.Body(b, [.. kind.Clumps.Select(one => Leaved(one))], Hex(kind.Light) * tint * light, Hex(kind.Dark) * tint * light, faces, leaves);
         b.Round = null;
+
+        Clump Leaved(Clump one) => one.Moved(There(one.Middle), size) with { Wide = (one.Wide * wide + rim) * size, High = (one.High * high + rim) * size };
     }
 
     /// One of many, or so far away that its crown is two masses: as wide, as high and as dark as all of its clumps.
     public static void Afar(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, Fabric leaves = Fabric.None, int faces = 20)
     {
         Clump[] rising = [.. kind.Clumps.OrderBy(static one => one.Y)];
-        const float shade = .92f; // so much of it all of its clumps throw on each other
+        const float shade = .88f; // so much of it all of its clumps throw on each other
         int half = rising.Length / 2;
         Standing(b, kind with { Clumps = [Around(rising[..half]), Around(rising[half..])] }, at, size, heading, tint * shade, leaves, faces);
 
         static Clump Around(Clump[] all)
         {
-            const float fills = 1.04f; // leaves stand out of them
+            const float fills = 1.04f;
             Vector3 min = all.Aggregate(all[0].Middle, static (min, one) => Vector3.Min(min, one.Middle - one.Radii)), max = all.Aggregate(all[0].Middle, static (max, one) => Vector3.Max(max, one.Middle + one.Radii));
             var (middle, radii) = ((min + max) / 2, (max - min) / 2 * fills);
             return new(middle.X, middle.Y, middle.Z, (radii.X + radii.Z) / 2, radii.Y);

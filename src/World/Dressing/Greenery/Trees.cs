@@ -6,7 +6,16 @@ namespace Roadmirth.World;
 static class Trees
 {
     /// Shapes to choose from; the colour and the proportions of a far one among others. Conifers have no crowns.
-    public sealed record Kind(Prop[] Shapes, uint Far, float FarWide, float FarFoot, Crown[] Crowns);
+    public sealed record Kind(Prop[] Shapes, uint Far, float FarWide, float FarFoot, Crown[] Crowns)
+    {
+        /// Of a conifer: each shape as one sees it from some way off.
+        public Mesh[] Boughs { get; init; } = [];
+
+        /// How wide a shape is, as a share of the usual one.
+        public float Wide(int shape) => Boughs.Length == 0 ? 1 : Across(Boughs[shape % Boughs.Length]) / Across(Boughs[0]);
+
+        static float Across(Mesh boughs) => boughs.Max.X - boughs.Min.X + boughs.Max.Z - boughs.Min.Z;
+    }
 
     static readonly Conifers.Fir
         spruce = new(0x1E3026, 0x2F4A37, 0x66844F, .98f, .30f, 10, 8, 1.1f),
@@ -61,7 +70,9 @@ static class Trees
     };
 
     static Lazy<Kind> Firs(string name, Conifers.Fir kind, uint far, float wide, float foot) =>
-        new(() => new([.. Mixed(kind).Select((shape, k) => Conifers.Shape($"{name} {k}", k * 7 + 1, shape))], far, wide, foot, []));
+        new(() => new([.. Mixed(kind).Select((shape, k) => Conifers.Shape($"{name} {k}", Seed(k), shape))], far, wide, foot, []) { Boughs = [.. Mixed(kind).Select(static (shape, k) => Conifers.Coarse(Seed(k), shape))] });
+
+    static int Seed(int shape) => shape * 7 + 1;
 
     /// No wood is of one mould: usual ones, a slim spire, one in full skirts, an old one that has lost its lower boughs.
     static Conifers.Fir[] Mixed(Conifers.Fir kind) =>
