@@ -47,6 +47,10 @@ void main() {
         strength = smoothstep(0.4, 2.5, far);
     }
     gl_Position = View * vec4(at, 1.0);
+    if (kind == GLOW) {                                                     // what stands right beside a lamp cuts no holes into its glow
+        vec4 before = View * vec4(at - to * min(size, far) * 0.5, 1.0);
+        gl_Position.z = before.z / before.w * gl_Position.w;
+    }
     vec3 colour = iColour.rgb;
     float fog = haze(iAt.xyz);
     if (iKind.y > 0.5) {

@@ -50,7 +50,7 @@ sealed class Inns
             Terrace(pieces, near, heading, number);
             pieces.Add(Engine.Ground.Solid, [near, far], [130, float.MaxValue], shadow: true);
             pieces.Block(foot, size, heading);
-            pieces.Halos.Add(new(Vector3.Transform(new(0, 2.4f, size.Z / 2 + 1), near.Pose), 4, 4, warm, .9f, true) { Lamp = LampGroup.Window });
+            pieces.Halos.Add(new(Vector3.Transform(new(0, 2.4f, size.Z / 2 + 2), near.Pose), 4, 4, warm, .9f, true) { Lamp = LampGroup.Window }); // before the awning, which would cut it
         }
     }
 
