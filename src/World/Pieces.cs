@@ -13,6 +13,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     public List<Puff> Mirrored { get; } = [];
     public List<Plate> Plates { get; } = [];
     public List<Wire> Wires { get; } = [];
+    public List<Wire> Rails { get; } = [];
     public List<ContactPatch> Patches { get; } = [];
     public List<Roof> Roofs { get; } = [];
     public List<Bulk> Bulks { get; } = [];
@@ -117,6 +118,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         Halos.AddRange(other.Halos);
         Plates.AddRange(other.Plates);
         Wires.AddRange(other.Wires);
+        Rails.AddRange(other.Rails);
         Patches.AddRange(other.Patches);
         Roofs.AddRange(other.Roofs);
         Bulks.AddRange(other.Bulks);
@@ -154,6 +156,7 @@ static class SceneryPieces
         scenery.Mirrored.AddRange(pieces.Mirrored);
         scenery.Plates.AddRange(pieces.Plates);
         scenery.Wires.AddRange(pieces.Wires);
+        scenery.Rails.AddRange(pieces.Rails);
         scenery.Patches.AddRange(pieces.Patches);
         scenery.Roofs.AddRange(pieces.Roofs);
         scenery.Bulks.AddRange(pieces.Bulks);

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Roadmirth.Engine.Desktop;
 
 /// What on things is thinner than a weak computer's pixels: as part of a mesh it would be there and gone with each part of a pixel by which they move.
@@ -23,6 +25,18 @@ sealed partial class SceneryGatherer
             if (rails > 0)
                 foreach (ref readonly var rail in prop.Rails.AsSpan())
                     sight.Rails.Add(new() { From = new(Vector3.Transform(rail.From, there), 0), To = new(Vector3.Transform(rail.To, there), rail.Radius * thing.Scale), Colour = new(rail.Colour, rails) });
+        }
+    }
+
+    /// Of fences that go on as far as this.
+    void TakeRails(Sight sight, List<Wire> rails)
+    {
+        const float reach = 260;
+        foreach (ref readonly var rail in CollectionsMarshal.AsSpan(rails))
+        {
+            float left = 1 - Vector3.Distance(rail.From, eye) / (reach * detail);
+            if (left <= 0 || !frustum.Sees(Vector3.Min(rail.From, rail.To), Vector3.Max(rail.From, rail.To))) continue;
+            sight.Rails.Add(new() { From = new(Vector3.Transform(rail.From, place), 0), To = new(Vector3.Transform(rail.To, place), rail.Radius), Colour = new(rail.Colour, Math.Min(left / Goes, 1)) });
         }
     }
 

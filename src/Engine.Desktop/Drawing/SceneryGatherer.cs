@@ -52,6 +52,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         var calls = sight.Props[number];
         var grid = scenery.Grid;
         for (int i = sight.Part.Number; i < grid.Cells.Length; i += sight.Part.Of) Take(sight, grid.Cells[i], grid, calls.Standing);
+        if (!sight.IsShadow && !isFine) TakeRails(sight, scenery.Rails);
         if (sight.IsShadow || quality.IsMirror && !isFine) return;
         near.Clear();
         grid.Near(eye, End(SmallReach), near);

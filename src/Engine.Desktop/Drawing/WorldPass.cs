@@ -51,7 +51,12 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
         // blades of grass are single triangles, and would smear contact shadows if they left depth behind
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.Enable(EnableCap.Blend);
-        if (sight.Rails.Count > 0) brush.Draw(sight.Rails, programs.Use("rail", "wire", common));
+        if (sight.Rails.Count > 0)
+        {
+            gl.DepthMask(true);         // or the grass behind would cover them
+            brush.Draw(sight.Rails, programs.Use("rail", "wire", common));
+            gl.DepthMask(false);
+        }
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i, Look.Fading | Look.Going); // below what comes in their place
         gl.Disable(EnableCap.Blend);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);

@@ -6,12 +6,15 @@ static class Letters
     /// Strokes' width, as a share of their letters' height: painted ones and carved ones.
     const float bold = .2f, carved = .24f;
 
+    /// How high letters may be for a line that is no longer than the most.
+    public static float Fit(string text, float high, float most) => high * Math.Min(1, most / Forge.Width(text.ToUpperInvariant(), high));
+
     /// Middle of the line on the wall; towards: the reader. By day, what shines less would show the sky as windows do. Carved: broad and round.
     /// Board: its colour, for letters that would be thinner than a far pixel. Afar: all of them are.
     public static void Write(MeshBuilder mesh, string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f, bool isCarved = false, Vector3? board = null, bool isAfar = false)
     {
         text = text.ToUpperInvariant();
-        high *= Math.Min(1, most / Forge.Width(text, high));
+        high = Fit(text, high, most);
         var right = Vector3.Normalize(Vector3.Cross(towards, Vector3.UnitY));
         mesh.Shine = shine;
         Span<Vector3> ring = stackalloc Vector3[4];

@@ -17,10 +17,9 @@ static class Writing
     }
 
     /// A name on a wall. Towards: the reader.
-    public static Plate Name(string text, Vector3 middle, Vector3 towards, float high, Vector3 ink, float most)
+    public static Plate Name(string text, Vector3 middle, Vector3 towards, float high, Vector3 ink)
     {
         text = text.ToUpperInvariant();
-        high *= Math.Min(1, most / Forge.Width(text, high));
         var (right, up) = (Vector3.Normalize(Vector3.Cross(towards, Vector3.UnitY)) * high, Vector3.UnitY * high);
         return names.GetOrAdd((text, ink), static name => new(() => Draw(Forge.Strokes(name.Text, 1, bold), 1, name.Ink))).Value.On(p => middle + right * p.X + up * p.Y);
     }

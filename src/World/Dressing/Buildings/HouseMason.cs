@@ -80,7 +80,7 @@ sealed partial class HouseMason
         Decorate();
         if (style.IsFlat) Front();
         if (Sells != null) {
-            ShopMason.Awning(near, far, hx - .2f, hz, Sells);
+            ShopMason.Awning(near, far, names, hx - .2f, hz, Sells);
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) ShopMason.Crates(near, small, On(side * (hx - 1.1f), hz + .6f, .05f), dice);
         }
         Garden();

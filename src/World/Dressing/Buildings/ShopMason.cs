@@ -90,7 +90,7 @@ static class ShopMason
         }
     }
 
-    public static void Awning(MeshBuilder near, MeshBuilder far, float half, float wall, string name)
+    public static void Awning(MeshBuilder near, MeshBuilder far, WallNames names, float half, float wall, string name)
     {
         var cloth = Paint(name);
         int stripes = (int)(half * 2 / .55f) | 1;
@@ -103,6 +103,6 @@ static class ShopMason
         far.Face(new(0, 1, .4f), cloth, P(-half, 3.0f, .08f), P(half, 3.0f, .08f), P(half, 2.6f, awning), P(-half, 2.6f, awning));
         near.Face(-Vector3.UnitY, cloth * .7f, P(-half, 2.97f, .08f), P(half, 2.97f, .08f), P(half, 2.57f, awning), P(-half, 2.57f, awning));
         near.Box(P(0, 2.45f, awning), new(half * 2, .38f, .05f), cloth * .85f);
-        Letters.Write(near, name, P(0, 2.45f, awning + .04f), Vector3.UnitZ, .25f, Hex(0xFFE9BE), half * 1.7f);
+        names.Write(name, P(0, 2.45f, awning + .04f), Vector3.UnitZ, .25f, Hex(0xFFE9BE), half * 1.7f);
     }
 }

@@ -15,10 +15,11 @@ sealed class WallNames(Func<bool, MeshBuilder> mesh)
     public void Write(string text, Vector3 middle, Vector3 towards, float high, Vector3 colour, float most = float.MaxValue, float shine = .92f, Vector3? board = null)
     {
         Letters.Write(round, text, middle, towards, high, colour, most, shine);
-        words.Add(Writing.Name(text, Vector3.Transform(middle, Pose), Vector3.TransformNormal(towards, Pose), high, colour, most) with { Shines = shine > 0 ? 1 : 0 });
+        high = Letters.Fit(text, high, most);
+        words.Add(Writing.Name(text, Vector3.Transform(middle, Pose), Vector3.TransformNormal(towards, Pose), high, colour) with { Shines = shine > 0 ? 1 : 0, Until = legible * high });
         if (board == null) return;
-        Letters.Write(afar, text, middle, towards, high, colour, most, shine, board: board, isAfar: true);
-        lowest = Math.Min(lowest, high * Math.Min(1, most / Forge.Width(text.ToUpperInvariant(), high)));
+        Letters.Write(afar, text, middle, towards, high, colour, shine: shine, board: board, isAfar: true);
+        lowest = Math.Min(lowest, high);
     }
 
     /// The buildings, from near to far, and their names. A yard's buildings are one piece, which begins long before the wall with the name.
@@ -27,6 +28,6 @@ sealed class WallNames(Func<bool, MeshBuilder> mesh)
         pieces.Add(Engine.Ground.Solid, levels, until, shadow: true);
         float read = Math.Min(until[0], legible * lowest);
         if (!round.IsEmpty && pieces.Add(Engine.Ground.Solid, [round.ToMesh(), null, afar.IsEmpty ? null : afar.ToMesh()], [until[0], read, float.MaxValue]) is { } chunk) (chunk.LushLevels, chunk.Slowly) = (1, 5);
-        pieces.Plates.AddRange(words.Select(one => one with { Until = read }));
+        pieces.Plates.AddRange(words.Select(one => one with { Until = Math.Min(one.Until, read) }));
     }
 }

@@ -87,7 +87,8 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
 
     void Pasture(Pieces pieces, Area area)
     {
-        var mesh = pieces.Mesh(.08f);
+        const float wide = .13f;
+        MeshBuilder whole = pieces.Mesh(.08f), posts = pieces.Mesh(.08f);
         for (int i = 0; i < area.Ring.Length; i++)
         {
             Vector3 a = area.Ring[i].At, b = area.Ring[(i + 1) % area.Ring.Length].At, out1 = new(b.Z - a.Z, 0, a.X - b.X);
@@ -101,12 +102,15 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             {
                 var p = P(k, 0);
                 if (ground.FromPavement(p.X, p.Z) < 3.5 || !clearings.IsFree(p.X, p.Z, 2)) continue;
-                mesh.Tube(p - Vector3.UnitY * .3f, p + Vector3.UnitY * 1.25f, .085f, .07f, 4, fence);
+                foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[whole, posts]) mesh.Tube(p - Vector3.UnitY * .3f, p + Vector3.UnitY * 1.25f, .085f, .07f, 4, fence);
                 foreach (float y in (ReadOnlySpan<float>)[.45f, .95f])
-                    foreach (int side in (ReadOnlySpan<int>)[-1, 1]) mesh.Face(out1 * side, fence * 1.08f, P(k, y), P(k + 1, y), P(k + 1, y + .13f), P(k, y + .13f));
+                {
+                    foreach (int side in (ReadOnlySpan<int>)[-1, 1]) whole.Face(out1 * side, fence * 1.08f, P(k, y), P(k + 1, y), P(k + 1, y + wide), P(k, y + wide));
+                    pieces.Rails.Add(new(P(k, y + wide / 2), P(k + 1, y + wide / 2), 0, fence * 1.08f, wide / 2));
+                }
             }
         }
-        pieces.Add(Engine.Ground.Solid, mesh, 260, shadow: true);
+        pieces.Add(Engine.Ground.Solid, [whole, posts], [260, 260], shadow: true)?.LushLevels = 1;
     }
 
     /// They lie where the baler dropped them, in rows.

@@ -75,8 +75,9 @@ static class Crossroads
     /// What one reads on one face of an arm, and where.
     static Vector3 Middle(Vector3 way, float y, int face) => way * ((from + to) / 2 + .04f) + Vector3.UnitY * y + Aside(way) * (face * (thick + .01f));
     static Vector3 Aside(Vector3 way) => new(-way.Z, 0, way.X);
-    static Plate Name(string name, Vector3 way, float y, int face) => Writing.Name(name, Middle(way, y, face), Aside(way) * face, tall, green, to - from - .12f);
-    const float tall = .17f;
+    static Plate Name(string name, Vector3 way, float y, int face) => Writing.Name(name, Middle(way, y, face), Aside(way) * face, Letters.Fit(name, tall, wide), green);
+    /// Of its letters, and of their line.
+    const float tall = .17f, wide = to - from - .12f;
 
     /// A board that ends in a point; both of its faces can be read.
     static void Arm(MeshBuilder mesh, string name, Vector3 way, float y, bool isNear, bool isWritten)
@@ -88,7 +89,7 @@ static class Crossroads
             Board(half, to + tip, thick, isNear ? green : Forge.Blurred(green, white));
             if (!isNear) continue;
             Board(half - rim, to + tip - rim * 1.6f, thick + .004f, white);
-            if (isWritten) Letters.Write(mesh, name, Middle(way, y, face), aside * face, tall, green, to - from - .12f, 0);
+            if (isWritten) Letters.Write(mesh, name, Middle(way, y, face), aside * face, tall, green, wide, 0);
 
             void Board(float half, float end, float out1, Vector3 colour)
             {

@@ -91,7 +91,7 @@ sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Si
             foreach (float y in (ReadOnlySpan<float>)[2.6f, 6.15f]) Rail(b, y, isNear);
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) b.Box(new(0, 4.4f, side * .18f), new(8.6f, 3.4f, .12f), Hex(ground));
         }, b => Array.ForEach(lines, one => Letters.Write(b, one.Word, one.Middle, one.Towards, high, Hex(letters), wide, 0, board: Hex(ground))),
-        () => Array.ConvertAll(lines, one => Writing.Name(one.Word, one.Middle, one.Towards, high, Hex(letters), wide)));
+        () => Array.ConvertAll(lines, one => Writing.Name(one.Word, one.Middle, one.Towards, Letters.Fit(one.Word, high, wide), Hex(letters))));
 
         // from afar one sees it from the front alone: its top is far brighter, and would flash up in single pictures
         static void Rail(MeshBuilder b, float y, bool isNear)
