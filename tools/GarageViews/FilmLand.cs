@@ -32,7 +32,7 @@ sealed class FilmLand(Film film)
         var view = new Scenery { Map = Cut(land), MapWide = mapped };
         var standing = (from props in land.Props.Concat(land.Groves.SelectMany(static grove => grove.Value))
             from level in Enumerable.Range(0, props.Key.Levels.Length)
-            let least = level == 0 ? 0 : props.Key.Until[level - 1] * detail
+            let least = level == 0 ? 0 : props.Key.Until[..level].Max() * detail
             let most = props.Key.Small ? smallReach : props.Key.Until[level] * detail
             select (Prop: props.Key, Level: level, All: props.Value.Where(one => Distance(one.Position) is var away && away >= least && away < most && IsSeen(one.Position, props.Key.Small ? .5f : 6)).ToArray())).ToArray();
         var groups = land.Chunks.Where(IsShown).GroupBy(chunk => (chunk.Ground, chunk.Shadow, Band: (int)MathF.Log2(1 + Distance(chunk) / 40))).ToArray();

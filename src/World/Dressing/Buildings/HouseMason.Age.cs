@@ -48,7 +48,7 @@ sealed partial class HouseMason
     {
         const float middle = 3.06f, high = .44f;
         Band(near, s, -s.Half + .9f, middle, s.Half - .9f, middle, .74f, white * .94f);
-        Letters.Write(small, name, s.At(0, middle, .06f), s.Out, high, shutter * .8f, s.Half * 1.5f, 0);
+        names.Write(name, s.At(0, middle, .06f), s.Out, high, shutter * .8f, s.Half * 1.5f, 0);
     }
 
     /// Whether a window or its shutters are there.
