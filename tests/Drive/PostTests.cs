@@ -234,6 +234,7 @@ public sealed class PostTests : GameTest
         Assert.True(barrier.isOpen);
         Drive(40);
         Assert.Equal((money - 120, false), (wallet.PlayerCurrentMoney, barrier.isOpen));
+        Assert.Equal(120, Roadmirth.Game.Jobs.JobTrip.Tolls); // it stands on the job's bill
     }
 
     [Fact]

@@ -5,13 +5,18 @@ namespace Roadmirth.Game.Jobs;
 /// How long jobs take, and how far he drives for them.
 static class JobTrip
 {
-    const string startKey = "SavedJobStartTime", totalKey = "TimeOnJobs", drivenKey = "SavedJobStartDistance";
+    const string startKey = "SavedJobStartTime", totalKey = "TimeOnJobs", drivenKey = "SavedJobStartDistance", tollsKey = "SavedJobTolls";
 
     public static void Start(TimeManager clock)
     {
         SaveSystem.SetFloat(startKey, clock.currentGameMinutes);
         SaveSystem.SetInt(drivenKey, Driven);
+        SaveSystem.SetInt(tollsKey, 0);
     }
+
+    /// Paid on its way.
+    public static int Tolls => SaveSystem.GetInt(tollsKey);
+    public static void PayToll(int money) => SaveSystem.SetInt(tollsKey, Tolls + money);
 
     /// Metres in all his life.
     static int Driven => PlayerDataManager.Instance?.PlayerData.profile.totalDistanceDriven ?? 0;

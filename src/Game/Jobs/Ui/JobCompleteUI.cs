@@ -56,7 +56,7 @@ public sealed class JobCompleteUI : Component
         if (!modalPauseActive) GameplayModalPauseManager.Instance.PushPause(pauseReason);
         modalPauseActive = true;
         BackgroundMusicManager.Instance?.PlayContext(BackgroundMusicContext.WinScreen, restartIfSame: false);
-        page = view.Canvas.Open(new RewardPage(data, reward, JobTrip.Detour(data.totalDistanceKm), JobTrip.Minutes, fuelManager?.GetJobFuelUsed() ?? 0, fadeDuration, Hide));
+        page = view.Canvas.Open(new RewardPage(data, reward, JobTrip.Detour(data.totalDistanceKm), JobTrip.Minutes, JobTrip.Tolls, fuelManager?.GetJobFuelUsed() ?? 0, fadeDuration, Hide));
         Stop();
         ShowTruck(page);
         sequence = Tell(page, reward, QuestNews.Take());

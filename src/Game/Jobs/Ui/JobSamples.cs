@@ -91,6 +91,7 @@ static class JobSamples
     {
         Prepare(game);
         Monetization.FilmShowcases.AtHand(game);
+        JobTrip.PayToll(120);
         Monetization.QuestNews.Tell(Content.Only<Monetization.QuestTables>().Standing.Take(2).Select(static quest => quest.Begin()));
         game.Add(new JobCompleteUI { levelUpPopup = game.Add(new LevelUpPopup()) }).Show(Reward, Active);
         game.Run(9);

@@ -26,7 +26,7 @@ sealed class RewardPage : Screen
     public Text XpText { get; } = new Text("0", Font.Strong.Figures).Whole();
     public override Node? First => ways.Visible ? continueButton : null;
 
-    public RewardPage(JobRuntimeData job, JobCompletionRewardData reward, float detour, float minutes, float litres, float fade, Action next)
+    public RewardPage(JobRuntimeData job, JobCompletionRewardData reward, float detour, float minutes, int tolls, float litres, float fade, Action next)
     {
         (this.fade, this.next) = (fade, next);
         var culture = GameHost.Current.Texts.Culture;
@@ -41,7 +41,8 @@ sealed class RewardPage : Screen
                     Fact("road", UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0.#")),
                     detour > 0 ? Fact("turn-around", $"+ {UnitFormatter.FormatDistanceFromKm(detour, "0.#")}") : null,
                     Fact("clock", string.Create(CultureInfo.InvariantCulture, $"{whole / 60}h {whole % 60}m")),
-                    Fact("fuel", litres <= .01f ? "0 L" : string.Create(culture, $"{litres:F1} L"))).Pad(0, 18, 0, 24),
+                    Fact("fuel", litres <= .01f ? "0 L" : string.Create(culture, $"{litres:F1} L"))).Pad(0, 18, 0, tolls > 0 ? 8 : 24),
+                tolls > 0 ? Fact("money", Props.P.Toll.With(MoneyFormatter.Format(tolls))).Pad(0, 0, 0, 24) : null,
                 new Column(
                     Line(J.Pay, MoneyText),
                     Also(J.Parked, ParkingBonusText, reward.parkingBonus),
@@ -61,7 +62,7 @@ sealed class RewardPage : Screen
 
     static Text Level() => new Text("", level).Aligned(Align.Center);
     static Node Badge(Text level, Skin skin) => new Layer(level).Pad(0, 10).Size(48, 48).Looks(skin);
-    static Node Fact(string icon, string says) => new Row(10, new Sign(icon, 20).In(Look.Cream3), new Text(says, fact).Whole());
+    static Node Fact(string icon, Words says) => new Row(10, new Sign(icon, 20).In(Look.Cream3), new Text(says, fact).Whole());
     static Node Line(Words says, Text pays) => new Row(16, new Text(says, line).Dim().Grow(), pays).Height(46);
 
     /// What came to nothing isn't worth a line.

@@ -34,7 +34,9 @@ public sealed class RoadToll : Component
         for (float t = 0; t < verificationTime; t += Clock.Delta) await NextFrame;
         if (checkpointSystem is not { LetsRigPass: true } && PlayerEconomyManager.Instance is { } wallet)
         {
-            wallet.SpendMoney(WorldPriceManager.Instance?.GetTollPrice(areaID) ?? 1, notify: true);
+            int price = WorldPriceManager.Instance?.GetTollPrice(areaID) ?? 1;
+            wallet.SpendMoney(price, notify: true);
+            Jobs.JobTrip.PayToll(price);
             sound.PlayOnce(card);
         }
         checkpointSystem?.OnVerificationSuccess(notify: false);
