@@ -53,7 +53,7 @@ public sealed class MotionTests : DrawingTest
         scenery.Chunks.AddRange(pieces.Chunks);
         Game.Add(scenery);
         using var easel = new Easel(Game);
-        Assert.Equal([false, false, true], [HasTrees(from: 0, pictures: 3), HasTrees(from: 40, pictures: 1), HasTrees(from: 40, pictures: 40)]);
+        Assert.Equal([false, false, true], [HasTrees(from: 0, pictures: 3), HasTrees(from: 40, pictures: 1), HasTrees(from: 40, pictures: 80)]);
 
         bool HasTrees(float from, int pictures)
         {
@@ -137,12 +137,13 @@ public sealed class MotionTests : DrawingTest
         }
     }
 
-    /// What one sees there becomes something else as he comes ten metres nearer.
+    /// What one sees there becomes something else as he comes ten metres nearer, so slowly that he doesn't notice.
     void TurnsRedSoftly(string before, Vector3 far)
     {
+        const int least = 20; // pictures
         using var easel = new Easel(Game);
         var seen = new List<SKColor>();
-        for (int i = 0; i < 30; i++)
+        for (int i = 0; i < 80; i++)
         {
             eye.Thing.Position = i < 3 ? far : far + new Vector3(0, 0, 10);
             Game.Frame(1 / 60d);
@@ -151,7 +152,7 @@ public sealed class MotionTests : DrawingTest
             seen.Add(picture.GetPixel(80, 45));
         }
         Assert.Equal([before, "red"], [Strongest(seen[0]), Strongest(seen[^1])]);
-        Assert.InRange(seen.Distinct().Count(), 6, seen.Count);
+        Assert.InRange(seen.Distinct().Count(), least, seen.Count);
     }
 
     /// Far from the middle of the world, too.

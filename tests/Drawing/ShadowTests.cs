@@ -80,7 +80,7 @@ public sealed class ShadowTests : DrawingTest
         Game.Add(scenery);
         using var easel = new Easel(Game);
         var dark = new List<int>();
-        for (int i = 0; i < 30; i++)
+        for (int i = 0; i < 80; i++)
         {
             (eye.Thing.Position, eye.Thing.Angles) = (new(0, 12, i < 3 ? 0 : 10), new(22, 0, 0));
             Game.Frame(1 / 60d);
@@ -114,6 +114,29 @@ public sealed class ShadowTests : DrawingTest
             var bush = new Roadmirth.Models.MeshBuilder { Share = 1, Fabric = Fabric.Spray };
             for (int i = 0; i < 9; i++) bush.Bunch(new(.3f * (i % 3 - 1), 1.1f, .3f * (i / 3 - 1)), .6f, Vector3.UnitY, Vector3.One, Vector3.One);
             return bush.ToMesh();
+        }
+    }
+
+    /// That of a whole fence began at once, far ahead, too.
+    [Fact]
+    public void OfAFenceOnlyWhatIsNearThrowsItsShadow()
+    {
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(-1, .5f, 0));
+        var land = Of(Box(new(0, -500, 0), 500, new(.3f)));
+        var panel = new Prop("panel", [Box(new(0, .5f, 0), .5f, Vector3.One)], [900], Shadow: true, Thin: true);
+        for (int z = 1; z < 40; z++) land.Put(panel, new(0, 0, z), 0);
+        Game.Add(land);
+        using var easel = new Easel(Game);
+        Assert.Equal([true, false], [IsShaded(8), IsShaded(36)]);
+
+        bool IsShaded(float away)
+        {
+            const float high = 20;
+            (eye.Thing.Position, eye.Thing.Angles, eye.FieldOfView) = (new(1.1f, high, 0), new(MathF.Atan2(high, away) * 180 / MathF.PI, 0, 0), 3);
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            return picture.GetPixel(80, 45).Green < 70;
         }
     }
 

@@ -5,7 +5,7 @@ sealed partial class SceneryGatherer
 {
     const float Man = 1.8f;
     /// Over so many metres a thing at the end of sight grows to its size, or a small thing's shadow to its length.
-    const float GrowsFar = 60, GrowsThin = 7;
+    const float GrowsFar = 60, GrowsThin = 14;
     /// Over so many metres plants thin out; on weak computers, whose meadows end nearer, over that share of the way. And the share of it over which each grows.
     const float Thins = 15, ThinsPlain = .6f, GrowsSmall = .3f;
     /// No grass so near the eye: metres.
@@ -49,8 +49,9 @@ sealed partial class SceneryGatherer
             int level = Level(run.Prop, sight.IsShadow ? distance : first - watch);
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(Math.Min(run.Prop.ShadowLevel - 1 + (isLow && distance < sight.BushesUntil ? 1 : sight.Standing), run.Prop.CastsUntil), run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
+            if (sight.IsShadow && shadowReach - GrowsThin < distance + Vector3.Distance(cell.Min, cell.Max)) { Lengthen(sight, run.Prop, things, shadowReach, run.Prop.Levels[level], look, buckets); continue; }
             float end = run.Prop.Small ? Math.Min(End(SmallReach) + 5, End(run.Prop.Until[^1]) + Watch) : sight.Until * props;
-            float size = sight.IsShadow ? Math.Min((shadowReach - distance) / GrowsThin, 1 - missing) : (end - distance) / (!run.Prop.Small ? GrowsFar : isFine ? Thins : ThinsPlain * end);
+            float size = sight.IsShadow ? 1 - missing : (end - distance) / (!run.Prop.Small ? GrowsFar : isFine ? Thins : ThinsPlain * end);
             if (size <= 0) continue;
             if (size < 1 && run.Prop.Small) { Thin(run, things, size, level, look, buckets); continue; }
             if (size < 1)
@@ -101,6 +102,16 @@ sealed partial class SceneryGatherer
             // behind the eye it stays away until its shadow is out of sight, too
             float hidden = shown[i].Hidden * (shown[i].IsWatched(frame) ? 1 : Math.Clamp(2 - Vector3.Distance(things[i].Position, eye) / Watch, 0, 1));
             if (hidden < 1 && IsSeen(sight, prop, things[i])) buckets[mesh, look].Take(1)[0] = hidden > 0 ? Sunk(things[i], hidden * prop.Levels[0].Max.Y) : things[i];
+        }
+    }
+
+    /// One after the other, as one comes near: a whole fence's at once would be seen to come.
+    void Lengthen(Sight sight, Prop prop, ReadOnlySpan<Placed> things, float reach, Mesh mesh, Look look, Buckets<Placed> buckets)
+    {
+        foreach (ref readonly var thing in things)
+        {
+            float left = 1 - (reach - Vector3.Distance(thing.Position, eye)) / GrowsThin;
+            if (left < 1 && IsSeen(sight, prop, thing)) buckets[mesh, look].Take(1)[0] = left > 0 ? Sunk(thing, left * prop.Levels[0].Max.Y) : thing;
         }
     }
 

@@ -102,7 +102,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
     /// A shadow changes as softly as what throws it, also where one sees the shadow alone. A map that is kept for a while shows but one of both.
     void Cast(Sight sight, Chunk chunk, int number, float distance, ref Shown shown, int level)
     {
-        if (shown.Frame != frame) shown.Turn(level, frame, seconds);
+        if (shown.Frame != frame) shown.Turn(level, frame, seconds / chunk.Slowly);
         if (sight.IsFar) Take(sight, chunk, number, shown.Left > .5f ? shown.Before : shown.Level, 0, distance);
         else TakeShown(sight, chunk, number, distance, shown);
     }

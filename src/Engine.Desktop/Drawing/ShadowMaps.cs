@@ -16,14 +16,14 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     /// So many metres before the eye one sees shadows best.
     const float Watched = 18;
     /// Weak computers are spared the shadows of bushes farther away than this: the ground at their feet is dark anyway.
-    const float Low = 28;
+    const float Low = 34;
     /// On strong ones, too, the shadow of a bush is but a line from here on.
     const float Bushes = 70;
     /// Of the near maps, that with texels as wide as a hand is long.
     const int Third = 2;
     /// Nobody sees the shadows of poles and fences from farther away, and weak computers do without most of them. Those of single
     /// posts beside the road are few, and would be seen to come: they are there for as long as any.
-    const float Thin = 120, ThinLow = 16;
+    const float Thin = 120, ThinLow = 30;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
     readonly float[] reaches = new float[4];
     /// Of a texel before the eye, in the world.

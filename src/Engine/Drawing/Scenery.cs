@@ -21,8 +21,9 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
     /// So many of its finest levels only strong computers draw.
     public int LushLevels { get; set; }
 
-    /// So many times as long as others it takes to give way to its next level: letters would be there at once.
-    public float Slowly { get; set; } = 1;
+    /// So many times as long as what stands around it takes to give way to its next level: a cliff or a house would take another form before one's eyes,
+    /// and letters would be there at once.
+    public float Slowly { get; set; } = 3;
 
     /// So many of its finest levels show trees, whose crowns are large enough for one to miss their leaves.
     public int LeafyLevels { get; init; }
