@@ -7,7 +7,7 @@ namespace Roadmirth.World;
 static class GroundMesh
 {
     const int tile = 80, part = 20; // in steps of 3 m: 240 m, and 60 m for what is near
-    const float fine = 42, near = 110, middle = 400, far = 950, besideRoad = 13;
+    const float fine = 66, near = 110, broad = 140, middle = 400, far = 950, besideRoad = 13;
 
     /// Without a cover it is only to be driven on.
     public static void Build(Pieces pieces, Layout region, GroundShape ground, GroundCover? cover)
@@ -15,7 +15,7 @@ static class GroundMesh
         var tunnels = TunnelMouth.All(region);
         int tiles = (ground.Count - 1) / tile;
         var coarse = new Mesh?[tiles * tiles][];
-        var parts = new (Mesh?[] Levels, Mesh? Driven)[tiles * tiles][];
+        var parts = new (Mesh?[] Levels, float[] Until, Mesh? Driven)[tiles * tiles][];
         int wide = tiles * (tile / part);
         var roads = new bool[wide * wide]; // which parts lie beside one
         Parallel.For(0, roads.Length, Crew.Same, k => roads[k] = IsBesideRoad(k % wide * part, k / wide * part));
@@ -23,21 +23,21 @@ static class GroundMesh
         {
             int i0 = k % tiles * tile, j0 = k / tiles * tile;
             coarse[k] = cover == null ? [] : [Piece(i0, j0, tile, 4, cover), Piece(i0, j0, tile, 8, cover), Piece(i0, j0, tile, 16, cover)];
-            parts[k] = [.. Enumerable.Range(0, tile / part * (tile / part)).Select(q =>
+            parts[k] = [.. Enumerable.Range(0, tile / part * (tile / part)).Select<int, (Mesh?[], float[], Mesh?)>(q =>
             {
                 int i = i0 + q % (tile / part) * part, j = j0 + q / (tile / part) * part;
-                if (HasRoad(i, j, 0)) return (cover == null ? (Mesh?[])[Piece(i, j, part, 1)] : [Piece(i, j, part, 1, cover), Piece(i, j, part, 2, cover)], null);
-                bool outside = IsOutside(i, j);
-                return ((Mesh?[])[Piece(i, j, part, outside ? 4 : 2, cover)], outside || HasRoad(i, j, 2) ? null : Piece(i, j, part, 4));
+                bool isBesideRoad = HasRoad(i, j, 0), isOutside = !isBesideRoad && IsOutside(i, j);
+                int[] steps = isBesideRoad ? HasTunnel(i, j) ? [1, 2] : [1, 2, 4] : isOutside ? [4] : [2, 4];
+                if (cover == null) steps = steps[..1];
+                return (Array.ConvertAll(steps, step => Piece(i, j, part, step, cover)), [.. steps[..^1].Select(static step => step == 1 ? fine : broad), float.MaxValue], isBesideRoad || isOutside || HasRoad(i, j, 2) ? null : Piece(i, j, part, 4));
             })];
         });
         for (int k = 0; k < tiles * tiles; k++)
         {
             var whole = cover == null ? null : pieces.Add(Engine.Ground.Soil, coarse[k], [middle, far, float.MaxValue], from: near);
-            foreach (var (levels, driven) in parts[k])
+            foreach (var (levels, until, driven) in parts[k])
             {
-                pieces.Add(Engine.Ground.Soil, levels, levels.Length == 2 ? [fine, float.MaxValue] : [float.MaxValue], tile: whole,
-                    driven: driven == null ? Surfaces.Terrain : null);
+                pieces.Add(Engine.Ground.Soil, levels, until, tile: whole, driven: driven == null ? Surfaces.Terrain : null);
                 if (driven != null) pieces.Driven.Add((driven, Surfaces.Terrain));
             }
         }
@@ -51,6 +51,13 @@ static class GroundMesh
                     if (ground.FromPavement(p.X, p.Z) < besideRoad) return true;
                 }
             return false;
+        }
+
+        // a broad triangle would close its mouth
+        bool HasTunnel(int i, int j)
+        {
+            Vector3 low = ground.PointAt(i, j), high = ground.PointAt(i + part, j + part);
+            return tunnels.Exists(tunnel => Math.Abs(2 * tunnel.At.X - low.X - high.X) < 2 * (high.X - low.X) && Math.Abs(2 * tunnel.At.Z - low.Z - high.Z) < 2 * (high.Z - low.Z));
         }
 
         bool HasRoad(int i, int j, int within)
