@@ -18,8 +18,8 @@ out vec3 vMapped;
 uniform sampler2DShadow Depths;
 // Sun and shade take some pictures to sweep over the bonnet before the driver: from one to the next it would flash beside each tree.
 float swept(vec3 s) {
-    const int PLACES = 12;
-    const float LONG = 7.0;                                 // metres
+    const int PLACES = 14;
+    const float LONG = 9.0;                                 // metres
     vec3 way = (inMap(0, Cab.xyz) - inMap(0, vec3(0.0))) * (LONG / float(PLACES));
     float sun = 0.0;
     for (int i = 0; i < PLACES; i++) {
