@@ -28,7 +28,7 @@ sealed partial class SceneryGatherer
         }
     }
 
-    /// Of fences that go on as far as this.
+    /// Of fences and bridges.
     void TakeRails(Sight sight, List<Wire> rails)
     {
         const float reach = 260;

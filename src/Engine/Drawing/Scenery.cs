@@ -134,7 +134,7 @@ public sealed class Scenery : Component
     public List<Puff> Mirrored { get; } = [];
     public List<Plate> Plates { get; } = [];
     public List<Wire> Wires { get; } = [];
-    /// Those of fences that are part of the land, for weak computers: see Prop.
+    /// Those of fences and bridges that are part of the land, for weak computers: see Prop.
     public List<Wire> Rails { get; } = [];
     public List<ContactPatch> Patches { get; } = [];
     public List<Roof> Roofs { get; } = [];

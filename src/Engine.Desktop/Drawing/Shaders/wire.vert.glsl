@@ -41,8 +41,7 @@ void main() {
     float far = length(to), pixel = far * Ahead.w, thick = max(iTo.w, pixel * LEAST), fog = haze(at), shows = iColour.a;
     vec3 c = iColour.rgb * iColour.rgb;
 #ifdef STRAIGHT
-    vec3 n = normalize(cross(way, vec3(0.0, 1.0, 0.0)));     // it is lit as the board that it stands for
-    n *= -sign(dot(n, to));
+    vec3 n = normalize(way * (dot(way, to) / dot(way, way)) - to);       // one sees the side that looks at the eye
     c = byMoon(c, High.w) * (skylight(n) + Sun.rgb * (frontal(dot(n, ToSun.xyz)) * sunlit(at)) + lamps(at, n));
 #else
     thick = min(thick, far * BROADEST);
