@@ -137,6 +137,27 @@ public sealed class MotionTests : DrawingTest
         }
     }
 
+    /// On a tower far away, whose wall stays as it is: the old ones sank into that.
+    [Fact]
+    public void LettersStayWhileTheyChangeTheirStrokes()
+    {
+        const float half = 20, change = 240;
+        Game.Stage.Settings = PictureSettings.High;
+        var scenery = new Scenery();
+        scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 0, half), half, Vector3.UnitY)], [900]));
+        scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, 0, 5 - .06f), 5, Vector3.UnitX), Box(new(0, 0, 5 - .3f), 5, Vector3.UnitX)], [change, 900]));
+        Game.Add(scenery);
+        using var easel = new Easel(Game);
+        for (int i = 0; i < 40; i++)
+        {
+            eye.Thing.Position = new(0, 0, -1.5f * change - 5 + i * .5f);
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            Assert.True(Strongest(picture.GetPixel(80, 45)) == "red", $"picture {i}: {picture.GetPixel(80, 45)}");
+        }
+    }
+
     /// What one sees there becomes something else as he comes ten metres nearer, so slowly that he doesn't notice.
     void TurnsRedSoftly(string before, Vector3 far)
     {

@@ -192,12 +192,13 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
     }
 
     /// Where both levels have the same faces the new one covers the old. Both are shifted by as much: so what was covered stays hidden,
-    /// and what stands out of the new one fades. Any more, and hidden faces that are seen edge-on would come through as dashes.
+    /// and what stands out of the new one fades. Any more, and hidden faces that are seen edge-on would come through as dashes, and letters on
+    /// far walls would sink into them.
     void Shift(Look kind)
     {
         gl.Enable(EnableCap.PolygonOffsetFill);
         int back = kind == Look.Fading ? -1 : 1;
-        gl.PolygonOffset(back * .05f, back * 10);
+        gl.PolygonOffset(back * .05f, back * 4);
     }
 
     void Write(bool isSeen)
