@@ -57,6 +57,20 @@ public sealed class OwnLaneTests : TrackTest
         for (int second = 0; second < 5; second++) Assert.InRange(straight.Drive(1, 0), -4, -3);
     }
 
+    /// In a short truck he swung off the road, and into a house.
+    [Theory, InlineData("dumpling", 0), InlineData("dumpling", 1), InlineData("juniper", 1)]
+    public void Who_brakes_hard_at_full_speed_stays_in_his_lane(string truck, int key)
+    {
+        const float touches = .5f, own = 1.2f; // seconds, metres
+        foreach (float later in new[] { .6f, 1.2f, 1.8f })
+        {
+            using var straight = new Straight(track, practised, kmh: 108, truck, beside: .6f, from: 140); // before, it bends a little
+            straight.Drive(touches, key);
+            straight.Drive(later, 0);
+            for (float t = 0; t < 4; t += .2f) Assert.InRange(straight.Drive(.2f, 0, brakes: 1), -own, own);
+        }
+    }
+
     /// He keeps the key of a bend too long, or answers one too late.
     [Theory, InlineData(0), InlineData(practised)]
     public void Who_only_holds_a_key_for_a_second_stays_on_his_own_lane(int bends)
@@ -98,11 +112,11 @@ public sealed class OwnLaneTests : TrackTest
         readonly LeadingHand hand;
         readonly Vector3 shift;
 
-        public Straight(Track track, int bends, float kmh = 50)
+        public Straight(Track track, int bends, float kmh = 50, string truck = "juniper", float beside = 0, int from = 5)
         {
-            (this.track, rig) = (track, new(track, trailer: "box", tonnes: 20, turn: Turns.Of(0, roads[link].HeadingAt(5) * 180 / MathF.PI)));
+            (this.track, rig) = (track, new(track, truck, "box", tonnes: 20, turn: Turns.Of(0, roads[link].HeadingAt(from) * 180 / MathF.PI)));
             rig.Launch(kmh);
-            (hand, shift) = (new(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, World(5, 0) - rig.Truck.Thing.WorldPosition);
+            (hand, shift) = (new(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, (World(from, -beside) with { Y = roads[link].HeightAt(from) }) - rig.Truck.Thing.WorldPosition);
         }
 
         public bool IsKeptIn => hand.IsKeptIn;
@@ -117,11 +131,12 @@ public sealed class OwnLaneTests : TrackTest
         });
 
         /// Metres that he is then to the right of his lane's middle.
-        public float Drive(float seconds, int key)
+        public float Drive(float seconds, int key, float brakes = 0)
         {
+            rig.Truck.Cruise!.IsActive &= brakes == 0;
             for (float t = 0; t < seconds; t += step)
             {
-                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = .6f };
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = brakes > 0 ? 0 : .6f, Brakes = brakes };
                 rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, null);
                 track.Step(step);
             }

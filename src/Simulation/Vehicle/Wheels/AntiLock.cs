@@ -3,7 +3,7 @@ namespace Roadmirth.Simulation;
 /// Lets a wheel's brake go before it locks, so that the truck can still be steered.
 public sealed class AntiLock
 {
-    const float slips = .20f, releases = 9, returns = 4, least = .15f;
+    const float slips = .11f, releases = 9, returns = 4, least = .15f; // with more slip it holds no more, and nothing to the side: the truck would swing round
 
     public bool IsEnabled { get; set; } = true;
     /// It works right now.
