@@ -50,7 +50,7 @@ sealed class Inns
             Terrace(pieces, near, heading, number);
             pieces.Add(Engine.Ground.Solid, [near, far], [130, float.MaxValue], shadow: true);
             pieces.Block(foot, size, heading);
-            pieces.Halos.Add(new(Vector3.Transform(new(0, 2.4f, size.Z / 2 + 2), near.Pose), 4, 4, warm, .9f, true) { Lamp = LampGroup.Window }); // before the awning, which would cut it
+            pieces.Halos.Add(new(Vector3.Transform(new(0, 2.4f, size.Z / 2 + 1.6f), near.Pose), 4, 4, warm, .9f, true) { Lamp = LampGroup.Window }); // at the awning's edge
         }
     }
 
@@ -59,7 +59,7 @@ sealed class Inns
     {
         Vector3 half = size / 2, wall = Hex(isSouthern ? 0xF2DDB8u : 0xEFE6D4u), roof = Hex(isSouthern ? 0xB4573Cu : 0x8B4A38u), wood = Hex(isSouthern ? 0x3F7F86u : 0x6D4A33u);
         PlainHouse.Build(mesh, size, gable, wall, roof, isNear ? .22f : 0);
-        if (isNear) Awning(mesh, wood);
+        Awning(mesh, wood, isNear ? 15 : 1);
         mesh.Box(new(2.6f, size.Y + gable - .2f, -1), new(.8f, 2, .8f), wall * .9f);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
@@ -83,16 +83,15 @@ sealed class Inns
         }
     }
 
-    /// Striped cloth along the whole front, and a foot of stone below its windows.
-    static void Awning(MeshBuilder mesh, Vector3 cloth)
+    /// Striped cloth along the whole front, and a foot of stone below its windows. From afar it is of one colour; without any it would come before the lamp at once.
+    static void Awning(MeshBuilder mesh, Vector3 cloth, int stripes)
     {
-        const int stripes = 15;
         const float top = 3.35f, low = 2.75f, deep = 1.5f, foot = .8f;
         float half = size.X / 2, wall = size.Z / 2;
         for (int i = 0; i < stripes; i++)
         {
             float a = half * (2f * i / stripes - 1), b = half * (2f * (i + 1) / stripes - 1);
-            var coat = i % 2 == 0 ? cloth : White;
+            var coat = stripes == 1 ? Forge.Blurred(cloth, White) : i % 2 == 0 ? cloth : White;
             mesh.Face(new(0, 1, .4f), coat, new(a, top, wall), new(b, top, wall), new(b, low, wall + deep), new(a, low, wall + deep));
             mesh.Face(Vector3.UnitZ, coat * .9f, new(a, low, wall + deep), new(b, low, wall + deep), new(b, low - .28f, wall + deep), new(a, low - .28f, wall + deep));
         }
