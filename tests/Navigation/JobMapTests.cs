@@ -1,5 +1,7 @@
+using System.Threading;
 using Roadmirth.Game.Navigation;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -25,6 +27,19 @@ public sealed class JobMapTests : GameTest
         Assert.Equal(1.5f, view.Scale, .001f);
         Assert.Equal(0, Vector2.Distance(place, map.Under(onMap)), .1f);
     }
+
+    /// The land around the country is a large picture: only who sees it needs it.
+    [Theory, InlineData(-1200, 0, true), InlineData(0, 0, true), InlineData(2400, 300, true), InlineData(-4790, 0, false), InlineData(0, 1190, false)]
+    public void Where_regions_meet_they_fill_the_map(float x, float north, bool isFilled)
+    {
+        var map = new MapView { Pages = WorldMap.Pages, Focus = new(x, north), Zoom = 2 };
+        var canvas = new Canvas();
+        canvas.Open(new Page(map));
+        canvas.Layout();
+        Assert.True(SpinWait.SpinUntil(static () => WorldMap.Pages.All(static page => page.Picture != null), 30_000));
+        Assert.Equal(isFilled, map.IsFilled);
+    }
+
     [Fact]
     public void Icons_keep_out_of_what_words_cover()
     {

@@ -126,25 +126,23 @@ public sealed class MapView : Layer
     /// The middle of what it shows, and how far that reaches.
     (Vector2 Middle, float Reach) Seen => (Under(new(Place.Width / 2, Place.Height / 2)), new Vector2(Place.Width, Place.Height).Length() / 2 / Zoom);
 
-    /// One region fills it: nothing is seen of the land around the country.
+    /// Regions fill it: nothing is seen of the land around the country.
     public bool IsFilled
     {
         get
         {
             if (!ShowsGround || IsFromAfar) return false;
             var (middle, reach) = Seen;
-            for (int i = 0; i < Pages.Count; i++) if (IsWithin(Pages[i], middle, reach) && GroundOf(Pages[i]) != null) return true;
-            return false;
+            float filled = middle.X - reach; // so far from the west, from where the pages come
+            for (int i = 0; i < Pages.Count; i++) if (GoesOn(Pages[i], filled, middle.Y, reach) && GroundOf(Pages[i]) != null) filled = Pages[i].Corner.X + Pages[i].Metres;
+            return filled > middle.X + reach;
         }
     }
 
     Picture? GroundOf(MapPage page) => IsTurning ? page.Plain : page.Picture;
 
-    static bool IsWithin(MapPage page, Vector2 middle, float reach)
-    {
-        var inside = Vector2.Abs(middle - page.Corner - new Vector2(page.Metres / 2));
-        return Math.Max(inside.X, inside.Y) + reach < page.Metres / 2;
-    }
+    static bool GoesOn(MapPage page, float from, float middle, float reach) =>
+        from >= page.Corner.X && from < page.Corner.X + page.Metres && MathF.Abs(middle - page.Corner.Y - page.Metres / 2) + reach < page.Metres / 2;
 
     static bool IsNear(MapPage page, Vector2 middle, float reach)
     {
