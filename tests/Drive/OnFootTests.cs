@@ -58,7 +58,8 @@ public sealed class OnFootTests : DriveTest
                 body.Shown = 0;
                 Game.Frame(1 / 60d);
             }
-            return CreatureTests.Corners(body).Where((_, i) => body.Levels[0].Mesh.Vertices[i].Position is { X: < -.15f, Y: < .8f }).Max(static hand => hand.Y);
+            var rest = body.Levels[0].Mesh.Load().Vertices;
+            return CreatureTests.Corners(body).Where((_, i) => rest[i].Position is { X: < -.15f, Y: < .8f }).Max(static hand => hand.Y);
         })];
         Assert.True(hands[0] > hands[1] + .3f, $"{hands[0]:0.00} and {hands[1]:0.00} m");
     }

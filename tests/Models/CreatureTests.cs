@@ -16,7 +16,7 @@ public sealed class CreatureTests : GameTest
     internal static List<Vector3> Corners(BodyView body)
     {
         var (mesh, holds) = body.Levels[0];
-        return [.. mesh.Vertices.Select((corner, i) => Vector3.Lerp(
+        return [.. mesh.Load().Vertices.Select((corner, i) => Vector3.Lerp(
             Vector3.Transform(corner.Position, body.Bones[holds[i].Bone]), Vector3.Transform(corner.Position, body.Bones[holds[i].Other]), holds[i].Share / 255f))];
     }
 
@@ -48,7 +48,7 @@ public sealed class CreatureTests : GameTest
         })
         {
             var (body, animator) = Add(kind);
-            var rest = body.Levels[0].Mesh.Vertices;
+            var rest = body.Levels[0].Mesh.Load().Vertices;
             float nearest = float.MaxValue;
             animator.Play(state);
             for (int i = 0; i < 30; i++)

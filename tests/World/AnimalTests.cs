@@ -39,7 +39,7 @@ public sealed class AnimalTests : GameTest
         Game.Frame(.02);
         Assert.InRange(Vector3.Transform(Vector3.UnitY, animal.Rotation).Y, .9999f, 1.0001f);
         var (body, bones) = (animal.Get<BodyView>()!.Levels[0], animal.Get<BodyView>()!.Bones);
-        foreach (var (corner, hold) in body.Mesh.Vertices.Zip(body.Holds).Where(one => one.First.Position.Y < .02f))
+        foreach (var (corner, hold) in body.Mesh.Load().Vertices.Zip(body.Holds).Where(one => one.First.Position.Y < .02f))
         {
             var sole = Vector3.Transform(Vector3.Transform(corner.Position, bones[hold.Bone]), animal.Rotation);
             Assert.InRange(Vector3.Dot(sole, up), -.05f, .05f);

@@ -21,7 +21,7 @@ public sealed class LaneRoomTests
             foreach (var piece in model.Levels[0].Pieces)
             {
                 if (moving.Any(model.Joints[piece.Joint].Name.Contains)) continue;
-                foreach (var corner in piece.Mesh.Vertices)
+                foreach (var corner in piece.Mesh.Load().Vertices)
                 {
                     var at = corner.Position + model.Joints[piece.Joint].Pivot;
                     if (at.Y is < low or > high) continue;

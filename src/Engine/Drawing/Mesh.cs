@@ -37,10 +37,11 @@ public sealed class Mesh
     }
 
     /// One that never changes, on disk if there is room. What is given may be used again; its triangles may lie in another order then.
-    public Mesh(ReadOnlySpan<Vertex> vertices, Span<uint> indices, MeshFile? file)
+    /// Whole: it is never drawn in parts, as scenery is.
+    public Mesh(ReadOnlySpan<Vertex> vertices, Span<uint> indices, MeshFile? file, bool isWhole = false)
     {
         Measure(vertices, indices.Length);
-        Squares = Squares.Sort(vertices, indices, Min, Max);
+        if (!isWhole) Squares = Squares.Sort(vertices, indices, Min, Max);
         if (file?.Write(MemoryMarshal.AsBytes(vertices), MemoryMarshal.AsBytes((ReadOnlySpan<uint>)indices)) is { } at) Waiting = (file, at);
         else (Vertices, Indices) = (vertices.ToArray(), indices.ToArray());
     }

@@ -145,6 +145,7 @@ public sealed partial class GameSceneInitializer : Component
         await Wait.Frames(2);
         views.IfAlive?.ResetDrivingCamera();
         await Wait.Frames(3);
+        Models.MeshBuilder.TidyUp();
         Game.Stage.TidyUp();
         await Wait.Frames(2); // else the long one would cut the fade short
         Loader?.HideFull();

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Roadmirth.Models.Creatures;
 
 /// Turns a built body into a mesh that bends, like SoftBody, but without facets: light runs over its faces and breaks only at
@@ -28,7 +30,7 @@ static class Fur
                 holds.Add(SoftBody.HoldOf(corner));
             }
         }
-        return new(new([.. vertices], indices), [.. holds]) { IsSmooth = true };
+        return new(new(CollectionsMarshal.AsSpan(vertices), indices, Welding.File, isWhole: true), [.. holds]) { IsSmooth = true };
     }
 
     static (Corner Corner, Vector3 Normal) Blend(Corner corner, Vector3 own, List<(Vector3, Corner)> around)

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Roadmirth.Models.Creatures;
 
 /// Turns a built body into a mesh that bends. A flat face takes its look from its last corner alone, so the other two can
@@ -23,7 +25,7 @@ static class SoftBody
             }
             indices[i + 2] = (uint)own;
         }
-        return new(new([.. vertices], indices), [.. holds]);
+        return new(new(CollectionsMarshal.AsSpan(vertices), indices, Welding.File, isWhole: true), [.. holds]);
 
         List<int> Copies(in Corner corner)
         {

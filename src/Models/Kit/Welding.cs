@@ -29,7 +29,7 @@ static class Welding
                 spots.Add(c.Spot);
             }
         }
-        return new(CollectionsMarshal.AsSpan(vertices), indices, File) { Spots = spots.Exists(static spot => spot != default) ? [.. spots] : [] };
+        return new(CollectionsMarshal.AsSpan(vertices), indices, File, isWhole: true) { Spots = spots.Exists(static spot => spot != default) ? [.. spots] : [] };
     }
 
     [InlineArray(5)]
