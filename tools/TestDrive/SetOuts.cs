@@ -4,7 +4,7 @@ namespace Roadmirth.TestDrive;
 public static class SetOuts
 {
     const float step = EmptyRegion.Step, most = 70, touches = .3f, unled = 2; // seconds
-    const float onRoad = 40, atGate = 8; // metres
+    const float onRoad = 40, atGate = 8, near = 150; // metres: goals so near are next door, and he has to get there
 
     public static (string What, int All, List<string> Faults) Drive(RegionRecord record, string truck, string where = "", Func<string, bool>? takes = null, DrivingHelp help = DrivingHelp.Full)
     {
@@ -38,18 +38,21 @@ public static class SetOuts
         if (goal is { } there) guidance.Start(there);
         rig.Truck.Input.State = rig.Truck.Input.State with { Brakes = 1 }; // as he has come there
         hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + region.Shift, 0, step, null);
-        float driven = 0, alone = 0;
+        float driven = 0, alone = 0, enough = onRoad;
         int way = 1;
-        for (float seconds = 0; seconds < most && watch.Fault == null && driven < onRoad; seconds += step)
+        bool isThere = false;
+        for (float seconds = 0; seconds < most && watch.Fault == null && driven < enough && !isThere; seconds += step)
         {
             Vector2 Here() => (rig.Position + region.Shift).Plan();
             if (guidance.IsActive && seconds % .2f < step) guidance.Update(Here(), rig.Truck.Thing.Forward.Plan(), rig.Position.Y + region.Shift.Y, .2f);
+            if (seconds == 0 && guidance is { HasRoute: true, Metres: < near }) enough = guidance.Metres;
+            isThere = goal is { } door && region.Roads.YardAt(Here())?.Contains(door) == true;
             alone = way < 0 && !hand.IsBacking ? alone + step : 0; // he no longer reads that he has to back up
             if (rig.Truck.Speed < .1f || alone > unled) way = hand.IsPastSpot ? -1 : 1;
             region.Hold(rig, hand, way, guidance.HasRoute ? guidance.Leads : null, seconds is > 1 and < 1 + touches ? key : hand is { Asks: { } asked, AsksIn: < atGate } ? asked == TurnWay.Left ? -1 : 1 : 0);
             if (region.Roads.Nearest(Here(), rig.Truck.Thing.Forward.Plan(), out var lane, reach: 2) && region.Roads[lane.Link].Kind == LinkKind.Lane) driven += rig.Truck.Speed * step;
         }
-        string? fault = watch.Fault ?? (driven < onRoad ? $"gets no farther than {rig.Position.X:0}, {rig.Position.Z:0}" : null);
+        string? fault = watch.Fault ?? (isThere ? null : driven < enough ? $"gets no farther than {rig.Position.X:0}, {rig.Position.Z:0}" : enough != onRoad ? "drives past the gate next door" : null);
         seat.Destroy();
         foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
         return fault;

@@ -16,7 +16,7 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
     const float strolls = 5, follows = 3;                               // m/s: slower, a key is his own, also behind somebody
     const float straight = .25f, across = .7f;                          // radians: who points farther off the road wants to leave it
     const float inside = .3f;                                           // metres to the right where he steers round a bend to the left: his trailer cuts it, and somebody may come
-    const float within = 12, calms = 20, quickest = 2.4f;               // metres in which he gets there; m/s²: faster he would sway, and swing round as soon as he brakes; metres a second
+    const float within = 12, calms = 20, quickest = 2.4f;               // metres in which he gets there; m/s², on straights: faster he would sway, and swing round as soon as he brakes; metres a second
     const float near = 4, perSpeed = .6f, atOnce = .55f;                // metres and seconds in which he points along the road again; what of that while a key moves him
     const float calmer = .75f;                                          // the same on the other lane
     const float corner = 18, folds = .3f, mostFolded = .55f; // metres before a side street; radians a second, radians
@@ -80,7 +80,7 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
         bool isNarrow = kept < where || kerbs.IsNarrow && bend < 0;
         if (isNarrow) (where, sharpness) = (MathF.Min(kept, 0), 0); // who touches a parked car is thrown across the road
         truck.RollGuard.Pace = keeping.Pace(truck.Speed, truck.Steering.Sideways * float.Lerp(isNarrow ? calmly : float.Lerp(idles, calmly, carries), bears, isNarrow ? grip : trust));
-        float reach = MathF.Max(within, truck.Speed * truck.Speed / calms);
+        float reach = float.Lerp(within, MathF.Max(within, truck.Speed * truck.Speed / calms), side.IsOut ? 1 : MathF.Max(0, 1 - MathF.Abs(bend) / gentle));
         if (side.IsOut) soon *= calmer;
         else if (slip != 0) soon *= atOnce;
         float most = quickest / MathF.Max(strolls, truck.Speed), leads = bend + (Math.Clamp((where - off) / reach, -most, most) - skew) / soon;

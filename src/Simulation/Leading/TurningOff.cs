@@ -7,6 +7,7 @@ namespace Roadmirth.Simulation;
 public sealed class TurningOff(RoadNetwork roads)
 {
     const int before = 20, after = 25, end = 3; // metres of the road that he leaves, and of the one that he takes; before the end he is round
+    const float soon = 45; // metres: once he is round, the next turn of his route counts
     const float beside = 8, wide = 1; // metres from the way round: it's no longer his; outside, he helps
     const float swingsRight = 1.25f, swingsLeft = .25f; // how much of what the trailer cuts is made good in front: to the left there is room
     const float bears = 2, brakes = 1; // m/s²
@@ -26,6 +27,7 @@ public sealed class TurningOff(RoadNetwork roads)
     public int Side => IsAsked ? side : 0;
     /// He has left his lane.
     public bool IsTurning => course?.Near > start;
+    bool IsRound => course?.Near > start + arc!.Length;
     /// Metres that are left to it.
     public float Ahead => MathF.Max(0, ahead);
     /// Once it leads.
@@ -49,7 +51,7 @@ public sealed class TurningOff(RoadNetwork roads)
         if (way != answered) answered = 0;
         var asked = wishes.Find(truck, front, lane, way, seconds, route, byItself);
         if (way == 0 && asked == null && !(refused >= 0 && lane?.Link == roads.Before(refused))) refused = -1;
-        if (arc != null && (IsOver(truck, front, wish, way) || (isGuided || isOnRoute && way == 0) && !IsTurning && route?.Invoke(turn) == false))
+        if (arc != null && (IsOver(truck, front, wish, way) || byItself && IsRound && lane is { } on && route != null && Next(on, soon, route) is var (next, _) && next != this.turn || (isGuided || isOnRoute && way == 0) && !IsTurning && route?.Invoke(turn) == false))
         {
             if (way == -side && !IsTurning && lane is { } his) Refuse(truck, his, way);
             else End(truck);
@@ -107,7 +109,7 @@ public sealed class TurningOff(RoadNetwork roads)
     /// Metres a second at which the bend asks for no more than a push to the side, in m/s², if he brakes in time.
     public float Pace(VehicleController truck, float sideways)
     {
-        if (arc == null || course?.Near > start + arc.Length) return float.MaxValue;
+        if (arc == null || IsRound) return float.MaxValue;
         float pace = Braking.Pace(Pace(arc, sideways), slows, MathF.Max(0, ahead));
         return IsInYard && ahead > 0 ? MathF.Min(pace, YardWay.PaceAlong(truck, course)) : pace;
     }
