@@ -29,11 +29,12 @@ public sealed partial class LeadingHand
     }
 
     /// He can still halt before a wall that comes into sight, and where the yard ends.
-    float RovingPace(Moment now)
+    void SlowInYard(Moment now)
     {
         const float halts = 6; // m/s
-        float pace = MathF.Min(halts, WallKeeping.Pace(now.Truck));
-        return keeping.IsLeading ? pace : MathF.Min(pace, WallKeeping.PaceInside(roads.YardAt(now.Place.Plan())!, now.Front, now.Forward));
+        var guard = now.Truck.RollGuard;
+        guard.Pace = MathF.Min(halts, WallKeeping.Pace(now.Truck));
+        if (!keeping.IsLeading) guard.Allow(WallKeeping.PaceInside(roads.YardAt(now.Place.Plan())!, now.Front, now.Forward), WaitFor.Edge);
     }
 
     TurnWay? TurnsOffSoon(Func<int, bool> route) => keeping is { IsLeading: true, Lane: { } on } && turning.Next(on, near, route) is var (turn, _) ? roads[turn].Turn : null;
@@ -52,7 +53,7 @@ public sealed partial class LeadingHand
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
         isRoving = (isRoving || wish != 0) && roads.IsInYard(now.Place.Plan());
-        if (isRoving && wish == 0 && !now.Insists) truck.RollGuard.Pace = RovingPace(now);
+        if (isRoving && wish == 0 && !now.Insists && !truck.Input.IsReversing) SlowInYard(now);
         if (isLed) CanBackIn = backing.LeadsIn(truck);
         (IsBacking, HoldsTail) = (own.IsBacking, own.HoldsTail);
         bends.Takes(keeping.IsLeading ? keeping.Lane : null, key, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it

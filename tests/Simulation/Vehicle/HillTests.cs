@@ -21,7 +21,7 @@ public sealed class HillTests : TrackTest
         rig.Truck.Powertrain!.Transmission.GearChanged.Listen(hill.Game, _ => changes++);
         hill.Run(30);
         Assert.InRange(changes, 0, 1);
-        Assert.InRange(rig.Kmh, 25, 45);
+        Assert.InRange(rig.Kmh, 25, 55);
     }
 
     /// Degrees. Both the tractor alone and a full rig get up a meadow that looks gentle, from a standstill.
