@@ -43,10 +43,10 @@ public sealed partial class Hints
         SaveSystem.SetInt(keys[(int)Hint.BendLeft], SaveSystem.GetInt(keys[(int)Hint.BendLeft]) + 1);
     }
 
-    /// Four times in his life, whichever side.
-    static bool MayTellOfBends => SaveSystem.GetInt(keys[(int)Hint.BendLeft]) < 4;
+    /// Twice in his life, whichever side, and twice once they are his own.
+    static bool MayTellOfBends => SaveSystem.GetInt(keys[(int)Hint.BendLeft]) < 2;
 
-    /// Who has let a bend pass believes that he steers already, or that the truck still does all of it. Soon it will run wide, so he reads of the next ones, too.
+    /// Who has let a bend pass believes that he steers already, or that the truck still does all of it.
     void TellWhoSteered(bool himself)
     {
         isShownBend = false;
@@ -54,9 +54,7 @@ public sealed partial class Hints
         Close(Hint.BendLeft);
         Close(Hint.BendRight);
         if (RoadNavigator.Instance is { Practice.Carries: > 0 }) Tell(Hint.Carried, priority: InBends); // else it ran wide, and he has seen that
-        if (!knowsBends) return;
-        isReminded = true;
-        TeachBends();
+        isReminded |= knowsBends;
     }
 
     /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.

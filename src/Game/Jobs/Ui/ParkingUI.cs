@@ -16,13 +16,13 @@ public sealed class ParkingUI(Stand here) : IParkingUI
     public void ShowParkingDialog(Action onSkip, Action onManual)
     {
         HideAll();
-        here.Show(choice = Choice(JobRuntimeHandler.Instance?.ActiveJobData, () => { choice!.Close(); onSkip(); }, () => { choice!.Close(); onManual(); }));
+        here.Show(choice = AtWheel(Choice(JobRuntimeHandler.Instance?.ActiveJobData, () => { choice!.Close(); onSkip(); }, () => { choice!.Close(); onManual(); })));
     }
 
     public void ShowSmallSkipPanel(Action onSkip)
     {
         HideAll();
-        here.Show(bay = Bay(JobRuntimeHandler.Instance?.ActiveJobData, () => { bay!.Close(); onSkip(); }));
+        here.Show(bay = AtWheel(Bay(JobRuntimeHandler.Instance?.ActiveJobData, () => { bay!.Close(); onSkip(); })));
     }
 
     public void HideAll()
@@ -30,6 +30,9 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         choice?.Close();
         bay?.Close();
     }
+
+    /// Who has got out for a walk can't park.
+    static Offer AtWheel(Offer offer) => offer.Poll(static () => VehicleManager.Instance is { ActiveVehicle.IsOnFoot: true }, static (shown, walks) => shown.Visible = !walks);
 
     static Offer Choice(JobRuntimeData? job, Action skip, Action manual)
     {
