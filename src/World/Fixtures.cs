@@ -10,6 +10,7 @@ public sealed record Fixture(string Id, string Kind, Vector3 At, float Heading)
     public Model Model => Price > 0 ? Casting.Once($"{Kind} {Price}", f => Stops.TollRoof(f, Price)) : Works.Get(Kind);
     /// It stays in sight around the player's truck.
     public bool IsFrame => Kind is not ("toll roof" or "traffic light" or "checkpost flag" or "border flags");
+    public bool IsSlim => Kind == "traffic light";
 }
 
 /// Puts them where the region's record has posts, crossings and services.

@@ -223,7 +223,7 @@ public sealed class Region
         if (walls.Length > 0) thing.Add(Solid.Walls(walls));
         if (stoppers.Length > 0) thing.Add(Solid.Walls(stoppers, Layers.BoundaryStopper));
         foreach (var fixture in fixtures)
-            thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model) { IsFrame = fixture.IsFrame }) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
+            thing.Add(new Thing(fixture.Id, new ModelView(fixture.Model) { IsFrame = fixture.IsFrame, IsSlim = fixture.IsSlim }) { Position = fixture.At, Angles = new(0, fixture.Heading, 0) });
         foreach (var actor in actors) thing.Add(actor.NewThing());
         const float dry = 45; // without a lake it is thin
         var lakes = Record.Terrain.Water.Where(water => water.Area != null);

@@ -84,6 +84,20 @@ public sealed class ClearTrafficTests : WatchingTest
         Assert.Equal(hidden, coming.Get<ModelView>()!.Hidden);
     }
 
+    /// A signal's box covers the truck, and next to nothing of it does.
+    [Theory, InlineData(5, 0), InlineData(2, 1)]
+    public void AMastMakesWayOnlyRightBeforeTheEye(float ahead, float hidden)
+    {
+        var mast = new Model { Name = "mast", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(900, [new(0, Slot.Trim, Box(Vector3.Zero, .1f, Vector3.UnitY))])], Min = new(-half), Max = new(half) };
+        var signal = Game.Add(new Thing("Signal", new ModelView(mast) { IsSlim = true }) { Position = new(0, 0, ahead) });
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        eye.Watched = new(0, 0, 14);
+
+        using var picture = Picture();
+
+        Assert.Equal(hidden, signal.Get<ModelView>()!.Hidden);
+    }
+
     /// Both halves of a green post cover the red lorry behind it, one of them as its roof.
     [Fact]
     public void OfAPostOnlyTheRoofMakesWay()

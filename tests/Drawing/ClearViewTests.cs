@@ -34,18 +34,21 @@ public sealed class ClearViewTests : WatchingTest
     }
 
     /// From behind and above a truck, the crown of a street's tree right below the eye would fill the corner.
-    [Theory, InlineData(true), InlineData(false)]
-    public void NoCrownStandsRightBelowTheEye(bool isWatched)
+    /// Who drives soon is past it: a tree that turned into glass would be what one sees.
+    [Theory, InlineData(true, 0, false), InlineData(true, 14, true), InlineData(false, 0, true)]
+    public void NoCrownStandsRightBelowTheEye(bool isWatched, float speed, bool isSeen)
     {
         var scenery = new Scenery();
         scenery.Put(new Prop("tree", [Box(Vector3.Zero, 1, Vector3.UnitY)], [900], Shadow: false), new(-2.2f, -1.15f, 2.5f), 0);
         Game.Add(scenery);
-        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        var truck = Lorry(Vector3.UnitX, new(0, 0, 14));
+        truck.Add(new Body { HasGravity = false, Velocity = new(0, 0, speed) });
+        eye.Watches.Add(truck);
         eye.Watched = isWatched ? new(0, 0, 14) : null;
 
         using var picture = Picture();
 
-        Assert.Equal(!isWatched, Strongest(picture.GetPixel(25, 60)) == "green");
+        Assert.Equal(isSeen, Strongest(picture.GetPixel(25, 60)) == "green");
     }
 
     /// Somebody on foot leans against a barn.

@@ -10,6 +10,8 @@ sealed class Sight
     public Group<Thing>? Watches { get; set; }
     /// Places all over those.
     public List<Vector3> Rig { get; } = [];
+    /// How fast those drive, and the eye with them.
+    public Vector3 Drives { get; set; }
     public float Room { get; set; }
     public Matrix4x4 View { get; set { field = value; Frustum = new(value); Land = value; } }
     public Frustum Frustum { get; private set; }

@@ -13,15 +13,16 @@ sealed class Veil
     const float touches = 3;
     /// Of its widest part is how wide a crown counts, and over so many metres it begins to.
     const float crown = .7f, soft = .8f;
-    /// So many metres before the eye would look out of it, it goes: it would fill half the picture.
-    const float before = 3;
+    /// So many metres before the eye would look out of it, it goes where the truck stands: it would fill half the picture. What a truck
+    /// drives past faster than that, metres a second, leaves the picture by itself: it goes only if the eye is so many seconds before it.
+    const float before = 3, passes = 4, soon = .4f;
     /// So does a crown right below it: up to that share of a tree's height.
     const float below = 1.25f;
     /// So far above the eye a crown may hang: it won't grow into the room, and from outside a palm is but a trunk there.
     const float overhead = 1;
 
     readonly List<Vector3> rig = [];
-    Vector3 eye;
+    Vector3 eye, way;
     float room;
 
     /// Nothing farther away than this can be in the way. 0: it watches nothing.
@@ -31,6 +32,7 @@ sealed class Veil
     public void Aim(Sight sight, in Matrix4x4 into)
     {
         (eye, room, Reach) = (Vector3.Transform(sight.Eye, into), sight.Room, sight.Room);
+        way = Vector3.TransformNormal(sight.Drives, into) * soon;
         rig.Clear();
         if (sight.Watched == null) return;
         foreach (var at in sight.Rig) rig.Add(Vector3.Transform(at, into));
@@ -42,9 +44,10 @@ sealed class Veil
     public float Over(Vector3 foot, float wide, float high, float clear = 0, Vector3 line = default)
     {
         if (Reach == 0) return 0;
-        float away = Away(eye);
+        float away = Away(eye), stands = 1 - Math.Min(1, way.Length() / (passes * soon));
         bool isBelowCrown = eye.Y + overhead < foot.Y + clear;
-        var (reach, top) = room > 0 ? (wide + room, high) : (isBelowCrown ? before : wide + before, below * high);
+        var (reach, top) = room > 0 ? (wide + room, high) : ((isBelowCrown ? 0 : wide * float.Lerp(crown, 1, stands)) + before * stands, below * high);
+        if (stands < 1) away = Math.Min(away, Away(eye + way * Math.Clamp(Vector3.Dot(foot - eye, way) / way.LengthSquared(), 0, 1)));
         float near = eye.Y > foot.Y + top || room > 0 && isBelowCrown ? 0 : Math.Clamp((reach - away) / soft, 0, 1);
         if (rig.Count == 0) return near;
         float covered = near * rig.Count;
@@ -53,7 +56,7 @@ sealed class Veil
             float x = at.X - eye.X, z = at.Z - eye.Z, along = ((foot.X - eye.X) * x + (foot.Z - eye.Z) * z) / (x * x + z * z);
             if (along is not (> 0 and < 1)) continue;
             var there = Vector3.Lerp(eye, at, along);
-            if (there.Y < foot.Y || there.Y > foot.Y + high) continue;
+            if (there.Y < foot.Y + clear || there.Y > foot.Y + high) continue;
             covered += Math.Clamp((wide * crown - Away(there)) / soft + .5f, 0, 1);
         }
         return Math.Min(1, covered / rig.Count);

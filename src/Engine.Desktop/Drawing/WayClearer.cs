@@ -1,22 +1,21 @@
 namespace Roadmirth.Engine.Desktop;
 
-/// What covers the player's truck on the screen, a vehicle, a signal that he has passed, makes way as a whole, within a moment, and
-/// comes back; so does a flag or somebody right before the eye. Of what the truck pushes a veil stays, or one would push at nothing. What
+/// What covers the player's truck on the screen, a vehicle, a toll's roof, makes way as a whole, within a moment, and
+/// comes back; so does a flag, a signal or somebody right before the eye. Of what the truck pushes a veil stays, or one would push at nothing. What
 /// only drives past stays as it is, however long that takes. So do booths and booms, of which only a roof goes.
 sealed class WayClearer
 {
     const float close = 2.5f, leaves = 14, small = 3, touches = 1.2f, passes = 1; // metres; seconds
     const float slow = 4; // m/s: who comes towards the truck faster than that soon leaves the picture by himself
     readonly Group<Thing> covers = [], touched = [];
-    Vector3 velocity;
     float reach;
 
     public void Clear(Sight sight, List<ModelView> models, Vector3 origin, float seconds)
     {
         covers.Clear();
         touched.Clear();
-        (reach, velocity) = (0, default);
-        if (sight.Watches != null) foreach (var thing in sight.Watches) if (thing.Get<Body>() is { } truck) velocity = truck.Velocity;
+        (reach, sight.Drives) = (0, default);
+        if (sight.Watches != null) foreach (var thing in sight.Watches) if (thing.Get<Body>() is { } truck) sight.Drives = truck.Velocity;
         if (sight.Watched != null) foreach (var view in models) if (IsWatched(sight, view.Thing)) Mark(sight, view, origin);
         foreach (var view in models) if (Covers(sight, view, origin)) covers.Add(view.Whole ?? view.Thing);
         foreach (var view in models)
@@ -25,14 +24,14 @@ sealed class WayClearer
             var body = whole.Get<Body>();
             bool isInWay = covers.Contains(whole);
             // who drives past soon leaves the picture: he'd come back for a moment right before the eye
-            view.InWay = isInWay ? Math.Max(0, view.InWay) + (view.Hidden > 0 || IsAsFast(body) ? seconds : 0) : view.Hidden > 0 ? Math.Min(passes, view.InWay) - seconds : 0;
+            view.InWay = isInWay ? Math.Max(0, view.InWay) + (view.Hidden > 0 || IsAsFast(sight, body) ? seconds : 0) : view.Hidden > 0 ? Math.Min(passes, view.InWay) - seconds : 0;
             bool makesWay = body == null ? isInWay : view.InWay >= passes || view.Hidden > 0 && view.InWay > 0;
             view.Hidden = Veil.Hidden(view.Hidden, makesWay ? 1 : 0, view.IsSeen, seconds, touched.Contains(whole));
             if (view.IsSeen && body != null) view.Sunk = view.HiddenWhole; // a flag's shadow lies where trees' do, whatever makes way
         }
     }
 
-    bool IsAsFast(Body? other) => other == null || Vector3.Distance(other.Velocity, velocity) < slow;
+    static bool IsAsFast(Sight sight, Body? other) => other == null || Vector3.Distance(other.Velocity, sight.Drives) < slow;
 
     /// Part of what the eye watches: the player's rig.
     public static bool IsWatched(Sight sight, Thing? thing) => IsIn(sight.Watches, thing);
@@ -71,6 +70,7 @@ sealed class WayClearer
         // what has made way and comes up to the eye stays away: it would fill the picture for a moment
         float nearest = view.Hidden > 0 ? leaves : view.IsFrame ? 0 : close;
         if (Vector3.Distance(eye, Vector3.Clamp(eye, min, max)) < nearest && (view.Whole ?? view.Thing).Get<Body>() == null) return true;
+        if (view.IsSlim) return false;
         int covered = 0;
         bool isTouched = false;
         foreach (var at in sight.Rig)

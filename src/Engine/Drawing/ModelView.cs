@@ -77,6 +77,8 @@ public sealed class ModelView : Component
     public bool CastsShadow { get; set; } = true;
     /// One looks past it: at most its roof makes way for the player's truck.
     public bool IsFrame { get; set; }
+    /// A mast with little on it: one sees the player's truck behind it, so it makes way only right before the eye.
+    public bool IsSlim { get; init; }
     /// It only says something to the player: no water and no mirror shows it.
     public bool IsSign { get; init; }
     /// A load: it stands on something else than the ground.
