@@ -13,7 +13,7 @@ static class Crops
         ["barley"] = new(Hex(0xD8BF74), Hex(0xCBB068), 11),
         ["maize"] = new(Hex(0x72904C), Hex(0x5C7A42), 4),
         ["rape"] = new(Hex(0xE3CB4A), Hex(0xD2BC44), 9),
-        ["sunflower"] = new(Hex(0xC79E40), Hex(0x8C8C44), 4),
+        ["sunflower"] = new(Hex(0xE2C23E), Hex(0xC4B044), 4),
         ["ploughed"] = new(Hex(0x8A6448), Hex(0x7A563E), 4),
         ["lavender"] = new(Hex(0x9079B4), Hex(0x917D8E), 4),
         ["vine"] = new(Hex(0x7E8F4A), Hex(0xA99A68), 5),

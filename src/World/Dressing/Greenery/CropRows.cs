@@ -81,7 +81,25 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         }
     }
 
-    static Prop Sunflowers(float length) => Make($"sunflowers {length}", false, (38, b => Sunflowers(b, length, true)), (70, b => Sunflowers(b, length, false)));
+    static Prop Sunflowers(float length) => Make($"sunflowers {length}", false, (38, b => Sunflowers(b, length, true)), (110, b => Sunflowers(b, length, false)), (500, b => Blooming(b, length))) with { Slowly = 4 };
+
+    /// From where one can't tell them apart: their heads as one band, with leaves below it.
+    static void Blooming(MeshBuilder b, float length)
+    {
+        const float half = 1.35f, apart = 1.25f;
+        Vector3 leaves = Hex(0x7F9A45), light = Hex(0xE2C23A), dark = Hex(0xC2AC3E);
+        var dice = new Random(5);
+        int count = (int)(length / apart);
+        var heads = Enumerable.Range(0, count + 1).Select(i => (At: new Vector3(0, 1.35f + .4f * dice.NextSingle(), i * apart - length / 2), Colour: Vector3.Lerp(dark, light, dice.NextSingle()))).ToArray();
+        for (int i = 0; i < count; i++)
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                Vector3 Foot(Vector3 head) => head with { X = side * half, Y = .7f };
+                var (one, next) = (heads[i], heads[i + 1]);
+                b.Leaf(Vector3.UnitY, one, next, (Foot(one.At), leaves));
+                b.Leaf(Vector3.UnitY, next, (Foot(next.At), leaves), (Foot(one.At), leaves));
+            }
+    }
 
     /// Each plant keeps its place and its height from afar. No two look alike: large ones hang their heads, young ones stand upright.
     static void Sunflowers(MeshBuilder b, float length, bool isNear)
