@@ -1,7 +1,7 @@
 namespace Roadmirth.Engine.Desktop;
 
 /// Chooses which models a view shows, and how finely, and writes down their pieces.
-sealed class ModelGatherer
+sealed class ModelGatherer(Sheets sheets)
 {
     /// A change back comes this much nearer, so that nothing flickers between two levels.
     const float Slack = .96f;
@@ -44,6 +44,11 @@ sealed class ModelGatherer
             if (!sight.IsShadow) view.IsSeen = true;
             if (view.CastsShadow && !view.IsCarried) ContactShade.Under(sight, world, model.Foot.Min, model.Foot.Max, 1 - Gone * hidden);
             if (hidden >= 1) continue;
+            if (view.Words is { } words && !quality.IsFine)
+            {
+                if (sight.Frame.Number > 0) SceneryGatherer.Write(sight, sheets, words, world, Math.Min((1 - distance / view.Reach) / Grows, 1) * (1 - hidden));
+                continue;
+            }
             if (sight.IsShadow) world.M42 -= (most.Y - least.Y) * hidden; // its shadow shrinks into it
 
             if ((view.IsInside || view.IsOwn) && !sight.IsShadow) { TakeInside(sight, view, world); continue; }

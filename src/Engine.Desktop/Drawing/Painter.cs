@@ -27,7 +27,7 @@ public sealed partial class Painter
     readonly FloorMirror floor = new();
     readonly StillView still = new();
     readonly SceneryGatherer sceneries;
-    readonly ModelGatherer models = new();
+    readonly ModelGatherer models;
     readonly PaneGatherer panes;
     readonly BodyGatherer bodies;
     readonly SpeckGatherer specks = new();
@@ -81,7 +81,7 @@ public sealed partial class Painter
         programs.IsSoftware = gpu.IsSoftware;
         world = new(gpu, programs, brush, projector, darkroom, pictures, constants);
         last = new(gpu, programs, projector, darkroom);
-        sceneries = new(sheets);
+        (sceneries, models) = (new(sheets), new(sheets));
         panes = new(sheets);
         bodies = new(store, meshes);
         preparations = new(gpu, this, meshes, programs);

@@ -83,6 +83,8 @@ public sealed class ModelView : Component
     public bool IsSign { get; init; }
     /// A load: it stands on something else than the ground.
     public bool IsCarried { get; init; }
+    /// What weak computers show in its place: their pixels are wider than its strokes.
+    public Plate? Words { get; set; }
     /// Not drawn beyond this distance.
     public float Reach { get; set; } = 1200;
     /// Metres by which its parts reach beyond the model at rest.

@@ -43,10 +43,11 @@ public static class Services
         });
     }
 
-    /// Tall board for three prices. The game writes them where `Forecourt` says.
+    /// Tall board for three prices. What is thinner than a weak computer's pixels has the slot of letters. The game writes them where `Forecourt` says.
     public static void PriceBoard(Forge f)
     {
-        RoadLooks.Set(f, 0xC8402F);
+        const uint red = 0xC8402F;
+        RoadLooks.Set(f, red);
         f.Part("Body", null, Vector3.Zero, () =>
         {
             f.Keep = true;
@@ -55,21 +56,23 @@ public static class Services
             f.Box(new(0, .80f, 0), new(3.1f, .14f, 1.15f), .04f);
             f.With(Slot.Paint);
             f.Box(new(0, 3.7f, 0), new(2.5f, 6.6f, .42f), .10f);
-            f.With(Slot.Paint3);
+            f.Fixed(Slot.Trim, 0xF0E4CA);
             f.Box(new(0, 6.25f, 0), new(2.7f, 1.5f, .50f), .12f);
+            foreach (int s in (ReadOnlySpan<int>)[-1, 1])
+            {
+                f.With(Slot.Dark);
+                f.Box(new(0, 3.5f, s * .21f), new(2.2f, 3.52f, .04f), .02f);
+                f.Fixed(Signs.Ink, red);
+                foreach (float y in (ReadOnlySpan<float>)[2.875f, 4.125f]) f.Patch(new(0, y, s * .24f), new(1.1f, 0, 0), new(0, .115f, 0), Vector3.UnitZ * s);
+            }
             f.Keep = false;
             foreach (int s in new[] { 0, 180 })
             {
                 float z = s == 0 ? 1 : -1;
-                f.Fixed(Slot.Trim, 0xC8402F);
+                f.Fixed(Signs.Ink, red);
                 f.Text("FUEL", new(0, 6.25f, z * .25f), s, .66f, .2f, .01f);
-                for (int i = 0; i < 3; i++)
-                {
-                    f.With(Slot.Dark);
-                    f.Box(new(0, 4.75f - i * 1.25f, z * .21f), new(2.2f, 1.02f, .04f), .02f);
-                    f.Fixed(Slot.Trim, 0xF3E7D0);
-                    f.Text(new[] { "DIESEL", "SUPER", "GAS" }[i], new(0, 5.10f - i * 1.25f, z * .232f), s, .20f, .18f, .01f);
-                }
+                f.Fixed(Signs.Ink, 0xF3E7D0);
+                for (int i = 0; i < 3; i++) f.Text(new[] { "DIESEL", "SUPER", "GAS" }[i], new(0, 5.10f - i * 1.25f, z * .232f), s, .20f, .18f, .01f);
             }
         });
     }

@@ -39,6 +39,20 @@ public static class Statues
         };
     }
 
+    /// A tall board, read from farther away than signs.
+    public static Prop Board(string name) => cast.GetOrAdd(("written " + name, 0, 0), _ => new(() =>
+    {
+        const float read = 500, seen = 1200;
+        var model = Works.Get(name);
+        Mesh[] bare = [.. model.Levels[1..3].Select(level => Pour(model, level, 0, 0, isBare: true))];
+        var board = Pour(model, 0, 0);
+        return board with
+        {
+            Levels = [.. board.Levels[..2], .. bare, bare[1]], Until = [readable, seen, plain, read, seen],
+            LushLevels = 2, ShadowLevel = 3, CastsUntil = 3, Slowly = 3, Words = new(() => Writing.On(model)),
+        };
+    })).Value;
+
     /// Several things that lie together until a truck scatters them.
     public static Prop Heap(Prop whole, IEnumerable<Prop> parts)
     {

@@ -24,23 +24,23 @@ static class Writing
         return names.GetOrAdd((text, ink), static name => new(() => Draw(Forge.Strokes(name.Text, 1, bold), 1, name.Ink))).Value.On(p => middle + right * p.X + up * p.Y);
     }
 
-    /// Those on a road sign's sides, as it stands on the model.
+    /// Those on a sign's sides, as it stands on the model: a picture for each ink.
     public static Plate[] On(Model sign)
     {
         var (corners, indices) = Array.Find(sign.Levels[1].Pieces, static piece => piece.Slot == Signs.Ink).Mesh.Load();
         var plates = new List<Plate>();
         foreach (int right in (ReadOnlySpan<int>)[1, -1])
         {
-            var strokes = new List<Vector2[]>();
-            var (ink, deep) = (Vector3.One, 0f);
+            var inks = new Dictionary<Vector3, (List<Vector2[]> Strokes, float Deep)>();
             for (int i = 0; i < indices.Length; i += 3)
             {
                 var corner = corners[(int)indices[i]];
                 if (corner.Normal.Z * right > 0) continue;       // whoever reads a side sees it look at him
-                (ink, deep) = (corner.Colour, corner.Position.Z);
+                var (strokes, deep) = inks.GetValueOrDefault(corner.Colour, ([], 0));
                 strokes.Add([Seen(indices[i]), Seen(indices[i + 1]), Seen(indices[i + 2])]);
+                inks[corner.Colour] = (strokes, MathF.MaxMagnitude(deep, corner.Position.Z));
             }
-            if (strokes.Count > 0) plates.Add(Draw(strokes, Signs.Tall, ink).On(p => new(p.X * right, p.Y, deep)));
+            foreach (var (ink, (strokes, deep)) in inks) plates.Add(Draw(strokes, Signs.Tall, ink).On(p => new(p.X * right, p.Y, deep)));
 
             Vector2 Seen(uint index) => new(corners[(int)index].Position.X * right, corners[(int)index].Position.Y);
         }

@@ -55,9 +55,9 @@ public sealed class FuelPriceSetter : Component
 /// Lit figures on a board. From afar they grow on its face: around its middle they would hide in it until the last moment.
 public sealed class WorldFigures : Component
 {
-    static readonly Color lit = new(0xFFD27A);
-    /// So many times as far away as they are high: beyond, they would be a few specks that come and go.
-    const float legible = 160;
+    static readonly Color lit = new(0xFFD27A), pale = new(0xFFEBB8);
+    /// So many times as far away as they are high: beyond, they would be a few specks.
+    const float legible = 250;
 
     public required float High { get; init; }
 
@@ -68,6 +68,7 @@ public sealed class WorldFigures : Component
             var model = Casting.Flat($"price {value} {High}", f => Services.Price(f, value, High));
             if (Thing.Get<ModelView>() is { } old) old.Model = model;
             else Thing.Add(new ModelView(model) { CastsShadow = false, Reach = High * legible });
+            Thing.Get<ModelView>()!.Words = Forecourt.Written(value, High, pale.AsVector());
             Thing.Get<ModelView>()![Slot.Marker] = new(lit.AsVector(), .1f, Glow: .4f);
         }
     }

@@ -22,6 +22,9 @@ public static class Forecourt
         }
     }
 
+    /// Figures as weak computers show them, before the face that they are written on.
+    public static Plate Written(string figures, float high, Vector3 colour) => Writing.Name(figures, new(0, 0, .02f), Vector3.UnitZ, high, colour) with { Shines = 1 };
+
     /// Two on each side of its lanes, seen from the canopy's middle.
     internal static IEnumerable<Vector3> Pumps(Mason canopy)
     {

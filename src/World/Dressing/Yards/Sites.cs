@@ -51,7 +51,7 @@ static class Sites
             case "Cafe": Cafe(pieces, m, place.Name); break;
             case "Office" or "Booth" or "PumpHouse": Cabin(pieces, m, place.Kind == "WeighStation" ? Mason.Orange : Mason.Teal, region); break;
             case "Canopy": Canopy.Build(pieces, m, region == '4' ? DesertStation.Coral : Mason.White); break;
-            case "PriceBoard": Stand(pieces, m, Statues.Get("price board")); break;
+            case "PriceBoard": Stand(pieces, m, Statues.Board("price board")); break;
             case "LogPile": Logs(m); break;
             case "Stacks" or "Stacks2": Containers(m); break;
             default: Industry.Raise(pieces, m, id, place.Name); break;
