@@ -103,6 +103,7 @@ static class ShopMason
         far.Face(new(0, 1, .4f), cloth, P(-half, 3.0f, .08f), P(half, 3.0f, .08f), P(half, 2.6f, awning), P(-half, 2.6f, awning));
         near.Face(-Vector3.UnitY, cloth * .7f, P(-half, 2.97f, .08f), P(half, 2.97f, .08f), P(half, 2.57f, awning), P(-half, 2.57f, awning));
         near.Box(P(0, 2.45f, awning), new(half * 2, .38f, .05f), cloth * .85f);
+        far.Face(Vector3.UnitZ, cloth * .85f, P(-half, 2.26f, awning + .025f), P(half, 2.26f, awning + .025f), P(half, 2.64f, awning + .025f), P(-half, 2.64f, awning + .025f));
         names.Write(name, P(0, 2.45f, awning + .04f), Vector3.UnitZ, .25f, Hex(0xFFE9BE), half * 1.7f);
     }
 }

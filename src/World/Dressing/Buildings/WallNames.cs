@@ -3,8 +3,8 @@ namespace Roadmirth.World;
 /// What is written on buildings. Weak computers show pictures of it.
 sealed class WallNames(Func<bool, MeshBuilder> mesh)
 {
-    /// So many times as far away as letters are high, a weak computer's pixels are as wide as their strokes: they would be garbled, each picture another way.
-    const float legible = 200;
+    /// So many times as far away as letters are high one begins to see on a weak computer that something is written there.
+    const float legible = 600;
     readonly MeshBuilder round = mesh(true), afar = mesh(false);
     readonly List<Plate> words = [];
     float lowest = float.MaxValue;
@@ -26,8 +26,9 @@ sealed class WallNames(Func<bool, MeshBuilder> mesh)
     public void Add(Pieces pieces, MeshBuilder[] levels, float[] until)
     {
         pieces.Add(Engine.Ground.Solid, levels, until, shadow: true);
-        float read = Math.Min(until[0], legible * lowest);
-        if (!round.IsEmpty && pieces.Add(Engine.Ground.Solid, [round.ToMesh(), null, afar.IsEmpty ? null : afar.ToMesh()], [until[0], read, float.MaxValue]) is { } chunk) (chunk.LushLevels, chunk.Slowly) = (1, 5);
+        float read = legible * lowest;
+        var bands = afar.IsEmpty ? null : afar.ToMesh();
+        if (!round.IsEmpty && pieces.Add(Engine.Ground.Solid, [round.ToMesh(), bands, null, bands], [until[0], float.MaxValue, read, float.MaxValue]) is { } chunk) (chunk.LushLevels, chunk.Slowly) = (2, 5);
         pieces.Plates.AddRange(words.Select(one => one with { Until = Math.Min(one.Until, read) }));
     }
 }
