@@ -84,4 +84,62 @@ public sealed class CrownTests : DrawingTest
             return [.. picture.Pixels.Select(static pixel => (int)pixel.Green)];
         }
     }
+
+    /// Farther away a crown has fewer masses, and no leaves. Apart: share of its outline that only one of both levels has.
+    [Theory]
+    [InlineData("umbrella pine", 0)]
+    [InlineData("cypress", 0)]
+    [InlineData("poplar", 0)]
+    [InlineData("oak", 1)]
+    [InlineData("linden", 0)]
+    public void AFarTreeHasTheOutlineThatOneSeesFromNearby(string name, int shape)
+    {
+        const float apart = .22f, like = .15f;
+        (eye.Thing.Position, eye.FieldOfView) = (new(0, 5.5f, -63), 17);
+        var levels = Trees.Get(name).Shapes[shape].Levels;
+        using var easel = new Easel(Game);
+        var (near, far) = (Outline(easel, levels[^2]), Outline(easel, levels[^1]));
+        float large = near.Count(static one => one);
+        Assert.InRange(near.Zip(far).Count(static one => one.First != one.Second) / large, 0, apart);
+        Assert.InRange(far.Count(static one => one) / large, 1 - like, 1 + like);
+    }
+
+    /// Its trunk is half as wide as a pixel there.
+    [Theory]
+    [InlineData("umbrella pine")]
+    [InlineData("pine")]
+    public void NoFarCrownHangsInTheSky(string name)
+    {
+        const int wide = 160, trunk = 3; // pixels
+        const float away = 80, step = .13f;
+        using var easel = new Easel(Game);
+        for (int i = 0; i < 8; i++)
+        {
+            eye.Thing.Position = new(i * step, 1.5f, -away); // its foot is just below the middle
+            var tree = Outline(easel, Trees.Get(name).Shapes[0].Levels[^1]);
+            for (int row = 45 - trunk; row < 45; row++) Assert.Contains(true, tree[(row * wide)..((row + 1) * wide)]);
+        }
+    }
+
+    /// Which pixels show a tree that looks like this.
+    bool[] Outline(Easel easel, Mesh level)
+    {
+        const int clear = 8; // of 255
+        (Game.Stage.Settings, Game.Stage.Air.Wind) = (PictureSettings.Low with { ShadowDistance = 0 }, default);
+        var scenery = new Scenery();
+        scenery.Put(new Prop("tree", [level], [1e9f], false), Vector3.Zero, 40);
+        var sky = Picture();
+        var thing = Game.Add(new Thing("Tree", scenery));
+        var tree = Picture();
+        thing.Destroy();
+        return [.. tree.Zip(sky).Select(static one => Math.Abs(one.First.Green - one.Second.Green) + Math.Abs(one.First.Red - one.Second.Red) > clear)];
+
+        SkiaSharp.SKColor[] Picture()
+        {
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            return picture.Pixels;
+        }
+    }
 }

@@ -1,14 +1,14 @@
 namespace Roadmirth.Models;
 
-/// A ball of twenty equal triangles, the same with each cut in four, and upright ones of 8 to 72 for what is soft. That of nine is open below.
+/// A ball of twenty equal triangles, the same with each cut in four, and upright ones of 8 to 72 for what is soft. Those of nine and twelve are open below.
 static class Ball
 {
     public static readonly (Vector3[] Corners, int[] Faces) Plain = Make();
     public static readonly (Vector3[] Corners, int[] Faces) Fine = Finer();
-    static readonly (Vector3[], int[]) eight = Upright(4, -.3f), nine = Open(Upright(3, .35f, -.70f)), twenty = Upright(5, .62f, -.40f), some = Upright(7, .70f, .05f, -.60f), many = Upright(9, .80f, .35f, -.15f, -.65f);
+    static readonly (Vector3[], int[]) eight = Upright(4, -.3f), nine = Open(Upright(3, .35f, -.70f)), sixteen = Upright(4, .52f, -.66f), twelve = Open(sixteen), twenty = Upright(5, .62f, -.40f), some = Upright(7, .70f, .05f, -.60f), many = Upright(9, .80f, .35f, -.15f, -.65f);
 
     /// With at least so many faces, and a corner on top.
-    public static (Vector3[] Corners, int[] Faces) Soft(int faces) => faces switch { <= 8 => eight, 9 => nine, <= 20 => twenty, <= 42 => some, _ => many };
+    public static (Vector3[] Corners, int[] Faces) Soft(int faces) => faces switch { <= 8 => eight, 9 => nine, <= 12 => twelve, <= 16 => sixteen, <= 20 => twenty, <= 42 => some, _ => many };
 
     /// Of rings at these heights, each turned by half a side against the one above it.
     static (Vector3[], int[]) Upright(int sides, params ReadOnlySpan<float> heights)

@@ -53,6 +53,30 @@ public sealed partial class MeshBuilder
         }
     }
 
+    /// A round trunk. From afar the shader keeps it as wide as a weak computer's pixel (bark.glsl).
+    public void Trunk(Vector3 from, Vector3 to, float radiusFrom, float radiusTo, int sides, Vector3 colour)
+    {
+        Fabric = Fabric.Bark;
+        var axis = Vector3.Normalize(to - from);
+        var u = Vector3.Normalize(Vector3.Cross(axis, Vector3.UnitX));
+        var v = Vector3.Cross(axis, u);
+        uint first = (uint)parts.Vertices.Count;
+        for (int i = 0; i < sides; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / sides);
+            var looks = u * cos + v * sin;
+            Add(from + looks * radiusFrom, looks, colour);
+            Add(to + looks * radiusTo, looks, colour);
+        }
+        for (uint i = 0; i < sides; i++)
+        {
+            uint foot = first + i * 2, next = first + (i + 1) % (uint)sides * 2;
+            Triangle(foot, next, next + 1);
+            Triangle(foot, next + 1, foot + 1);
+        }
+        Fabric = Fabric.None;
+    }
+
     /// A cone without a floor, in another colour at its foot than at its tip. Every second corner of its rim sits higher and nearer to the middle.
     public void Spire(Vector3 from, Vector3 to, float radius, int sides, Vector3 foot, Vector3 tip, float turn = 0)
     {

@@ -1,6 +1,9 @@
 // Plants and whatever else stands around again and again, each with a place, a size and a tint of its own.
 #include sway.glsl
 #include thing.vert.glsl
+#ifndef FINE
+#include bark.glsl
+#endif
 
 float high(vec3 on) { return on.y - iPlace.y; }
 
@@ -28,6 +31,9 @@ Corner corner() {
     if (aNormal.xyz == vec3(0.0)) n = normalize(vec3(Eye.x - at.x, 0.0, Eye.z - at.z));         // C#: MeshBuilder.AsSeen
     vec3 leaning = fromHeart - 0.4 * dot(fromHeart, n) * normalize(Eye.xyz - at);         // as round as the crown: of two that stood upright one would come before the other all at once
     if (isBunch(kind)) n = normalize(n + fromHeart);        // each is a small ball of leaves
+#ifndef FINE
+    thicken(kind, at, n);
+#endif
     Corner c = thing(kind, on, at - 2.0 * aNormal.w * iPlace.w * leaved() * leaning, n, aColour.rgb * tint(iTint.rgb * 1.9922, aColour.a), lampsAt(high(on), n));
 #ifdef FINE
     if (isTuft(kind)) c.foot = 0.85 * max(high(on), 0.0);

@@ -2,6 +2,7 @@
 #include thing.vert.glsl
 
 #ifdef LEAFY
+#include bark.glsl
 out vec4 vLeaf;                         // where it is, of needles in their picture; how much it looks at the eye, or 2 for those
 out vec2 vSide;                         // where it looks
 #endif
@@ -16,7 +17,12 @@ int madeOf() {
 }
 
 Corner corner() {
-    Corner c = thing(madeOf(), aPosition, moved(aPosition), turned(aNormal.xyz), aColour.rgb, aColour.a);
+    int kind = madeOf();
+    vec3 at = moved(aPosition), n = turned(aNormal.xyz);
+#ifdef LEAFY
+    thicken(kind, at, n);
+#endif
+    Corner c = thing(kind, aPosition, at, n, aColour.rgb, aColour.a);
 #ifdef LEAFY
     vLeaf = isFir(c.kind) ? vec4(inLeaves(c.kind), 0.0, 2.0) : vec4(aPosition, -dot(c.to, c.n));
     vSide = abs(aNormal.xz);

@@ -22,7 +22,7 @@ static class Conifers
         var up = Up(seed);
         var far = TreeShapes.Grow(b =>
         {
-            b.Tube(Vector3.Zero, up * (kind.Bare + 1), .2f, .18f, 3, bark, false);
+            b.Trunk(Vector3.Zero, up * (kind.Bare + 1), .2f, .18f, 3, bark);
             TreeShapes.Tiers(b, up * (kind.Bare * .8f), up * 10, kind.Radius(.12f), 5, Vector3.Lerp(Hex(kind.Low), Hex(kind.High), .42f), 0);
         });
         return new(name, [Grow(seed, kind, Needles.Fringed), Grow(seed, kind, Needles.Plain), Coarse(seed, kind), far], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
@@ -40,7 +40,7 @@ static class Conifers
     static Mesh Grow(int seed, Fir kind, Needles needles) => TreeShapes.Grow(b =>
     {
         var up = Up(seed);
-        if (needles == Needles.Coarse) b.Tube(Vector3.Zero, up * 9.2f, .2f, .03f, 3, bark, false);
+        if (needles == Needles.Coarse) b.Trunk(Vector3.Zero, up * 9.2f, .2f, .03f, 3, bark);
         else
         {
             b.Fabric = Fabric.Bark;

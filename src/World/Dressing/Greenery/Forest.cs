@@ -110,7 +110,7 @@ static class Forest
     /// One of every n trees as a cone, wider the fewer there are. Whoever stands alone would be missed.
     static Mesh Cones(Pieces pieces, List<Tree> trees, int every, int sides)
     {
-        var mesh = pieces.DarkMesh();
+        var mesh = pieces.LitMesh(0); // no lamp reaches it, but its corners tell bark from leaves
         for (int i = 0; i < trees.Count; i++)
         {
             var tree = trees[i];
@@ -148,8 +148,8 @@ static class Forest
             }
             else TreeShapes.Round(mesh, tree.Foot, tree.Tall * foot, tree.Tall, radius, colour * (isAiry ? .8f : .58f), colour * (isAiry ? 1.2f : 1), tree.Heading, every > (tree.Tall < low ? 1 : 2));
             if (kind.FarFoot <= .05f || kind.FarWide <= .2f && !tree.IsAlone || !hasStem || tree.IsAlone && every > 5) continue; // from so far away its crown hides it
-            float thick = isAiry ? .28f * MathF.Sqrt(every) : .2f; // the farther, the thicker: else its crown floats
-            mesh.Tube(tree.Foot, tree.Foot + up * (foot + .04f), thick, thick * .8f, 3, Hex(0x7D5C49), false);
+            float thick = every > 2 ? 1 : .2f; // so far away no shader makes it thicker, and its crown would float
+            mesh.Trunk(tree.Foot, tree.Foot + up * (foot + .04f), thick, thick * .8f, 3, Hex(0x7D5C49));
         }
         return mesh.ToMesh();
     }

@@ -13,10 +13,8 @@ static class Palms
     {
         var b = new MeshBuilder { Share = 1, Unevenness = .05f, Bends = .04f };
         Vector3 middle = new(.05f, 4.5f, 0);
-        b.Fabric = Fabric.Bark;
-        b.Tube(new(0, -.4f, 0), middle, .30f, .20f, sides, stem, false);
-        b.Tube(middle, heart, .20f, .18f, sides, stem, false);
-        b.Fabric = Fabric.None;
+        TreeShapes.Stem(b, new(0, -.4f, 0), middle, .30f, .20f, sides, stem, isFar: !hasSkirt);
+        TreeShapes.Stem(b, middle, heart, .20f, .18f, sides, stem, isFar: !hasSkirt);
         if (hasSkirt) b.Tube(heart - Vector3.UnitY * 1.5f, heart - Vector3.UnitY * .2f, .34f, .20f, sides, straw, false); // last year's leaves
         b.Round = heart - Vector3.UnitY;
         for (int i = 0; i < fronds; i++)

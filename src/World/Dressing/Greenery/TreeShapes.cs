@@ -21,20 +21,22 @@ static class TreeShapes
     public static Prop Leafy(string name, int seed, Crown kind)
     {
         Vector3 light = Hex(kind.Light), dark = Hex(kind.Dark);
-        Clump[] tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed);
-        return new(name, [Leaved(0), Leaved(1), Leaved(2), Grow(b => Afar(b, kind, Vector3.Zero, 1, 0, Vector3.One, Fabric.Crown))], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2, Thinning = 2 };
+        Clump[] tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed), body = kind.IsSlim ? Massed(kind, 4).Clumps : tufts; // of single bunches its tip would be a row of dots
+        var afar = kind.IsSlim ? Massed(kind, 4, fills: .92f) : kind;
+        return new(name, [Leaved(0), Leaved(1), Leaved(2), Grow(b => Standing(b, afar, Vector3.Zero, 1, 0, Vector3.One, Fabric.Crown, 12))], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2, Thinning = 2 };
 
         Mesh Leaved(int thinned) => Grow(b =>
         {
             var stem = Hex(kind.Stem);
-            b.Fabric = Fabric.Bark;
-            if (kind.Stem == Trees.White) stem = Birch(b, kind, stem, isMarked: thinned < 2);
-            else b.Tube(new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, 6, stem, false);
-            b.Tube(Vector3.Lerp(kind.Fork, kind.End, -.06f), kind.End, kind.StemWide * .7f, kind.StemWide * .3f, 6, stem, false); // from above one looked through a slit where both halves met
+            bool isFar = thinned == 2;
+            if (kind.Stem == Trees.White) stem = Birch(b, kind, stem, isFar);
+            else Stem(b, new(0, -.4f, 0), kind.Fork, kind.StemWide, kind.StemWide * .7f, 6, stem, isFar);
+            Stem(b, Vector3.Lerp(kind.Fork, kind.End, -.06f), kind.End, kind.StemWide * .7f, kind.StemWide * .3f, 6, stem, isFar); // from above one looked through a slit where both halves met
+            b.Fabric = isFar ? Fabric.None : Fabric.Bark;
             if (!kind.IsSlim) Branches(b, stem); // of a slim one one never sees them
             b.Fabric = Fabric.None;
             b.Round = kind.Heart;
-            Foliage.Body(b, tufts, light, dark, 8);
+            Foliage.Body(b, body, light, dark, kind.IsSlim ? 16 : 8);
             Foliage.Leaves(b, tufts, light, dark, leaves, kind.IsSlim ? .50f : .90f, seed, thinned);
         });
 
@@ -45,8 +47,17 @@ static class TreeShapes
         }
     }
 
+    /// From close by one sees its edges.
+    public static void Stem(MeshBuilder b, Vector3 from, Vector3 to, float radiusFrom, float radiusTo, int sides, Vector3 colour, bool isFar)
+    {
+        if (isFar) { b.Trunk(from, to, radiusFrom, radiusTo, sides, colour); return; }
+        b.Fabric = Fabric.Bark;
+        b.Tube(from, to, radiusFrom, radiusTo, sides, colour, false);
+        b.Fabric = Fabric.None;
+    }
+
     /// Its white bark has dark marks, which one doesn't see from afar, and the higher, the deeper it lies in the crown's shade: it would end in the air. Gives the colour of its boughs.
-    static Vector3 Birch(MeshBuilder b, Crown kind, Vector3 bark, bool isMarked)
+    static Vector3 Birch(MeshBuilder b, Crown kind, Vector3 bark, bool isFar)
     {
         const int parts = 4;
         Vector3 foot = new(0, -.4f, 0), shade = new(.91f, .89f, .85f);
@@ -54,8 +65,8 @@ static class TreeShapes
         {
             Vector3 from = Vector3.Lerp(foot, kind.Fork, i / (float)parts), to = Vector3.Lerp(foot, kind.Fork, (i + 1f) / parts);
             float wide = kind.StemWide * (1 - .3f * i / parts);
-            b.Tube(from, to, wide, wide - kind.StemWide * .3f / parts, 6, bark, false);
-            if (i > 0 && isMarked) b.Box(from + Vector3.UnitZ * (.6f * wide * (i % 2 == 0 ? 1 : -1)), new(1.1f * wide, .09f, wide), Hex(0x4A443F));
+            Stem(b, from, to, wide, wide - kind.StemWide * .3f / parts, 6, bark, isFar);
+            if (i > 0 && !isFar) b.Box(from + Vector3.UnitZ * (.6f * wide * (i % 2 == 0 ? 1 : -1)), new(1.1f * wide, .09f, wide), Hex(0x4A443F));
         }
         return bark;
     }
@@ -76,10 +87,10 @@ static class TreeShapes
         var stem = Hex(kind.Stem);
         if (kind.Clumps.Length > 2)
         {
-            b.Tube(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem, false);
-            b.Tube(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem, false);
+            b.Trunk(at, There(kind.Fork), kind.StemWide * 1.2f * size, kind.StemWide * size, 3, stem);
+            b.Trunk(There(kind.Fork), There(kind.End), kind.StemWide * size, kind.StemWide * .5f * size, 3, stem);
         }
-        else b.Tube(at, There(kind.End), kind.StemWide * 1.2f * size, kind.StemWide * .6f * size, 3, stem, false);
+        else b.Trunk(at, There(kind.End), kind.StemWide * 1.2f * size, kind.StemWide * .6f * size, 3, stem);
         b.Round = There(kind.Heart);
         Foliage.Body(b, [.. kind.Clumps.Select(one => Leaved(one))], Hex(kind.Light) * tint * light, Hex(kind.Dark) * tint * light, faces, leaves);
         b.Round = null;
@@ -90,14 +101,18 @@ static class TreeShapes
     /// One of many, or so far away that its crown is two masses: as wide, as high and as dark as all of its clumps.
     public static void Afar(MeshBuilder b, Crown kind, Vector3 at, float size, float heading, Vector3 tint, Fabric leaves = Fabric.None, int faces = 20)
     {
-        Clump[] rising = [.. kind.Clumps.OrderBy(static one => one.Y)];
         const float shade = .88f; // so much of it all of its clumps throw on each other
-        int half = rising.Length / 2;
-        Standing(b, kind with { Clumps = [Around(rising[..half]), Around(rising[half..])] }, at, size, heading, tint * shade, leaves, faces);
+        Standing(b, Massed(kind, 2), at, size, heading, tint * shade, leaves, faces);
+    }
 
-        static Clump Around(Clump[] all)
+    /// With so many masses in place of all its clumps, one above the other.
+    static Crown Massed(in Crown kind, int masses, float fills = 1.04f)
+    {
+        Clump[] rising = [.. kind.Clumps.OrderBy(static one => one.Y)];
+        return kind with { Clumps = [.. Enumerable.Range(0, masses).Select(i => Around(rising[(rising.Length * i / masses)..(rising.Length * (i + 1) / masses)]))] };
+
+        Clump Around(Clump[] all)
         {
-            const float fills = 1.04f;
             Vector3 min = all.Aggregate(all[0].Middle, static (min, one) => Vector3.Min(min, one.Middle - one.Radii)), max = all.Aggregate(all[0].Middle, static (max, one) => Vector3.Max(max, one.Middle + one.Radii));
             var (middle, radii) = ((min + max) / 2, (max - min) / 2 * fills);
             return new(middle.X, middle.Y, middle.Z, (radii.X + radii.Z) / 2, radii.Y);
