@@ -77,4 +77,34 @@ public sealed class RehearsalTests : DrawingTest
 
         Assert.Equal(1, Game.Stage.Prepared);
     }
+
+    /// Each would hold up the first picture that needs it.
+    [Fact]
+    public void ADriveToAWoodNeedsNoShaderThatIsNew()
+    {
+        Game.Stage.IsLoading = true;
+        Game.Log.Lines = new();
+        using var easel = new Easel(Game);
+        Game.Frame(1 / 60d);
+        for (int i = 0; i < 20 && (i == 0 || Game.Stage.Prepared < 1); i++) easel.Prepare();
+        Game.Stage.IsLoading = false;
+        var scenery = new Scenery();
+        foreach (var ground in new[] { Ground.Soil, Ground.Yard, Ground.Road, Ground.Solid })
+            scenery.Chunks.Add(new(ground, [Box(new(0, 0, 300), 20, Vector3.UnitX), Box(new(0, 0, 300), 20, Vector3.UnitY)], [100, 9000]) { LeafyLevels = ground == Ground.Solid ? 2 : 0 });
+        Game.Add(scenery);
+        Game.Add(new Thing("lamp", new Beam { Angle = 180, Reach = 60 }) { Position = new(0, 0, 270) });
+
+        foreach (float dark in new[] { 0f, 1f })
+            foreach (float wet in new[] { 0f, 1f })
+                for (int z = 0; z < 270; z += 25)
+                {
+                    (Game.Stage.Air.Dark, Game.Stage.Air.Sheen) = (dark, wet);
+                    eye.Thing.Position = new(0, 0, z);
+                    Game.Frame(1 / 10d);
+                    easel.Draw();
+                }
+
+        var late = string.Join("; ", Enumerable.Range(0, (int)Game.Log.Lines.Next).Select(i => Game.Log.Lines[i].Text));
+        Assert.True(late == "", late);
+    }
 }

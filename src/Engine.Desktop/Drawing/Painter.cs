@@ -107,8 +107,10 @@ public sealed partial class Painter
     public void Draw(Stage stage, int width, int height, uint target, Action? before = null)
     {
         if (stage.Eye is not { } eye || width <= 0 || height <= 0) return;
+        int known = programs.Count;
         try { Draw(stage, eye, width, height, target, before); }
         catch (Exception mistake) { stage.Log?.Error(eye, "the picture", mistake); }
+        if (programs.Count > known && !stage.IsLoading) stage.Log?.Info($"A shader that wasn't rehearsed held up the picture: {programs.Newest}");
     }
 
     void Draw(Stage stage, Camera eye, int width, int height, uint target, Action? before)

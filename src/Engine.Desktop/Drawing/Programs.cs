@@ -30,6 +30,8 @@ sealed class Programs(GL gl)
     static readonly string[] samplers = ["Depths", "Grain", "Map", "Picture", "Occlusion", "Bloom", "Bones", "Patches", "Last", "Floor", "Wear", "Heaps", "Leaves", "Hewn", "Jointed", "Deck"];
     readonly Dictionary<(string, string, Look, int), Program> known = [];
     public int Count => known.Count;
+    /// The last one that was built.
+    public string Newest { get; private set; } = "";
 
     /// How many shadow maps there are.
     public int Maps { get; set; }
@@ -83,7 +85,8 @@ sealed class Programs(GL gl)
         var head = new System.Text.StringBuilder("#version 330\n").Append("#define CASCADES ").Append(maps).Append("\n#define BEAMS ").Append(Beams).Append(IsSoftware ? "\n#define CARDLESS\n" : "\n");
         foreach (var part in Enum.GetValues<Look>())
             if (part != Look.None && look.HasFlag(part)) head.Append("#define ").Append(part.ToString().ToUpperInvariant()).Append('\n');
-        uint id = gl.Link($"{vertex} and {fragment} ({look})", head + Text(vertex + ".vert.glsl"), head + Text(fragment + ".frag.glsl"));
+        Newest = $"{vertex} and {fragment} ({look}), {maps} shadow maps";
+        uint id = gl.Link(Newest, head + Text(vertex + ".vert.glsl"), head + Text(fragment + ".frag.glsl"));
         gl.UseProgram(id);
         uint frame = gl.GetUniformBlockIndex(id, "Frame");
         if (frame != uint.MaxValue) gl.UniformBlockBinding(id, frame, 0);

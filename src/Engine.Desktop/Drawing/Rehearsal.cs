@@ -8,18 +8,22 @@ sealed class Rehearsal
 {
     /// No lamp shines yet.
     const float Dusk = .04f;
-    /// How dark it is, rain, and how far away: going from one level of detail to the next shows both, far things need no shadows, and
-    /// grass right before the eye fades.
-    static readonly (float Dark, bool Rain, float Away)[] outdoors =
+    /// Roads are wet, and the night isn't so gloomy that shadows are left out.
+    const float Drizzle = .1f;
+    /// How dark it is, rain, and how far away: going from one level of detail to the next shows both, far things need no shadows (any farther,
+    /// and a road so small would be left out), and grass right before the eye fades.
+    static readonly (float Dark, float Rain, float Away)[] outdoors =
     [
-        (0, false, 28), (0, false, 2), (0, false, 420), (1, false, 28), (1, false, 4.5f),
-        (0, true, 4.5f), (0, true, 420), (1, true, 4.5f), (1, false, 420), (1, true, 420),
-        (Dusk, false, 420), (Dusk, false, 4.5f),
+        (0, 0, 28), (0, 0, 2), (0, 0, 330), (1, 0, 28), (1, 0, 4.5f),
+        (0, 1, 4.5f), (0, 1, 330), (1, 1, 4.5f), (1, Drizzle, 4.5f), (1, 0, 330), (1, 1, 330),
+        (Dusk, 0, 330), (Dusk, 0, 4.5f),
     ];
     /// The driver also builds for pictures whose sides are powers of two, as those of worn roads, and for others, as maps and liveries.
     const int Even = 8, Uneven = 12;
-    readonly (float Dark, bool Rain, float Away)[] acts = outdoors;
-    readonly Stage stage = new();
+    readonly (float Dark, float Rain, float Away)[] acts = outdoors;
+    /// Seconds from act to act: every change of detail is over by the next one.
+    const float Long = 9;
+    readonly Stage stage = new() { IsLoading = true };
     readonly Camera eye = new() { Sees = 3 };
     /// Each puts one thing on the stage, and all of them away.
     readonly List<Action> alone = [], away = [];
@@ -33,11 +37,13 @@ sealed class Rehearsal
     {
         var board = Board(Uneven);
         var scenery = new Scenery { Map = board, Wear = Board(Even) };
-        foreach (var ground in Enum.GetValues<Ground>().Where(ground => ground < Ground.Hall)) scenery.Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true) { CastsAsSeen = true });
+        foreach (var ground in Enum.GetValues<Ground>().Where(ground => ground < Ground.Hall))
+            scenery.Chunks.Add(new(ground, [New(), New()], [12, 900], Shadow: true) { CastsAsSeen = ground == Ground.Solid }); // as cliffs, on which no shadow falls
         scenery.Chunks.Add(new(Ground.Soil, [Box(Vector3.UnitY), Box(Vector3.UnitY)], [12, 900]));
         foreach (bool isSmall in new[] { false, true })
             scenery.Put(new("one", [New(), New(), New()], [12, 30, 900], Shadow: true, Small: isSmall) { Rails = isSmall ? [] : [new(-Vector3.UnitX, Vector3.UnitX, 0, Vector3.One)] }, Vector3.Zero, 0);
         scenery.Chunks.Add(new(Ground.Solid, [Rock()], [900]));
+        scenery.Chunks.Add(new(Ground.Solid, [New(), New()], [12, 900]) { LeafyLevels = 2 });
         scenery.Put(new("rock", [Rock()], [900], Shadow: true), Vector3.Zero, 0);
         scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
         scenery.Plates.Add(new(new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0), new(-1, -1, 0), board));
@@ -66,7 +72,7 @@ sealed class Rehearsal
 
     Rehearsal(Hall hall)
     {
-        acts = [(0, false, 2), (0, false, 15), (0, false, 28)]; // for films, in which grass, things and land give way, too
+        acts = [(0, 0, 2), (0, 0, 15), (0, 0, 28)]; // for films, in which grass, things and land give way, too
         stage.Hall = On(hall);
         var board = Board(Uneven);
         var (inside, outside) = (new Scenery { IsHall = true, Map = board }, new Scenery { Map = board });
@@ -132,12 +138,12 @@ sealed class Rehearsal
             foreach (var clear in away) clear();
             alone[next / acts.Length]();
         }
-        var (dark, isRain, distance) = acts[next++ % acts.Length];
+        var (dark, rain, distance) = acts[next++ % acts.Length];
         (stage.Settings, stage.Log) = (settings, log);
-        (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Mist, stage.Air.Flare) = (dark, dark, isRain ? 1 : 0, .002f, dark > 0 ? 0 : 1);
-        (stage.Air.Wet, stage.Air.Sheen, stage.Air.Puddles, stage.Air.Clouds) = isRain ? (1, 1, 1, 1) : (0, 0, 0, 0);
+        (stage.Air.Dark, stage.Air.Lamps, stage.Air.Rain, stage.Air.Mist, stage.Air.Flare) = (dark, dark, rain, .002f, dark > 0 ? 0 : 1);
+        (stage.Air.Wet, stage.Air.Sheen, stage.Air.Puddles, stage.Air.Clouds) = rain > 0 ? (1, 1, 1, 1) : (0, 0, 0, 0);
         eye.Thing.Position = new(0, 0, -distance);
-        stage.Time = (next, next, .5f); // long enough for every change of detail to be over by the next act
+        stage.Time = (next, next, Long);
         painter.Draw(stage, width, height, target);
     }
 
