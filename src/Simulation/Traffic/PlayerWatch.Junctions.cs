@@ -9,11 +9,19 @@ sealed partial class PlayerWatch
     /// He has stood still for so long, though no bar and no red light held him, that nobody waits for him any more.
     public bool IsLeft => idles > 8 && !isHeld;
 
+    /// At the ends of the country only he drives, and those lanes lead into junctions, too.
+    bool FindLane(Vector2 forward, out LanePlace lane)
+    {
+        const float reach = 3; // metres
+        return graph.Nearest(Place, forward, out lane, true, bodies[0].Height, reach)
+            || graph.Nearest(Place, forward, out lane, false, bodies[0].Height, reach) && graph.Links[lane.Link].Kind != LinkKind.TruckPost;
+    }
+
     /// Traffic expects him in a junction when he has priority and is near, when he can't stop any more,
     /// or when he has waited at the line for a few seconds.
     void Approach()
     {
-        const float gains = 2, patience = 3; // m/s: he may have turned in a moment ago; seconds
+        const float patience = 3, gains = 1; // seconds; m/s²: he may have turned in a moment ago
         isHeld = IsHeld();
         if (rests == 0) idles = 0;
         else if (!isHeld) idles += TrafficFlow.ThinkSeconds;
@@ -24,7 +32,7 @@ sealed partial class PlayerWatch
             left = graph.Links[Link].Length - Front;
             foreach (int next in graph.Links[Link].Next) area = Math.Max(area, graph.Links[next].Area);
         }
-        rights.ExpectPlayer(speed > 2 ? area : -1, left, speed + gains);
+        rights.ExpectPlayer(speed > 2 ? area : -1, left, (speed + Braking.Pace(speed, gains, left)) / 2);
         if (area < 0 || left > 90) { waited = 0; rights.LetPlayerIn(-1, -1); return; }
         bool first = rights.IsFirst(area, Link), mayGo = first || !graph.Areas[area].HasLights;
         if (MathF.Abs(speed) > 2 || left > 9) waited = 0;

@@ -46,7 +46,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         Velocity = forward * speed;
         if (MathF.Abs(speed) > .5f) Guess(rig.TurnRate);
         Sweep(rig.TurnRate);
-        if (graph.Nearest(Place, forward, out var lane, true, bodies[0].Height, 3))
+        if (FindLane(forward, out var lane))
         {
             Link = lane.Link;
             Front = lane.Along + bodies[0].HalfLength;

@@ -93,9 +93,9 @@ sealed partial class RightOfWay
     bool IsThereFirst(in Comer other, float speed, TrafficVehicle car, ConflictArea area, int slot, float distance)
     {
         var way = links[area.Links[slot]];
-        float top = way.Speed[way.Speed.Length / 2];
-        float mine = Duration(distance + area.Overlap[slot, other.Slot].To + car.Kind.Back, car.Speed, top, car.Kind.Strength * .8f) + .8f;
-        return (other.Distance + area.Overlap[other.Slot, slot].From) / MathF.Max(speed, 4) <= mine;
+        float top = way.Speed[way.Speed.Length / 2], across = area.Overlap[slot, other.Slot].To + car.Kind.Back;
+        float mine = car.Speed > top ? distance * 2 / (car.Speed + top) + across / top : Duration(distance + across, car.Speed, top, car.Kind.Strength * .8f); // it slows down for a corner
+        return (other.Distance + area.Overlap[other.Slot, slot].From) / MathF.Max(speed, 4) <= mine + .8f;
     }
 
     /// A long one takes more time to turn than he has to brake. Nobody knows where he wants to go.

@@ -48,27 +48,28 @@ public sealed class PriorityTests
         }
     }
 
-    /// He keeps his speed, straight over the junction.
-    sealed class ComingRig(Link lane, float before) : IPlayerRig
+    /// He drives straight over the junction, and goes up to full speed if he has just turned in.
+    sealed class ComingRig(Link lane, float before, float speed) : IPlayerRig
     {
+        const float gains = .65f, top = 14; // m/s², m/s
         public float Left { get; private set; } = before;
         public int Bodies => 1;
         public int Coupled => 1;
-        public float Speed => 14;
+        public float Speed { get; private set; } = speed;
         public float TurnRate => 0;
         public Vector2 View => Bearing.Forward(lane.Headings[^1]);
         public Footprint BodyAt(int index) => new(lane.PointAt(lane.Length - Left - 4), lane.HeadingAt(lane.Length - Left - 4), 4, 1.28f, lane.HeightAt(lane.Length - Left - 4));
-        public void Step() => Left -= Speed * TrafficFlow.StepSeconds;
+        public void Step() => Left -= (Speed = MathF.Min(top, Speed + gains * TrafficFlow.StepSeconds)) * TrafficFlow.StepSeconds;
     }
 
-    /// Its turn takes longer than he has to brake.
-    [Fact]
-    public void Nobody_with_a_trailer_turns_across_a_truck_that_comes_at_speed()
+    /// Its turn takes longer than he has to brake. It stands at the line, or rolls there.
+    [Theory, InlineData(95, 14, 4), InlineData(80, 8, 36), InlineData(95, 6, 44)]
+    public void Nobody_with_a_trailer_turns_across_a_truck_that_comes(float away, float speed, float before)
     {
-        const float away = 95, near = 10; // metres
+        const float near = 10, standing = 5; // metres
         int tried = 0;
         var cutIn = new List<string>();
-        foreach (string region in (ReadOnlySpan<string>)["WorldRegion2", "WorldRegion3"])
+        foreach (string region in (ReadOnlySpan<string>)["WorldRegion1", "WorldRegion2", "WorldRegion3"]) // at the end of the first one only he drives
         {
             var graph = Lanes.Of(region);
             foreach (var area in graph.Areas.Where(static area => !area.HasLights))
@@ -82,11 +83,11 @@ public sealed class PriorityTests
                     traffic.Fill();
                     var car = traffic.Cars.First(static one => one is { Active: true, HasTrailer: true });
                     foreach (var other in traffic.Cars.Where(other => other.Active && other != car)) traffic.Remove(other.Index);
-                    car.PutOn(from, from.Length - 4 - car.Kind.Nose);
+                    car.PutOn(from, from.Length - before - car.Kind.Nose);
                     traffic.ReplacePath(car.Index, new(from.Id, car.Along));
-                    car.Speed = 0;
+                    car.Speed = before < standing ? 0 : 11;
                     if (car.Route[0] != turn.Id) continue;
-                    var rig = new ComingRig(road, away);
+                    var rig = new ComingRig(road, away, speed);
                     traffic.Player = rig;
                     for (; rig.Left > near; rig.Step()) traffic.Step();
                     tried++;
