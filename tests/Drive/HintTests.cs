@@ -71,6 +71,20 @@ public sealed class HintTests : DriveTest
         }
     }
 
+    [Theory, InlineData(Scan.W), InlineData(Scan.S)]
+    public void Who_does_not_get_on_after_a_crash_reads_so_at_once(Scan pedal)
+    {
+        Drive();
+        Press(Scan.E);
+        Game.Run(2);
+        Press(Scan.Space);
+        float at = pedal == Scan.W ? Truck.Bounds.Max.Z + .6f : Truck.Bounds.Min.Z - .6f;
+        Game.Add(new Thing("Wall", new Box(6, 4, 1)) { Tag = World.Tags.Wall, Position = Truck.Thing.ToWorld(new(0, 2, at)) });
+        GameUiManager.Instance!.ShowSimpleDialogPopup("hit.costs", 20, isAnswer: true);
+        Press(pedal, 4);
+        Assert.Equal("hint.blocked", (GameUiManager.Instance.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
+    }
+
     /// Until he has been there, and the key that he reads leads there.
     [Fact]
     public void On_a_quiet_road_he_hears_of_the_view_from_the_cab()
