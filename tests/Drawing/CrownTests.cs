@@ -7,6 +7,8 @@ namespace Roadmirth.Tests;
 [Collection("Window")]
 public sealed class CrownTests : DrawingTest
 {
+    readonly Dictionary<string, Lazy<Trees.Kind>> trees = Trees.Sow();
+
     /// Reach: how much farther than its shape says a level is seen with this preset, in so small a picture.
     [Theory]
     [InlineData("oak", PicturePreset.Low, 1, .65f)]
@@ -18,7 +20,7 @@ public sealed class CrownTests : DrawingTest
         const int clear = 24, few = 20; // of 255; pixels
         Game.Stage.Settings = preset == PicturePreset.Low ? PictureSettings.Low : PictureSettings.High;
         Game.Stage.Air.Wind = default;
-        var tree = Trees.Get(kind).Shapes[0];
+        var tree = trees[kind].Value.Shapes[0];
         var scenery = new Scenery();
         scenery.Put(tree, Vector3.Zero, 0);
         Game.Add(scenery);
@@ -54,7 +56,7 @@ public sealed class CrownTests : DrawingTest
         Vector3 tint = new(.9f, 1, .8f);
         (Game.Stage.Settings, Game.Stage.Air.Wind) = (PictureSettings.Low with { ShadowDistance = 0 }, default);         // it changes where they end
         (eye.Thing.Position, eye.Thing.Angles, eye.FieldOfView) = (new(0, 8, -63), new(2, 0, 0), 17);
-        var kind = Trees.Get(name);
+        var kind = trees[name].Value;
         var (wood, near, far) = (new MeshBuilder(), new Scenery(), new Scenery());
         TreeShapes.Alone(wood, kind, shape, Vector3.Zero, size, turn, tint);
         far.Chunks.Add(new(Ground.Solid, [wood.ToMesh()], [900]) { LeafyLevels = 1 });
@@ -96,7 +98,7 @@ public sealed class CrownTests : DrawingTest
     {
         const float apart = .22f, like = .15f;
         (eye.Thing.Position, eye.FieldOfView) = (new(0, 5.5f, -63), 17);
-        var levels = Trees.Get(name).Shapes[shape].Levels;
+        var levels = trees[name].Value.Shapes[shape].Levels;
         using var easel = new Easel(Game);
         var (near, far) = (Outline(easel, levels[^2]), Outline(easel, levels[^1]));
         float large = near.Count(static one => one);
@@ -116,7 +118,7 @@ public sealed class CrownTests : DrawingTest
         for (int i = 0; i < 8; i++)
         {
             eye.Thing.Position = new(i * step, 1.5f, -away); // its foot is just below the middle
-            var tree = Outline(easel, Trees.Get(name).Shapes[0].Levels[^1]);
+            var tree = Outline(easel, trees[name].Value.Shapes[0].Levels[^1]);
             for (int row = 45 - trunk; row < 45; row++) Assert.Contains(true, tree[(row * wide)..((row + 1) * wide)]);
         }
     }

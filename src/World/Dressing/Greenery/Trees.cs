@@ -25,7 +25,10 @@ static class Trees
     const uint grey = 0x77675A, red = 0x7D5C49;
     public const uint White = 0xE9E4D8;
 
-    static readonly Dictionary<string, Lazy<Kind>> all = new()
+    static readonly Dictionary<string, Lazy<Kind>> all = Sow();
+
+    /// New ones: drawings keep no second copy of those that a game has shown.
+    internal static Dictionary<string, Lazy<Kind>> Sow() => new()
     {
         ["spruce"] = Firs("spruce", spruce, 0x446044, .18f, .06f),
         ["larch"] = Firs("larch", larch, 0xC49C46, .15f, .10f),
