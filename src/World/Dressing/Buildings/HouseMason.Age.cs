@@ -36,13 +36,13 @@ sealed partial class HouseMason
     /// The roof's own shade, along both of its slopes.
     void Gable(Side s)
     {
-        const float wide = .9f;
+        const float wide = .9f, out1 = .022f; // below its beams
         foreach (int e in (ReadOnlySpan<int>)[-1, 1])
-            near.Wall(TransformedOut(s), gable * .62f, gable, Corner(s, e * s.Half, eave), Corner(s, 0, eave + rise), Corner(s, 0, eave + rise - wide), Corner(s, e * s.Half, eave - wide * .5f));
+            near.Wall(TransformedOut(s), gable * .62f, gable, Corner(s, e * s.Half, eave, out1), Corner(s, 0, eave + rise, out1), Corner(s, 0, eave + rise - wide, out1), Corner(s, e * s.Half, eave - wide * .5f, out1));
     }
 
     Vector3 TransformedOut(Side s) => Vector3.TransformNormal(s.Out, pose);
-    Vector3 Corner(Side s, float along, float y) => Vector3.Transform(s.At(along, y, .035f), pose);
+    Vector3 Corner(Side s, float along, float y, float out1 = .035f) => Vector3.Transform(s.At(along, y, out1), pose);
 
     void Name(Side s, string name)
     {

@@ -17,8 +17,6 @@ sealed partial class HouseMason
         }
         foreach (float away in (ReadOnlySpan<float>)[.1f, arbourDeep - rim]) Beam(middle, top, away, 2 * half + .5f, .1f);
         for (float along = -half; along <= half + .1f; along += half / 2) Beam(middle + along, top + .12f, arbourDeep / 2, .08f, arbourDeep);
-        far.Face(Vector3.UnitY + s.Out, leafLight * .8f, s.At(middle - half, top + .3f), s.At(middle + half, top + .3f), s.At(middle + half, top, arbourDeep), s.At(middle - half, top, arbourDeep));
-        far.Face(s.Out, Mix(leafDark, Hex(style.Bloom), .5), s.At(middle - half, top, arbourDeep), s.At(middle + half, top, arbourDeep), s.At(middle + half, top - .4f, arbourDeep), s.At(middle - half, top - .4f, arbourDeep));
         Grow(s, middle, half, top);
         pieces.Block(Vector3.Transform(s.At(middle, floor, arbourDeep / 2), pose), Size(2 * half, high, arbourDeep), heading);
 
@@ -57,7 +55,7 @@ sealed partial class HouseMason
 
         void Cover(List<Clump> clumps, Vector3 light, Vector3 dark)
         {
-            Foliage.Body(near, [.. clumps], light, dark, 8);
+            foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) Foliage.Body(mesh, [.. clumps], light, dark, 8);
             Foliage.Leaves(small, [.. clumps], light, dark, clumps.Count * 12, .36f, 5);
         }
     }

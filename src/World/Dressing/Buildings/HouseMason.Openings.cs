@@ -45,16 +45,20 @@ sealed partial class HouseMason
         near.Face(s.Out, isLit ? lit * .7f : glass * .62f, P(-.52f, .54f, .055f), P(.52f, .54f, .055f), P(.52f, .68f, .055f), P(-.52f, .68f, .055f)); // in the shade of its lintel
         bool hasCurtains = dice.Next(4) > 0 && isLit;
         if (hasCurtains)
-            foreach (int e in (ReadOnlySpan<int>)[-1, 1]) near.Face(s.Out, white * .94f, P(e * .52f, -.68f, .06f), P(e * .42f, -.68f, .06f), P(e * .22f, .68f, .06f), P(e * .52f, .68f, .06f)); // curtains
+            foreach (int e in (ReadOnlySpan<int>)[-1, 1]) // curtains; from afar their folds would change their shape with each step
+            {
+                near.Face(s.Out, white * .94f, P(e * .52f, -.68f, .06f), P(e * .42f, -.68f, .06f), P(e * .42f, .68f, .06f), P(e * .52f, .68f, .06f));
+                small.Face(s.Out, white * .94f, P(e * .42f, -.68f, .06f), P(e * .22f, .68f, .06f), P(e * .42f, .68f, .06f));
+            }
         else if (!isLit) near.Face(s.Out, glass * 1.16f, P(-.52f, -.68f, .06f), P(.52f, -.68f, .06f), P(.52f, .3f, .06f)); // the sky
-        Pane(near, .035f, .68f, .065f, white);
-        near.Face(s.Out, white, P(-.52f, .14f, .065f), P(.52f, .14f, .065f), P(.52f, .20f, .065f), P(-.52f, .20f, .065f));
+        Pane(near, .05f, .68f, .065f, white); // thinner bars would break up on weak computers
+        near.Face(s.Out, white, P(-.52f, .12f, .065f), P(.52f, .12f, .065f), P(.52f, .22f, .065f), P(-.52f, .22f, .065f));
         near.Face(s.Out + Vector3.UnitY, stone * 1.2f, P(-.72f, -.78f, .03f), P(.72f, -.78f, .03f), P(.72f, -.82f, .20f), P(-.72f, -.82f, .20f));
         near.Face(s.Out, stone * .9f, P(-.72f, -.82f, .20f), P(.72f, -.82f, .20f), P(.72f, -.90f, .20f), P(-.72f, -.90f, .20f));
         Pane(far, 1.12f, .80f, .04f, shutter);
         Pane(far, .62f, .80f, .06f, isLit ? litAfar : glassAfar, isLit ? .4f : .03f); // as high as its shutters, or these would show above it here and there
         Pane(panes, .62f, .80f, .09f, white);
-        if (hasCurtains) Room(panes, .12f, .42f, .22f);
+        if (hasCurtains) Room(panes, .12f, .42f, .42f);
         else if (isLit) Room(panes, .12f);
         else Pane(panes, .52f, .68f, .12f, glass * 1.06f, .03f);
         foreach (int e in (ReadOnlySpan<int>)[-1, 1])

@@ -5,7 +5,7 @@ sealed partial class HouseMason
 {
     static readonly Vector3 leafLight = Hex(0x8FA24E), leafDark = Hex(0x46633A);
 
-    /// They break a large roof.
+    /// They break a large roof. Distant ones are for its shadow on weak computers: nothing in that may be missing which one sees from close by.
     void Dormers(MeshBuilder mesh)
     {
         const float half = .8f, high = 1.3f, gableHigh = .55f;
@@ -21,7 +21,7 @@ sealed partial class HouseMason
                 Vector3 ahead = Q(-middle, 1, 0), aside = Q(1, 0, 0) - Q(0, 0, 0);
                 mesh.Face(ahead, gable, Q(-half, front, foot - .1f), Q(half, front, foot - .1f), Q(half, front, head), Q(0, front, ridge), Q(-half, front, head));
                 mesh.Shine = .7f;
-                mesh.Face(ahead, i == 0 ? lit : glass, Q(-.34f, front + .04f, foot + .35f), Q(.34f, front + .04f, foot + .35f), Q(.34f, front + .04f, head), Q(-.34f, front + .04f, head));
+                if (mesh != distant) mesh.Face(ahead, i == 0 ? lit : glass, Q(-.34f, front + .04f, foot + .35f), Q(.34f, front + .04f, foot + .35f), Q(.34f, front + .04f, head), Q(-.34f, front + .04f, head));
                 mesh.Shine = 0;
                 foreach (int end in (ReadOnlySpan<int>)[-1, 1])
                 {

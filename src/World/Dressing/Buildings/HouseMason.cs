@@ -73,7 +73,7 @@ sealed partial class HouseMason
             mesh.Fabric = Fabric.None;
             if (style.IsFlat) FlatRoof(mesh);
             else Roof(mesh);
-            if (mesh != distant && !style.IsFlat && !isCabin) Dormers(mesh);
+            if (!style.IsFlat && !isCabin) Dormers(mesh);
         }
         if (!isCabin && eave > 4.4f && ridgeAhead && dice.Next(2) == 0) Balcony(Math.Min(eave, 2.9f) + .1f);
         Openings();
@@ -135,7 +135,7 @@ sealed partial class HouseMason
             }
             small.Fabric = Fabric.None;
         }
-        if (mesh == near) near.Tube(ridgeAhead ? new(0, top, -half) : new(-half, top, 0), ridgeAhead ? new(0, top, half) : new(half, top, 0), .15f, .15f, 4, roof * 1.14f);
+        if (mesh == near) small.Tube(ridgeAhead ? new(0, top, -half) : new(-half, top, 0), ridgeAhead ? new(0, top, half) : new(half, top, 0), .15f, .15f, 4, roof * 1.14f);
         if (mesh != distant) mesh.Box(new(hx * .4f, eave + rise * .85f, -hz * .33f), new(.7f, 2.0f, .7f), stone);
         if (mesh == near) mesh.Box(new(hx * .4f, eave + rise * .85f + 1.05f, -hz * .33f), new(.85f, .12f, .85f), stone * .8f);
     }
