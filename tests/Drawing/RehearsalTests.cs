@@ -91,12 +91,13 @@ public sealed class RehearsalTests : DrawingTest
         var scenery = new Scenery();
         foreach (var ground in new[] { Ground.Soil, Ground.Yard, Ground.Road, Ground.Solid })
             scenery.Chunks.Add(new(ground, [Box(new(0, 0, 300), 20, Vector3.UnitX), Box(new(0, 0, 300), 20, Vector3.UnitY)], [100, 9000]) { LeafyLevels = ground == Ground.Solid ? 2 : 0 });
+        scenery.Put(new("tree", [Box(Vector3.Zero, 2, Vector3.UnitX), Box(Vector3.Zero, 2, Vector3.UnitY)], [100, 9000], Shadow: true), new(0, 0, 280), 0);
         Game.Add(scenery);
         Game.Add(new Thing("lamp", new Beam { Angle = 180, Reach = 60 }) { Position = new(0, 0, 270) });
 
         foreach (float dark in new[] { 0f, 1f })
             foreach (float wet in new[] { 0f, 1f })
-                for (int z = 0; z < 270; z += 25)
+                for (int z = 0; z < 270; z += 15)
                 {
                     (Game.Stage.Air.Dark, Game.Stage.Air.Sheen) = (dark, wet);
                     eye.Thing.Position = new(0, 0, z);

@@ -45,6 +45,7 @@ sealed class Rehearsal
         scenery.Chunks.Add(new(Ground.Solid, [Rock()], [900]));
         scenery.Chunks.Add(new(Ground.Solid, [New(), New()], [12, 900]) { LeafyLevels = 2 });
         scenery.Put(new("rock", [Rock()], [900], Shadow: true), Vector3.Zero, 0);
+        scenery.Put(new("slow", [New(), New()], [12, 900], Shadow: true) { Slowly = 100 }, Vector3.Zero, 0); // still changes in the next act: half of it is there
         scenery.Smoke.Add(new(Vector3.Zero, 1, 1, Vector3.One, 1, false));
         scenery.Plates.Add(new(new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0), new(-1, -1, 0), board));
         scenery.Wires.Add(new(-Vector3.UnitX, Vector3.UnitX, .1f, Vector3.Zero));
