@@ -37,9 +37,6 @@ public static class Fleet
 
     public static Model Get(string name) => Casting.Once(name, () => Casting.Cast(name, all[name], isCompact: true));
 
-    /// Asking for it takes no time.
-    public static bool IsBuilt(string name) => Casting.IsBuilt(name);
-
     // ---- Tractors as their owners fitted them out ----
 
     /// As many as stand in the menu, and some that somebody tries on.

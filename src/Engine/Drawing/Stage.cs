@@ -90,7 +90,25 @@ public sealed class Stage
         if (Shaders == null) return;
         GC.Collect(2, GCCollectionMode.Aggressive);
         GC.WaitForPendingFinalizers(); // they tell whose copies on the card are no longer needed
+        (kept, looked) = (0, Time.Frame); // whoever built a region lets go of the last of it a little later
         MustTidy = true;
+    }
+
+    /// A drive makes so little garbage by itself that the runtime would let it all lie: what each new car, house and sound was built from, up to 60 MB.
+    const long Much = 12 << 20;
+    const int Rarely = 120;
+    /// The least that was taken since the last collection, and in which frame that was looked at.
+    long kept = long.MaxValue, looked;
+
+    void Sweep()
+    {
+        if (Shaders == null || IsLoading || Time.Frame - looked < Rarely) return;
+        looked = Time.Frame;
+        long taken = GC.GetTotalMemory(forceFullCollection: false);
+        kept = Math.Min(kept, taken);
+        if (taken - kept < Much) return;
+        kept = taken;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     static void Draw(CanvasView view, float seconds, Log log)
@@ -105,6 +123,7 @@ public sealed class Stage
         float realSeconds = clock.RealDelta;
         Log = log;
         Time = (clock.Now, clock.Frame, realSeconds);
+        Sweep();
         for (int i = Canvases.Count - 1; i >= 0; i--)
         {
             var (view, canvas) = (Canvases[i], Canvases[i].Canvas);

@@ -27,8 +27,6 @@ public static class Casting
 
     internal static Model Once(string name, Func<Model> build) => built.GetOrAdd(name, _ => new(build)).Value;
 
-    internal static bool IsBuilt(string name) => built.TryGetValue(name, out var model) && model.IsValueCreated;
-
     /// From which distance on the levels of a large truck are shown; wheels, which all share, count with it.
     internal static readonly float[] Reaches = [0, 23, 96];
 

@@ -23,14 +23,7 @@ sealed class TrafficLook(string model, float middle, bool isTrailer) : Component
         (warned, isVaried) = (0, false);
         if (isAsked) return;
         isAsked = true;
-        bool isDriving = Game.Stage is { Shaders: not null, IsLoading: false };
-        Game.Assets.Background(() =>
-        {
-            bool isNew = !Fleet.IsBuilt(model);
-            built = Fleet.Get(model);
-            // a drive makes hardly any garbage: all that a new model was built from would lie there until he leaves it
-            if (isNew && isDriving) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        });
+        Game.Assets.Background(() => built = Fleet.Get(model));
     }
 
     void Hang(Model model)
