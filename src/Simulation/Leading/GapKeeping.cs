@@ -21,11 +21,21 @@ public static class GapKeeping
         return MathF.Max(passes ? RollGuard.Walk : 0, Braking.Pace(ahead, brakes, metres - keeps - late * MathF.Max(0, ahead)));
     }
 
+    /// Somebody stands nose to nose with it: who only waits there waits for long.
+    public static bool IsFaced(VehicleController truck)
+    {
+        const float near = 20, askew = 1.7f, opposite = -.5f; // metres, cosine
+        return truck.Game.Physics.Sweep(askew, Nose(truck, askew), truck.Thing.Forward, near, out var hit, Layers.Traffic.Mask) && hit.Collider.Body is { } other
+            && Vector3.Dot(other.Thing.Forward, truck.Thing.Forward) < opposite && other.Velocity.Length() < -comes;
+    }
+
+    static Vector3 Nose(VehicleController truck, float wide = wide) => truck.Thing.ToWorld(new(0, wide + .4f, truck.Bounds.Max.Z - wide));
+
     /// The first one in his lane, and its m/s. The way is looked at piece by piece: a straight line would leave a bend, and miss a queue there.
     static (float Metres, float Speed)? Find(VehicleController truck, float looks)
     {
         const float piece = 18; // metres
-        var (from, forward) = (truck.Thing.ToWorld(new(0, wide + .4f, truck.Bounds.Max.Z - wide)), truck.Thing.Forward);
+        var (from, forward) = (Nose(truck), truck.Thing.Forward);
         for (float gone = 0; gone < looks; gone += piece)
         {
             float length = MathF.Min(piece, looks - gone);

@@ -74,10 +74,21 @@ sealed partial class PlayerWatch
     /// off towards him.
     bool ComesBehind(TrafficVehicle car)
     {
-        if (WaitsFor(car)) return true;
+        if (WaitsFor(car) || GoesFirst(car)) return true;
         if (Link < 0 || Vector2.Dot(car.Front - Place, bodies[0].Forward) < 0) return false;
         int from = graph.Links[Link].Area >= 0 ? graph.Links[Link].Previous[0] : Link;
         return car.Link == from || car.Trail[0] == from || car.Trail[1] == from;
+    }
+
+    /// He is led over to his own lane, and it is there, no farther back than he is, or has come round him: it drives on, and he comes after it. If it
+    /// backed off, so would all behind it, for as long as he waits.
+    bool GoesFirst(TrafficVehicle car)
+    {
+        const float behind = 3, alike = .8f; // metres, cosine
+        var cab = bodies[0];
+        var its = Bearing.Forward(car.Heading);
+        float ahead = Vector2.Dot(car.Front + its * car.Kind.Nose - cab.Centre, cab.Forward) - cab.HalfLength, along = Vector2.Dot(its, cab.Forward);
+        return IsTurningOff && (along > alike && ahead > -behind || car.GoesRound && along < -alike && ahead < 0);
     }
 
     public bool NeedsRoomOf(TrafficVehicle car)

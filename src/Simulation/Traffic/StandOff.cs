@@ -12,7 +12,8 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
     {
         if (car.GoesRound)
         {
-            if (car.Idle > hesitates && car.PlayerGap < touches) car.MakesWay = givesRoom; // the player has driven on into his way round
+            if (car.Idle > hesitates && car.PlayerGap < touches || car.MakesWay > 0 && player.NeedsRoomOf(car)) car.MakesWay = givesRoom; // the player has driven on into his way round
+            if (car.MakesWay > 0 && player.Link >= 0) car.SideWished = 0; // and isn't in his lane any more
             if (detour.Continue(car)) overtaking.End(car);
             return;
         }
@@ -78,7 +79,7 @@ sealed class StandOff(LaneGraph graph, TrafficVehicle[] vehicles, RightOfWay rig
         {
             car.Speed = 0;
             bool isBehind = Vector2.Dot(other.Front - car.Front, Bearing.Forward(car.Heading)) < 0;
-            if (isBehind && other.Speed < .5f && !car.IsPassing) other.MakesWay = 1;
+            if (isBehind && other.Speed < .5f && (!car.IsPassing || car.GoesRound)) other.MakesWay = 1;
             return;
         }
         car.Along -= way;

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 using Roadmirth.World;
 
@@ -63,4 +64,19 @@ public sealed class GapKeepingTests : DriveTest
         Assert.InRange(Truck.Thing.ToLocal(car.WorldPosition).Z - Truck.Bounds.Max.Z - 2.2f, 1, 8);
         Assert.InRange(Truck.Speed, 0, .1f);
     }
+
+    /// Behind a queue he only has to wait.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_stands_nose_to_nose_with_somebody_reads_that_he_should_back_up(bool faces)
+    {
+        DriveOnRoad(keeps: true);
+        var car = CarAhead(14);
+        if (faces) car.WorldRotation *= Turns.Of(0, 180);
+        Game.Physics.Sync();
+        Game.Input.Press(Scan.W);
+        Game.Run(15);
+        Assert.Contains(Words.Of(faces ? "hint.car" : "hint.queue"), Texts(GameUiManager.Instance!.DriverScreen.Sign.Top!));
+    }
+
+    static IEnumerable<Words> Texts(Node part) => part is Text own ? [own.Words] : part.Children.SelectMany(Texts);
 }

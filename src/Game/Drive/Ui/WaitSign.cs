@@ -10,8 +10,8 @@ namespace Roadmirth.Game.Drive;
 /// slows down until it drives on. And whoever turns off himself is told in time with which key, or that he should touch the wheel at all.
 public sealed class WaitSign : Component
 {
-    const float stands = 1, patience = 40; // m/s, seconds
-    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue";
+    const float stands = 1, patience = 40, soon = 6; // m/s, seconds
+    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car";
 
     static readonly Font limit = new(15, 18, 800, 0, true);
 
@@ -28,6 +28,7 @@ public sealed class WaitSign : Component
         else if (wantsOn && truck!.RollGuard.Slows is WaitFor.Gap or WaitFor.Halt) why ??= Why(truck, truck.RollGuard.Slows);
         if (truck != null && RoadNavigator.Instance is { IsKeptIn: true }) why ??= "hint.gap";
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
+        if (why == queue && waits > soon && GapKeeping.IsFaced(truck!)) why = car;
         bool isAcross = why == queue && RoadNavigator.Instance is { IsTurning: true }; // he shouldn't stand there for long
         bool isUpToHim = isAcross || why is "hint.gap" or "jobs.arrived" or end or back or corner || truck?.RollGuard.Waits == WaitFor.Turn;
         var next = (why, isHeld && isUpToHim || waits > patience && GameUiManager.Instance is not { DriverScreen.IsAnswerTaken: true }); // whose papers are wanted needn't break the bar
@@ -48,7 +49,7 @@ public sealed class WaitSign : Component
             holdLeft => KeyHint.Ask(Words.Of(why), Controls.SteerLeft),
             holdRight => KeyHint.Ask(Words.Of(why), Controls.SteerRight),
             hands or end => KeyHint.Ask(Words.Of(why), Controls.SteerLeft, Controls.SteerRight),
-            back or corner => KeyHint.Ask(Words.Of(why), Controls.Brake),
+            back or corner or car => KeyHint.Ask(Words.Of(why), Controls.Brake),
             _ => KeyHint.For(Words.Of(why)),
         };
         bool isThere = why is holdLeft or holdRight;
