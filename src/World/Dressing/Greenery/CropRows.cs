@@ -81,7 +81,7 @@ sealed record CropRows(Func<float, Prop> Grow, float Apart, float Reach)
         }
     }
 
-    static Prop Sunflowers(float length) => Make($"sunflowers {length}", false, (38, b => Sunflowers(b, length, true)), (110, b => Sunflowers(b, length, false)), (500, b => Blooming(b, length))) with { Slowly = 4 };
+    static Prop Sunflowers(float length) => Make($"sunflowers {length}", false, (38, b => Sunflowers(b, length, true)), (90, b => Sunflowers(b, length, false)), (500, b => Blooming(b, length))) with { Slowly = 4 };
 
     /// From where one can't tell them apart: their heads as one band, with leaves below it.
     static void Blooming(MeshBuilder b, float length)
