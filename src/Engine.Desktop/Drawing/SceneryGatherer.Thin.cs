@@ -8,8 +8,8 @@ sealed partial class SceneryGatherer
 {
     /// Over this share of the way words pale. Then a coarser level of detail shows a band in place of each.
     const float Pales = .25f;
-    /// Over this share of the way to where rails leave the mesh, lines come in their place, and over that share of the last way they go.
-    const float Comes = .15f, Goes = .2f;
+    /// Over this share of the way to where rails leave the mesh, lines come in their place: the mesh takes a second to show them again. Over that share of the last way they go.
+    const float Comes = .6f, Goes = .2f;
 
     void TakeThin(Sight sight, Prop prop, ReadOnlySpan<Placed> things, ReadOnlySpan<Shown> shown)
     {

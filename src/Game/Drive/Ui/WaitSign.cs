@@ -86,6 +86,7 @@ public sealed class WaitSign : Component
             SignalPole => "hint.light",
             null when wait == WaitFor.Queue => queue,
             null when wait == WaitFor.Gap => "hint.gap",
+            null => null, // its light has just turned green
             _ => "hint.bar",
         },
     };

@@ -35,7 +35,11 @@ public sealed class PropertyWorldTrigger : Component
             GameUiManager.Instance?.ShowPropertyGreetingDialog();
             PropertyDiscoveryManager.MarkPropertyGreetingShown();
         }
-        else GameUiManager.Instance?.ShowDialogPopup(Words.Fixed("New Property Discovered"), G.BoughtThere, autoCloseTime: told);
+        else GameUiManager.Instance?.ShowDialogPopup(Words.Fixed("New Property Discovered"), HowToBuy, autoCloseTime: told);
         RefreshPurchaseTrigger();
     }
+
+    /// Who isn't let in yet needn't stop for it.
+    Words HowToBuy => Known.CanPurchaseWithReason(propertyId, PlayerLevelManager.Instance?.GetPlayerLevel() ?? 0, int.MaxValue) is PropertyPurchaseBlockReason.LevelTooLow and var why
+        ? Known.GetPurchaseBlockMessage(why, propertyId) : G.BoughtThere;
 }
