@@ -8,8 +8,8 @@ sealed partial class SceneryGatherer
 {
     /// Over this share of the way words pale. Then a coarser level of detail shows a band in place of each.
     const float Pales = .25f;
-    /// Over this share of the way to where rails leave the mesh, lines come in their place: the mesh takes a second to show them again. Over that share of the last way they go.
-    const float Comes = .6f, Goes = .2f;
+    /// Over this share of the way to where rails leave the mesh, lines come in their place, and stay half as long: the mesh takes its time to show them again. Over that share of the last way they go.
+    const float Comes = .7f, Goes = .2f;
 
     void TakeThin(Sight sight, Prop prop, ReadOnlySpan<Placed> things, ReadOnlySpan<Shown> shown)
     {
@@ -18,7 +18,7 @@ sealed partial class SceneryGatherer
         {
             ref readonly var thing = ref things[i];
             float away = Vector3.Distance(thing.Position, eye) * sight.Farther, seen = 1 - shown[i].Hidden;
-            float words = prop.Words == null || sight.Frame.Number == 0 ? 0 : 1 - away / read, rails = prop.Rails.Length == 0 ? 0 : Math.Clamp((away / first - 1) / Comes + 1, 0, 1) * Math.Min((1 - away / last) / Goes, 1) * seen;
+            float words = prop.Words == null || sight.Frame.Number == 0 ? 0 : 1 - away / read, rails = prop.Rails.Length == 0 ? 0 : Math.Clamp(((away / first - 1) / Comes + 1) * 2, 0, 1) * Math.Min((1 - away / last) / Goes, 1) * seen;
             if (words <= 0 && rails <= 0 || thing.Scale == 0 || !IsSeen(sight, prop, thing)) continue;
             var there = new Matrix4x4(thing.Cos, 0, -thing.Sin, 0, 0, 1, 0, 0, thing.Sin, 0, thing.Cos, 0, 0, 0, 0, 1) * Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateTranslation(thing.Position) * place;
             if (words > 0) foreach (ref readonly var plate in prop.Words!.Value.AsSpan()) TakeWords(sight, plate, there, words, seen, thing.Lamp);
