@@ -2,6 +2,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -96,6 +97,34 @@ public sealed class BorderFaultTests : WorldTest
         RunUntil(() => Streams.IsCrossing);
         RunUntil(() => !Streams.IsCrossing);
         Assert.Equal(["WorldRegion2"], Regions.loadedRegions);
+    }
+
+    /// The last region's roads reach beyond its border, to where he arrives.
+    [Fact]
+    public void Who_drove_ahead_of_him_across_the_border_does_not_hit_his_load()
+    {
+        const float apart = 20; // metres: a rig is as long
+        DriveWithTrailer();
+        Regions.instance!.Add(new RegionLanes(Lanes.Of("WorldRegion1")));
+        var traffic = TrafficSimulation.Instance!;
+        traffic.Initialise();
+        StopAt("R1_East");
+        RunUntil(() => Streams.IsCrossing);
+        var next = RegionRecord.Get("WorldRegion2")!;
+        var point = next.SpawnPoints.First(static point => point.Id == "WorldRegion2_Front");
+        var place = Regions.worldParent.ToWorld(next.Placement.WorldPosition.At + new Vector3((float)point.X, (float)point.Y, (float)point.Z));
+        var ahead = Turns.Of(0, (float)point.Heading);
+        var row = traffic.Flow!.Cars.Where(static car => car is { Active: true, HasTrailer: false }).Take(5).ToList();
+        for (int i = 0; i < row.Count; i++)
+        {
+            var from = traffic.ClosestWaypoint(place - Vector3.Transform(new(0, 0, i * apart), ahead), Vector3.Transform(Vector3.UnitZ, ahead))!.Value;
+            row[i].PutOn(traffic.Flow.Graph.Links[from.Link], from.Along);
+            Assert.True(traffic.ReplacePath(row[i].Index, from));
+            row[i].Speed = 15;
+        }
+        RunUntil(() => !Streams.IsCrossing);
+        Assert.Equal(["WorldRegion2"], Regions.loadedRegions);
+        Assert.Equal((0, 0), (Truck.Damage.Amount, Trailer.Damage.Amount));
     }
 
     /// The window is minimised at any moment of it.

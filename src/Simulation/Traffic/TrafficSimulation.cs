@@ -58,8 +58,10 @@ public sealed class TrafficSimulation : Component
     public void ShutDown()
     {
         flow = null;
-        foreach (var (_, car) in Cars) if (car.Thing.Active) car.Vanish();
+        Hide();
     }
+
+    void Hide() { foreach (var (_, car) in Cars) if (car.Thing.Active) car.Vanish(); }
 
     protected override void OnDisabled() => ShutDown();
 
@@ -149,6 +151,7 @@ public sealed class TrafficSimulation : Component
     {
         if (flow == null) return;
         if (region == null) { ShutDown(); return; } // it was unloaded
+        if (!region.Thing.ActiveInScene) { Hide(); return; } // its roads reach into the next one, where the player is put down
         if (flow.IsThinking) Look(flow, region);
         flow.Step();
         Show();

@@ -51,6 +51,18 @@ public sealed class TrafficSimulationTests : GameTest
     }
 
     [Fact]
+    public void Nobody_drives_in_a_region_that_is_hidden()
+    {
+        traffic.Initialise();
+        region.Active = false;
+        Game.Run(seconds: 1);
+        Assert.Empty(Driving());
+        region.Active = true;
+        Game.Run(seconds: 1);
+        Assert.InRange(Driving().Count, 45, 50);
+    }
+
+    [Fact]
     public void Who_is_hit_is_left_to_the_forces_and_drives_on_when_he_can()
     {
         traffic.Initialise();
