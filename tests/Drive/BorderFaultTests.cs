@@ -99,6 +99,24 @@ public sealed class BorderFaultTests : WorldTest
         Assert.Equal(["WorldRegion2"], Regions.loadedRegions);
     }
 
+    /// In his lane, and at the road's edge.
+    [Theory, InlineData(0), InlineData(4.3f)]
+    public void Who_drives_on_while_a_region_is_late_stands_before_the_end_of_the_land(float aside)
+    {
+        DriveWithTrailer();
+        var post = Regions.instance!.Named("R1_East")!;
+        Game.Assets.Background = static _ => { };
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(post.WorldPosition - post.Forward * 20 + post.Right * aside, post.WorldRotation);
+        Game.Run(.5);
+        BeginAt(0);
+        Truck.LaunchRig(6);
+        Game.Input.Press(Scan.W);
+        Game.Run(15);
+        Assert.True(Streams.IsCrossing);
+        Assert.InRange(Truck.Speed, 0, .1f);
+        Assert.Equal((0, 0), (Truck.Damage.Amount, Trailer.Damage.Amount));
+    }
+
     /// The last region's roads reach beyond its border, to where he arrives.
     [Fact]
     public void Who_drove_ahead_of_him_across_the_border_does_not_hit_his_load()

@@ -68,7 +68,7 @@ public static class RegionMarks
         float middle = Vector3.Dot(new Vector3((float)border.X, 0, (float)border.Z) - stop.At with { Y = 0 }, right);
         return new(border.Id,
             new WorldLoaderCheckpoint { currentWorldID = region, nextWorldID = next, isFrontSide = border.IsFrontSide, nextWorldSpawnPointId = border.NextWorldSpawnPointId ?? "" },
-            new BorderBrake { bar = Stops.BorderBars, middle = middle, half = wide / 2 },
+            new BorderBrake { bar = Stops.BorderBars, end = end - thick, middle = middle, half = wide / 2 },
             new Box(wide, high, (float)stop.Length) { Centre = new(middle, high / 2, 0), IsTrigger = true },
             new Thing("End", new Box(wide, high, thick)) { Position = new(middle, high / 2, end), Layer = Layers.BoundaryStopper })
         { Position = stop.At, Angles = new(0, (float)stop.Heading, 0) };
