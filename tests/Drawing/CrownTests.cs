@@ -32,13 +32,8 @@ public sealed class CrownTests : DrawingTest
         {
             const int settles = 40; // pictures
             eye.Thing.Position = new(0, 0, -tree.Until[level] * reach - farther);
-            for (int i = 0; i < settles; i++)
-            {
-                Game.Frame(1 / 60d);
-                easel.Draw();
-            }
-            using var picture = easel.Read();
-            return [.. picture.Pixels.Select(static pixel => (int)pixel.Green)];
+            for (int i = 1; i < settles; i++) Next(easel);
+            return [.. Next(easel).Select(static pixel => (int)pixel.Green)];
         }
     }
 
@@ -78,13 +73,7 @@ public sealed class CrownTests : DrawingTest
             return (tree.Length, (float)tree.Average());
         }
 
-        int[] Shades()
-        {
-            Game.Frame(1 / 60d);
-            easel.Draw();
-            using var picture = easel.Read();
-            return [.. picture.Pixels.Select(static pixel => (int)pixel.Green)];
-        }
+        int[] Shades() => [.. Next(easel).Select(static pixel => (int)pixel.Green)];
     }
 
     /// Farther away a crown has fewer masses, and no leaves. Apart: share of its outline that only one of both levels has.
@@ -130,18 +119,18 @@ public sealed class CrownTests : DrawingTest
         (Game.Stage.Settings, Game.Stage.Air.Wind) = (PictureSettings.Low with { ShadowDistance = 0 }, default);
         var scenery = new Scenery();
         scenery.Put(new Prop("tree", [level], [1e9f], false), Vector3.Zero, 40);
-        var sky = Picture();
+        var sky = Next(easel);
         var thing = Game.Add(new Thing("Tree", scenery));
-        var tree = Picture();
+        var tree = Next(easel);
         thing.Destroy();
         return [.. tree.Zip(sky).Select(static one => Math.Abs(one.First.Green - one.Second.Green) + Math.Abs(one.First.Red - one.Second.Red) > clear)];
+    }
 
-        SkiaSharp.SKColor[] Picture()
-        {
-            Game.Frame(1 / 60d);
-            easel.Draw();
-            using var picture = easel.Read();
-            return picture.Pixels;
-        }
+    SkiaSharp.SKColor[] Next(Easel easel)
+    {
+        Game.Frame(1 / 60d);
+        easel.Draw();
+        using var picture = easel.Read();
+        return picture.Pixels;
     }
 }

@@ -46,7 +46,7 @@ sealed class ModelGatherer(Sheets sheets)
             if (hidden >= 1) continue;
             if (view.Words is { } words && !quality.IsFine)
             {
-                if (sight.Frame.Number > 0) SceneryGatherer.Write(sight, sheets, words, world, Math.Min((1 - distance / view.Reach) / Grows, 1) * (1 - hidden));
+                if (sight.Frame.Number > 0) sight.Write(words, sheets, world, Math.Min((1 - distance / view.Reach) / Grows, 1) * (1 - hidden));
                 continue;
             }
             if (sight.IsShadow) world.M42 -= (most.Y - least.Y) * hidden; // its shadow shrinks into it

@@ -43,19 +43,6 @@ sealed partial class SceneryGatherer
     /// Left: share of the way to where one can't read them any more.
     void TakeWords(Sight sight, in Plate words, in Matrix4x4 place, float left, float seen = 1, float lamp = 0)
     {
-        if (left > 0 && seen > 0) Write(sight, sheets, words, place, Math.Min(left / Pales, 1) * seen, lamp);
-    }
-
-    /// Seen: how much of them is there.
-    public static void Write(Sight sight, Sheets sheets, in Plate words, in Matrix4x4 place, float seen, float lamp = 0)
-    {
-        Vector3 from = Vector3.Transform(words.UpperLeft, place), to = Vector3.Transform(words.LowerRight, place);
-        if (!sight.Frustum.Sees(Vector3.Min(from, to), Vector3.Max(from, to))) return;
-        var (texture, rect) = sheets.Get(words.Picture, isRead: true);
-        sight.WordsOn(texture).Add(new()
-        {
-            X = new(from, rect.X), Y = new(Vector3.Transform(words.UpperRight, place), rect.Y), Z = new(to, rect.Z), Tint = new(Vector3.Transform(words.LowerLeft, place), rect.W),
-            Look = new(words.Shines, words.Shines >= 1 ? 1 : -lamp, 0, seen - 1),
-        });
+        if (left > 0 && seen > 0) sight.Write(words, sheets, place, Math.Min(left / Pales, 1) * seen, lamp);
     }
 }

@@ -123,10 +123,22 @@ sealed class Sight
     public List<PlateLayer> Films { get; } = [];
 
     public PlateLayer PlatesOn(uint sheet) => Of(Plates, sheet);
-    public PlateLayer WordsOn(uint sheet) => Of(Words, sheet);
     public PlateLayer InsidePlatesOn(uint sheet) => Of(InsidePlates, sheet);
     public PlateLayer ReadingsOn(uint sheet) => Of(Readings, sheet);
     public PlateLayer FilmsOn(uint sheet) => Of(Films, sheet);
+
+    /// Seen: how much of them is there. Lamp: what street lamps give them.
+    public void Write(in Plate words, Sheets sheets, in Matrix4x4 place, float seen, float lamp = 0)
+    {
+        Vector3 from = Vector3.Transform(words.UpperLeft, place), to = Vector3.Transform(words.LowerRight, place);
+        if (!Frustum.Sees(Vector3.Min(from, to), Vector3.Max(from, to))) return;
+        var (texture, rect) = sheets.Get(words.Picture, isRead: true);
+        Of(Words, texture).Add(new()
+        {
+            X = new(from, rect.X), Y = new(Vector3.Transform(words.UpperRight, place), rect.Y), Z = new(to, rect.Z), Tint = new(Vector3.Transform(words.LowerLeft, place), rect.W),
+            Look = new(words.Shines, words.Shines >= 1 ? 1 : -lamp, 0, seen - 1),
+        });
+    }
 
     static PlateLayer Of(List<PlateLayer> layers, uint sheet)
     {

@@ -152,8 +152,8 @@ public sealed partial class Hints : Component
             else
             {
                 if (why is Hint.Blocked or Hint.Car or Hint.Askew or Hint.Couple) truck.recoveryManager.LeaveToHimself();
-                bool isStubborn = why == Hint.Blocked && toldOfWall >= enough && drive.Transmission.Direction > 0; // reading it once more frees nobody
-                if (Tell(isStubborn ? Hint.Cornered : why, replaces: why == Hint.Blocked && toldOfWall == 0) && why == Hint.Blocked) toldOfWall++; // the bill for what he hit can wait, an offer to help can't
+                bool isWall = why == Hint.Blocked, isStubborn = isWall && toldOfWall >= enough && drive.Transmission.Direction > 0; // reading it once more frees nobody
+                if (Tell(isStubborn ? Hint.Cornered : why, replaces: isWall && toldOfWall == 0) && isWall) toldOfWall++; // the bill for what he hit can wait, an offer to help can't
             }
         }
     }

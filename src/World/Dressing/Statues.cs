@@ -26,17 +26,12 @@ public static class Statues
         return sign;
     }
 
-    /// On weak computers letters would flicker where a pixel is wider than their strokes: there words are pictures, and the sign's own levels go without them.
     static Prop Spell(Model model)
     {
         var sign = Pour(model, 0, 0, readable, shinesBack);
         bool isWritten = Array.Exists(model.Levels[1].Pieces, static piece => piece.Slot == Signs.Ink);
-        Mesh[] bare = isWritten ? [.. model.Levels[1..3].Select(level => Pour(model, level, 0, 0, share: shinesBack, isBare: true))] : sign.Levels[..2];
-        return sign with
-        {
-            Levels = [.. sign.Levels[..2], .. bare, .. sign.Levels[2..]], Until = [.. sign.Until[..2], plain, .. sign.Until[1..]],
-            LushLevels = 2, ShadowLevel = 3, CastsUntil = 3, Slowly = 3, Words = isWritten ? new(() => Writing.On(model)) : null,
-        };
+        var bare = isWritten ? Bare(model, shinesBack) : sign.Levels[..2];
+        return Written(sign, isWritten ? model : null, [.. sign.Levels[..2], .. bare, .. sign.Levels[2..]], [.. sign.Until[..2], plain, .. sign.Until[1..]]);
     }
 
     /// A tall board, read from farther away than signs.
@@ -44,14 +39,17 @@ public static class Statues
     {
         const float read = 500, seen = 1200;
         var model = Works.Get(name);
-        Mesh[] bare = [.. model.Levels[1..3].Select(level => Pour(model, level, 0, 0, isBare: true))];
-        var board = Pour(model, 0, 0);
-        return board with
-        {
-            Levels = [.. board.Levels[..2], .. bare, bare[1]], Until = [readable, seen, plain, read, seen],
-            LushLevels = 2, ShadowLevel = 3, CastsUntil = 3, Slowly = 3, Words = new(() => Writing.On(model)),
-        };
+        var (board, bare) = (Pour(model, 0, 0), Bare(model));
+        return Written(board, model, [.. board.Levels[..2], .. bare, bare[1]], [readable, seen, plain, read, seen]);
     })).Value;
+
+    /// On weak computers letters would flicker where a pixel is wider than their strokes: there words are pictures, and the levels after the first two go without them.
+    static Prop Written(Prop board, Model? words, Mesh[] levels, float[] until) => board with
+    {
+        Levels = levels, Until = until, LushLevels = 2, ShadowLevel = 3, CastsUntil = 3, Slowly = 3, Words = words == null ? null : new(() => Writing.On(words)),
+    };
+
+    static Mesh[] Bare(Model model, float share = 0) => [.. model.Levels[1..3].Select(level => Pour(model, level, 0, 0, share: share, isBare: true))];
 
     /// Several things that lie together until a truck scatters them.
     public static Prop Heap(Prop whole, IEnumerable<Prop> parts)

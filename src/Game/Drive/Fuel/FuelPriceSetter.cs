@@ -66,10 +66,9 @@ public sealed class WorldFigures : Component
         set
         {
             var model = Casting.Flat($"price {value} {High}", f => Services.Price(f, value, High));
-            if (Thing.Get<ModelView>() is { } old) old.Model = model;
-            else Thing.Add(new ModelView(model) { CastsShadow = false, Reach = High * legible });
-            Thing.Get<ModelView>()!.Words = Forecourt.Written(value, High, pale.AsVector());
-            Thing.Get<ModelView>()![Slot.Marker] = new(lit.AsVector(), .1f, Glow: .4f);
+            var view = Thing.Get<ModelView>() ?? Thing.Add(new ModelView(model) { CastsShadow = false, Reach = High * legible });
+            (view.Model, view.Words) = (model, Forecourt.Written(value, High, pale.AsVector()));
+            view[Slot.Marker] = new(lit.AsVector(), .1f, Glow: .4f);
         }
     }
 }
