@@ -161,6 +161,16 @@ public sealed partial class CameraFollow
 
     readonly List<Hit> posts = [];
 
+    /// Beside another trailer of a row the camera would find no room around it, and show nothing but the ground.
+    bool HasAir(Vector3 at)
+    {
+        const float around = 4; // metres
+        Game.Physics.Overlaps(at, around, posts, Layers.Ground, isBlock);
+        return posts.Count == 0;
+    }
+
+    static readonly Func<Collider, bool> isBlock = static collider => collider.Tag == Tags.Wall && IsWall(collider);
+
     /// Who waits doesn't look out of one.
     float BeforePosts(Vector3 backward, float distance)
     {

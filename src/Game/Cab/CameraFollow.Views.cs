@@ -38,10 +38,13 @@ public sealed partial class CameraFollow
     /// Backwards it is a trailer's tail that the driver leads: the view turns with it, not with the truck.
     Thing Led => (isReversing || isShunting) && engineController.Hitch?.Trailer is { } trailer ? trailer.Vehicle.Thing : target;
 
-    Vector3 WantedPivot(bool back) =>
-        Led != target ? target.ToLocal(Led.ToWorld(!isShunting ? middle : Vector3.Lerp(tail, nose, backed)))
-        : WaitingTrailer(back) is { } way ? engineController.Hitch!.At + way / 2
-        : targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom - (isShunting ? alone : 0));
+    Vector3 WantedPivot(bool back)
+    {
+        if (Led != target) return target.ToLocal(Led.ToWorld(!isShunting ? middle : Vector3.Lerp(tail, nose, backed)));
+        var own = targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom);
+        var wanted = WaitingTrailer(back) is { } way ? engineController.Hitch!.At + way / 2 : isShunting ? own - Vector3.UnitZ * alone : own;
+        return wanted == own || HasAir(target.ToWorld(wanted)) ? wanted : own;
+    }
 
     /// The way from the saddle to a kingpin close behind it, when one looks back to see it.
     Vector3? WaitingTrailer(bool back)
