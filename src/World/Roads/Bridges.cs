@@ -53,7 +53,8 @@ static partial class Bridges
         if (!isTimber) Cornice(pieces, region, road, from, to, step, coats.Stone);
         for (double start = from; start < to - .01; start += step * 20)
         {
-            MeshBuilder near = pieces.Mesh(.05f), far = pieces.Mesh(), rails = pieces.Mesh(), farRails = pieces.Mesh(), posts = pieces.Mesh(), kerbs = pieces.Mesh();
+            MeshBuilder near = pieces.Mesh(.05f), far = pieces.Mesh();
+            var parapet = new Parapet(pieces, coats);
             for (double s = start; s < Math.Min(start + step * 20, to) - .01; s += step)
             {
                 Station a = curve.At(s), b = curve.At(s + step);
@@ -62,7 +63,11 @@ static partial class Bridges
                 {
                     var rim = new Rim(a, b, side, ha, hb);
                     if (isTimber) Fence(near, far, rim);
-                    else Parapet(near, far, rails, farRails, posts, kerbs, pieces.Rails, rim, coats, isPillar: Math.Round((s - from) / step) % 2 == 0);
+                    else
+                    {
+                        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) rim.Strip(mesh, rim.Out, coats.Stone, .65, .16, .65, -.9);
+                        parapet.Build(rim, isPillar: Math.Round((s - from) / step) % 2 == 0);
+                    }
                     pieces.Block((rim.A(.4, -.4) + rim.B(.4, -.4)) / 2, new(.3f, 1.6f, (float)step + .05f), a.Heading);
                 }
                 foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far])
@@ -70,7 +75,7 @@ static partial class Bridges
             }
             if (!isTimber) wear.Build(start, Math.Min(start + step * 20, to));
             pieces.Add(Engine.Ground.Solid, [near, far], [140, float.MaxValue], shadow: true);
-            if (pieces.Add(Engine.Ground.Solid, [rails, farRails, posts, kerbs], [110, 230, 230, 900]) is { } parapet) (parapet.LushLevels, parapet.Slowly) = (2, 5); // their thin shadows would break and jump, and so would that of a kerb
+            parapet.Place();
         }
     }
 
@@ -123,32 +128,6 @@ static partial class Bridges
         near.Box(rim.A(.42, .45), new(.2f, 1.75f, .2f), timber);
         rim.Strip(far, rim.Out, timber, .5, 1.1, .5, -.75);
         rim.Strip(far, -rim.Out, timber, .34, 1.1, .34, 0);
-    }
-
-    /// Rails between pillars of stone, with a thin post half-way. From afar only kerbs are left: thin rails would break into dashes. Weak computers draw lines between the posts.
-    static void Parapet(MeshBuilder near, MeshBuilder far, MeshBuilder rails, MeshBuilder farRails, MeshBuilder posts, MeshBuilder kerbs, List<Wire> lines, Rim rim, (Vector3 Stone, Vector3 Rails) coats, bool isPillar)
-    {
-        var (stone, steel) = coats;
-        var kerb = stone * (isPillar ? 1.07f : .94f); // one sees that it is laid of blocks
-        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[rails, farRails, posts, kerbs])
-        {
-            rim.Strip(mesh, Vector3.UnitY, kerb, 0, .16, .65, .16);
-            rim.Strip(mesh, -rim.Out, kerb, 0, -.02, 0, .16);
-        }
-        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) rim.Strip(mesh, rim.Out, stone, .65, .16, .65, -.9);
-        foreach (double y in (ReadOnlySpan<double>)[.62, 1.12])
-        {
-            rails.Tube(rim.A(.5, y), rim.B(.5, y), .06f, .06f, 4, steel, false);
-            lines.Add(new(rim.A(.5, y), rim.B(.5, y), 0, steel, .06f));
-        }
-        foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[rails, posts])
-            if (isPillar) mesh.Tube(rim.A(.42, .1), rim.A(.42, PillarTop), .3f, .24f, 4, stone * 1.16f, true, .5f + rim.Heading / 90);
-            else mesh.Tube(rim.A(.5, .1), rim.A(.5, 1.15), .07f, .07f, 3, steel, false);
-        foreach (double y in (ReadOnlySpan<double>)[.55, 1.04])
-        {
-            rim.Strip(farRails, rim.Out, steel, .5, y + .15, .5, y);
-            rim.Strip(farRails, -rim.Out, steel, .5, y + .15, .5, y);
-        }
     }
 
     static void Planks(Pieces pieces, Layout region, Road road, Section section)
