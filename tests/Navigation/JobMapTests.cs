@@ -9,7 +9,7 @@ public sealed class JobMapTests : GameTest
 {
     sealed class Page : Screen
     {
-        public Page(Node map) => Content = new Layer(map.Pin(start: 100, top: 50, end: 200, bottom: 60));
+        public Page(Node map, params Node[] signs) => Content = new Layer([map.Pin(start: 100, top: 50, end: 200, bottom: 60), .. signs]);
     }
 
     [Fact]
@@ -59,5 +59,32 @@ public sealed class JobMapTests : GameTest
         station.At = map.Under(new(300, 200));
         map.Put(station);
         Assert.Equal(1, station.Alpha);
+    }
+
+    /// Wherever the goal lies: as the truck turns, its pin goes round the map's edge, and round what stands there, without a jump.
+    [Fact]
+    public void No_sign_on_the_map_hides_the_goal()
+    {
+        const int steps = 720;
+        var map = new MapView { Zoom = 1 };
+        var goal = MapMark.Goal();
+        goal.IsKept = true;
+        map.Add(goal);
+        Node sign = new Layer().Size(38, 38).Pin(end: 208, top: 58), chip = new Layer().Size(90, 28).Pin(start: 108, bottom: 68);
+        map.Signs = [sign, chip];
+        var canvas = new Canvas();
+        canvas.Open(new Page(map, sign, chip));
+        canvas.Layout();
+        Vector2? before = null;
+        for (int i = 0; i <= steps; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / steps);
+            goal.At = map.Focus + new Vector2(sin, cos) * 5000;
+            map.Put(goal);
+            var at = new Vector2(map.Place.X, map.Place.Y) + goal.Box.Center;
+            foreach (var (x, y, width, height) in new[] { sign.Place, chip.Place }) Assert.False(at.X > x - 16 && at.X < x + width + 16 && at.Y > y - 16 && at.Y < y + height + 16);
+            if (before is { } last) Assert.InRange(Vector2.Distance(last, at), 0, 25);
+            before = at;
+        }
     }
 }

@@ -45,6 +45,9 @@ public sealed class MapView : Layer
     /// What words cover at its left, top, right and bottom: icons keep out of there.
     public Vector4 Covered { get; init; }
 
+    /// What stands on it, beside it in the same layer: it hides no icon that is kept.
+    public IReadOnlyList<Node> Signs { private get; set; } = [];
+
     /// The line to the target, and what comes after it. Call it again when points have changed.
     public void Show(IReadOnlyList<Vector2> line, IReadOnlyList<Vector2>? after = null)
     {
@@ -86,12 +89,22 @@ public sealed class MapView : Layer
     public void Put(MapMark mark)
     {
         const float fades = 8;
-        Vector2 at = OnMap(mark.At) - mark.Foot, low = new(edge + Covered.X, edge + Covered.Y);
-        var inside = Vector2.Clamp(at, low, Vector2.Max(low, new(Place.Width - edge - Covered.Z, Place.Height - edge - Covered.W)));
+        Vector2 at = OnMap(mark.At) - mark.Foot, low = new(edge + Covered.X, edge + Covered.Y), high = Vector2.Max(low, new(Place.Width - edge - Covered.Z, Place.Height - edge - Covered.W));
+        var inside = Vector2.Clamp(at, low, high);
         float leaves = Covered == default ? 2 * edge : fades;
         mark.Alpha = mark.IsKept ? 1 : Math.Clamp((leaves - Vector2.Distance(at, inside)) / fades, 0, 1);
-        if (mark.IsKept) at = inside;
+        if (mark.IsKept) at = Keep(at, new(low.X, low.Y, high.X - low.X, high.Y - low.Y), mark.Place.Width / 2);
         mark.Shift = at - new Vector2(mark.Place.Width, mark.Place.Height) / 2;
+    }
+
+    /// On the way there from the truck, which is where it points: on the map, and before what stands on that.
+    Vector2 Keep(Vector2 at, Rect box, float room)
+    {
+        var eye = EyeAt;
+        at = box.Within(eye, at);
+        foreach (var sign in Signs)
+            if (sign is { Visible: true, Place: var place }) at = (place with { X = place.X - Place.X, Y = place.Y - Place.Y }).Grown(room).Before(eye, at);
+        return at;
     }
 
     // ---- Drawing ----

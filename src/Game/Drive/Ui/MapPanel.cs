@@ -18,9 +18,11 @@ public sealed class MapPanel : Layer
         var toGo = new Row(6, trailer, place, new Text("", Font.Label).Whole().Show(static () => ToGo, static metres => WorldScale.Distance(metres)));
         toGo.Pad(10, 5).Looks(chip).Untouchable().Pin(start: 8, bottom: 8).Poll(static () => ToGo > 0, static (part, leads) => part.Visible = leads);
         toGo.Poll(static () => IsTrailer, (_, isTrailer) => (trailer.Visible, place.Visible) = (isTrailer, !isTrailer));
+        var sign = new LimitSign(38, limit).Pin(end: 8, top: 8);
+        map.View.Signs = [toGo, sign];
         Add(new Column(
             new TurnAhead(24, Look.Cream, Look.Road, speaks: true).Pad(14, 8).Untouchable(), // above the map, which shows that very turn
-            new Layer(new MapSurroundings(map.View), map.View, toGo, new LimitSign(38, limit).Pin(end: 8, top: 8)).Height(high),
+            new Layer(new MapSurroundings(map.View), map.View, toGo, sign).Height(high),
             new ActiveJobUI(distance.distanceText)));
         this.Width(wide).Clip().Looks(Look.Hud);
         this.Poll(static () => DriverScreen.IsInCab, static (part, inside) => part.Visible = !inside); // the cab has a map of its own
