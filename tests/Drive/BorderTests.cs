@@ -27,9 +27,13 @@ public sealed class BorderTests : WorldTest
         RunUntil(() => !Streams.IsCrossing);
         Game.Run(.1);
         Assert.InRange(Truck.SignedSpeed, 1, 3);
-        Assert.IsNotType<WelcomeSign>(GameUiManager.Instance!.DriverScreen.Sign.Top); // the cover still names the region
+        var sign = GameUiManager.Instance!.DriverScreen.Sign;
+        Assert.IsNotType<WelcomeSign>(sign.Top); // the cover still names the region
         Game.Run(.5);
-        Assert.IsType<WelcomeSign>(GameUiManager.Instance!.DriverScreen.Sign.Top);
+        Assert.IsType<GuideLine>(sign.Top); // the key for his next turn comes first
+        RoadNavigator.Instance!.Stop();
+        Game.Run(.1);
+        Assert.IsType<WelcomeSign>(sign.Top);
         Assert.Equal(0, Truck.Damage.Amount, .001f);
     }
 

@@ -61,7 +61,7 @@ public sealed class WorldStreamManager : Component
     async Routine Greet(Words region)
     {
         await RealSeconds(fades);
-        GameUiManager.Instance?.TellNow(new WelcomeSign(region));
+        GameUiManager.Instance?.TellNow(new WelcomeSign(region), voice: Voice.Guide);
     }
 
     async Routine<bool> Load(string next, string current, bool isFront, string spawnPointId)

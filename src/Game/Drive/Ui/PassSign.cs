@@ -30,7 +30,7 @@ public sealed class PassSign : Component
         else if (!line.IsOpen)
         {
             line.Say(KeyHint.Ask(Words.Of("hint.pass"), Controls.SteerLeft));
-            GameUiManager.Instance?.DriverScreen.Sign.Show(line, (int)Voice.Guide);
+            GameUiManager.Instance?.DriverScreen.Sign.Show(line, (int)Voice.News);
         }
         bool isTaught = Hints.IsShown(Hint.Overtake);
         if (isTaught && !roads.MayPass(soon)) Hints.Close(Hint.Overtake);

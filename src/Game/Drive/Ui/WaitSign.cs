@@ -16,7 +16,7 @@ public sealed class WaitSign : Component
     static readonly Font limit = new(15, 18, 800, 0, true);
 
     readonly GuideLine line = new();
-    (string? Why, bool Offers) told;
+    (string? Why, bool Offers, bool IsCall) told;
     float waits;
 
     protected override void OnUpdate()
@@ -31,15 +31,17 @@ public sealed class WaitSign : Component
         if (why == queue && waits > soon && GapKeeping.IsFaced(truck!)) why = car;
         bool isAcross = why == queue && RoadNavigator.Instance is { IsTurning: true }; // he shouldn't stand there for long
         bool isUpToHim = isAcross || why is "hint.gap" or "jobs.arrived" or end or back or corner || truck?.RollGuard.Waits == WaitFor.Turn;
-        var next = (why, isHeld && isUpToHim || waits > patience && GameUiManager.Instance is not { DriverScreen.IsAnswerTaken: true }); // whose papers are wanted needn't break the bar
+        bool mayInsist = isHeld && isUpToHim || waits > patience && GameUiManager.Instance is not { DriverScreen.IsAnswerTaken: true }; // whose papers are wanted needn't break the bar
+        var next = (why, mayInsist, truck?.Speed >= stands && why is holdLeft or holdRight or hands); // a moment later it no longer helps
         if (next == told) return;
+        bool isNew = why != told.Why;
         told = next;
         line.Close();
         if (why == null || GameUiManager.Instance is not { } ui) return;
         bool isTurn = why is left or right or holdLeft or holdRight;
         line.Say(Says(why, told.Offers));
-        ui.DriverScreen.Sign.Show(line, (int)(why == queue ? Voice.Guide : Voice.High)); // news and offers can wait, a turn can't
-        if (isTurn && !isHeld) GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
+        ui.DriverScreen.Sign.Show(line, (int)(told.IsCall ? Voice.Call : why == queue ? Voice.Guide : Voice.High)); // news and offers can wait, a turn can't
+        if (isTurn && isNew && !isHeld) GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
     }
 
     internal static Node[] Says(string why, bool offers)

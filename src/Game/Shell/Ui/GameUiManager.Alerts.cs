@@ -4,8 +4,8 @@ namespace Roadmirth.Game.Shell;
 
 public enum AlertPriority { Low, Normal, High, Critical }
 
-/// Who speaks first on the sign at the top. An answer is what a key of his own brought about.
-public enum Voice { Guide, News, Help, High, Critical, Answer }
+/// Who speaks first on the sign at the top. An answer is what a key of his own brought about, and a call asks for one while it still helps.
+public enum Voice { Guide, News, Help, High, Critical, Answer, Call }
 
 /// Alerts: one at a time, and the more important one wins. What it covers comes back if it still holds.
 public sealed partial class GameUiManager

@@ -25,9 +25,9 @@ public sealed partial class GameUiManager
     }
 
     /// For what would be stale a moment later.
-    public void TellNow(Screen screen, float seconds = usual, Func<bool>? holds = null)
+    public void TellNow(Screen screen, float seconds = usual, Func<bool>? holds = null, Voice voice = Voice.Answer)
     {
-        DriverScreen.Sign.Show(screen, (int)Voice.Answer);
+        DriverScreen.Sign.Show(screen, (int)voice);
         CloseAfter(screen, seconds, holds);
     }
 
