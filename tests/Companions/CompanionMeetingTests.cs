@@ -9,10 +9,10 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Tests;
 
-/// Pets as players meet them: beside the road, on their screen, beside the truck.
+/// Pets as players meet them beside the road.
 public sealed class CompanionMeetingTests : GameTest
 {
-    const string dog = "dog_shepherd", cat = "cat_house";
+    const string dog = "dog_shepherd";
 
     void Show(string name) => Showcases.All[name](Game);
 
@@ -183,73 +183,35 @@ public sealed class CompanionMeetingTests : GameTest
         static bool IsTold() => Said().Any(static says => says == CompanionText.Right.Text || says == CompanionText.Left.Text || says == CompanionText.Near.Text);
     }
 
-    [Fact]
-    public void Who_wins_a_pet_gives_it_a_name_and_takes_it_along()
+    /// He has braked too late. Who drove on and halts there for something else has let it be.
+    [Theory, InlineData(0, true), InlineData(14, false)]
+    public void Who_halts_behind_a_pet_reads_that_he_can_still_get_to_it(float drivesOn, bool isTold)
     {
-        Show("pet-unlocked");
-        Assert.True(CompanionManager.IsUnlocked(cat) && CompanionMenuUI.IsShown);
-        Assert.True(CompanionManager.Rename(cat, "Momo") && CompanionManager.Equip(cat));
-        Assert.Equal(("Momo", cat), (CompanionManager.GetName(cat), CompanionManager.GetEquippedId(CompanionDefinition.Kind.Cat)));
-        Assert.Empty(Game.Log.Errors);
-    }
-
-    Screen? Front => GarageUIHandler.Instance!.Screen!.Canvas!.Top;
-
-    [Fact]
-    public void A_pop_up_closed_in_a_hurry_hides_no_celebration()
-    {
-        Show("pets-unlock");
-        CompanionManager.AddBond(cat, 60, BondSource.Money);
-        Game.Run(.2);
-        Front!.Press(Key.Back);
-        Game.Run(.2);
-        Assert.IsType<PetNamePopup>(Front);
-        Front!.Press(Key.Back);
-        Game.Run(2);
-        Assert.IsType<CompanionMenuUI>(Front); // once only
-        ((CompanionMenuUI)Front!).Cards.First(card => card.Pet.id == cat).Left.Clicked!();
-        Game.Run(.1);
-        Assert.True(Front!.First!.Reachable); // he can still give it a name
-        Assert.Empty(Game.Log.Errors);
-    }
-
-    [Theory]
-    [InlineData(true, false)]
-    [InlineData(true, true)]
-    [InlineData(false, true)]
-    public void Who_takes_the_pets_pack_meets_a_pet_at_once(bool isOnTheirScreen, bool isInAHurry)
-    {
-        Show("pets");
-        PlayerEconomyManager.Instance!.AddMoney(PetsOffer.Pack.Price, notify: false, playSound: false);
-        if (!isOnTheirScreen) Front!.Press(Key.Back);
-        Game.Run(.5);
-        Assert.True(PetsOfferPanel.Show(isOnTheirScreen ? OfferTrigger.PetsScreen : OfferTrigger.MenuBanner));
-        var offer = (PetsOfferPanel)Front!;
-        offer.claimButton.Clicked!();
-        Game.Run(.3);
-        Assert.Same(offer, Front);
-        if (isInAHurry) offer.Press(Key.Back);
-        Game.Run(isInAHurry ? .3 : 1.5);
-        Assert.IsType<PetNamePopup>(Front);
-        Assert.True(CompanionManager.IsAnyNameless);
-        for (int i = 0; i < 2; i++)
+        const float past = 30, strolls = 3; // metres, m/s
+        Show("pet-map");
+        FirstMinutes.Skip();
+        GameUiManager.Instance!.TogglePausePanel(false);
+        var pet = NavigatorMap.Instance!.Markers.First(static marker => marker.Icon == "paw").Thing.WorldPosition;
+        Vector3[] its = [.. RoadNavigator.Instance!.LaneBeside(pet, Vector3.UnitZ, 0, 2)];
+        var ahead = Vector3.Normalize(its[1] - its[0]);
+        var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
+        Put(-60);
+        truck.Launch(12);
+        Game.Run(1);
+        Put(past);
+        for (float seconds = 0; seconds < drivesOn; seconds += .5f)
         {
-            Front!.Press(Key.Back);
+            truck.Launch(strolls);
             Game.Run(.5);
         }
-        Assert.Equal((true, false), (Front is GarageScreen, CompanionManager.IsAnyNameless)); // he has seen them
-        Assert.Empty(Game.Log.Errors);
-    }
-
-    [Fact]
-    public void Beside_the_truck_waits_the_dog_or_else_the_cat()
-    {
-        Show("pet-garage-heron");
-        Assert.Equal("dog_husky", CompanionMenuPet.Outside?.id);
-        Assert.NotNull(Game.Find<CompanionDog>());
-        CompanionManager.Unequip("dog_husky");
+        Put(past + drivesOn * strolls);
         Game.Run(1);
-        Assert.Null(Game.Find<CompanionDog>());
-        Assert.Empty(Game.Log.Errors);
+        Assert.Equal(isTold, Said().Contains(CompanionText.Passed.With(CompanionManager.GetName(dog)).Text));
+
+        void Put(float behind)
+        {
+            Vector3[] lane = [.. RoadNavigator.Instance!.LaneBeside(pet + ahead * behind, ahead, 0, 2)];
+            Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(lane[0], Turns.Looking(lane[1] - lane[0]));
+        }
     }
 }

@@ -14,7 +14,7 @@ public sealed class CompanionPetHud : Component
     const string followKey = "PetFollow";
     const string nearKey = "PetNear";
     const string reachedKey = "PetReached";
-    const float near = 40, seen = 60, within = 160, ahead = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10, steps = 25; // metres; m/s; seconds; metres
+    const float near = 40, seen = 60, within = 160, ahead = 300, stands = 2, stays = 8, asksAgain = 20, asksWhoStands = 4, beside = 10, steps = 25, halts = 12; // metres; m/s; seconds; metres; seconds in which he has braked
     const float brakes = 2.5f, spare = 20, reads = 4, looks = .5f, setsOff = 5, before = .6f; // m/s²; metres that are left to decide; seconds; m/s; cosine
 
     readonly FlyingHearts hearts = new();
@@ -107,25 +107,31 @@ public sealed class CompanionPetHud : Component
         if (startsNear) startedNear = pet;
         if (!FirstMinutes.HasDriven) return; // first he reads how to start
         float along = Vector3.Dot(way, truck.Forward);
-        bool isStanding = speed <= stands, isThere = isStanding && way.Length() < (along < 0 && !reached.IsOpen ? near : steps); // who has passed it doesn't turn round
+        bool isStanding = speed <= stands, isPast = along < 0 && pet == told && !reached.IsOpen && way.Length() > steps;
+        if (!isPast || isStanding && HasJustPassed) passed = Clock.Now;
+        bool isThere = isStanding && way.Length() < (isPast && HasJustPassed ? within : along < 0 && !reached.IsOpen ? near : steps); // who has passed it doesn't turn round
         if (getOut.IsOpen && !isThere) GameUiManager.Instance?.CloseAlert(getOutKey);
         if (reached.IsOpen && !isStanding && along < 0) GameUiManager.Instance?.CloseAlert(reachedKey); // he has let it be
         if (getOut.IsOpen || reached.IsOpen && !isThere || Hints.WhyBack != Hint.None || Drive.FirstMissionManager.Instance is { IsSpeaking: true }) return;
         if (pet != announced && (startsNear || pet != startedNear && driver.ComesTo(pet.Thing.WorldPosition))) Announce(driver, truck, pet);
         bool isGoal = MapGps.Instance is { IsSet: true, Target: { } goal } && CompanionWorldSpawner.Flat(goal.WorldPosition, pet.Thing.WorldPosition) < beside;
         if (CompanionManager.HasPetted && !isGoal && pet != announced) return;
-        float reach = isStanding ? near : Math.Max(seen, stops + spare + speed * reads);
+        float reach = isThere ? within : isStanding ? near : Math.Max(seen, stops + spare + speed * reads);
         if (way.Length() > reach || !isStanding && along < (isGoal ? 0 : stops)) return;
         if (isGoal ? RoadNavigator.Instance?.Metres.Now > reach : IsHidden(truck, pet)) return; // who knows the way needn't see it yet
         if (isThere)
         {
             GameUiManager.Instance?.CloseAlert(reachedKey);
-            Say(getOutKey, getOut, CompanionText.GetOut, pet, asksAgain, AlertPriority.High);
+            Say(getOutKey, getOut, isPast ? CompanionText.Passed : CompanionText.GetOut, pet, asksAgain, AlertPriority.High);
             return;
         }
         reached.Message.Words = isStanding ? WorldScale.Distance(way.Length()) : CompanionText.Halt; // who drives on would read old miles
         Say(reachedKey, reached, Side(driver, pet), pet, asksAgain, isGoal || CompanionManager.HasPetted ? AlertPriority.High : AlertPriority.Normal);
     }
+
+    double passed = double.NegativeInfinity;
+    /// He has braked for it, and a long rig rolls on.
+    bool HasJustPassed => Clock.Now - passed < halts;
 
     /// Once, whatever he is on his way to: a long rig needs time to stop, and can't turn round.
     void Announce(VehicleHandler driver, Thing truck, WorldPet pet)
