@@ -12,11 +12,27 @@ public sealed class BendHintTests : WorldTest
     [Theory, InlineData(0, 1), InlineData(4, 0)]
     public void Before_his_first_bend_he_reads_once_that_he_can_steer_along(int before, int times)
     {
-        const float quick = 15; // m/s
         SaveSystem.SetBool("HasHeardOfLane", true);
         Drive();
         SaveSystem.SetInt("HintBendLeft", before);
-        Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Full;
+        Assert.Equal(times, CountAlong(DrivingHelp.Full, "hint.bend"));
+    }
+
+    /// The truck still carries his first ones, whoever steers. Who has long had some practice reads nothing.
+    [Theory, InlineData(0, 1), InlineData(20, 0)]
+    public void Who_steers_himself_reads_once_when_bends_are_his_own(int practised, int times)
+    {
+        Menu();
+        SaveSystem.SetInt("BendsSteered", practised);
+        Go();
+        Assert.Equal(times, CountAlong(DrivingHelp.Light, "hint.own"));
+    }
+
+    /// How often he reads it on a region's first miles.
+    int CountAlong(DrivingHelp help, string says)
+    {
+        const float quick = 15; // m/s
+        Game.Find<SettingsUIManager>()!.SetDrivingHelp(help);
         var layout = Layout.Whole[0];
         var world = RoadNavigator.Instance!.WorldRoot!;
         int told = 0;
@@ -34,11 +50,11 @@ public sealed class BendHintTests : WorldTest
                 Truck.Launch(quick);
                 Game.Run(.25);
                 bool wasShown = isShown;
-                isShown = GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.bend" };
+                isShown = GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: var text } && text == says;
                 if (isShown && !wasShown) told++;
             }
             ground.Destroy();
         }
-        Assert.Equal(times, told);
+        return told;
     }
 }

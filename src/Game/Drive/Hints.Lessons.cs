@@ -140,6 +140,7 @@ public sealed partial class Hints
     /// He has just read of it: the key leads there, past all other views.
     public bool IsOfferingCab => Clock.Now < offered;
 
+    readonly List<Hit> touchables = [];
     float stood;
 
     /// There is something to touch beside him, and nobody would guess that he can leave his cab. Who hasn't set out yet has other things to do.
@@ -150,7 +151,7 @@ public sealed partial class Hints
         if (vehicle.Speed > rolls) Close(Hint.GetOut);
         if (stood < rests || !FirstMinutes.HasDriven || Knows(Hint.GetOut)) return;
         stood = 0;
-        Game.Physics.Overlaps(vehicle.Thing.WorldPosition, far, found, World.Layers.Interactable.Mask);
-        if (found.Count > 0) Teach(Hint.GetOut);
+        Game.Physics.Overlaps(vehicle.Thing.WorldPosition, far, touchables, World.Layers.Interactable.Mask);
+        if (touchables.Count > 0) Teach(Hint.GetOut);
     }
 }

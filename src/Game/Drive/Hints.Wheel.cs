@@ -40,6 +40,20 @@ public sealed partial class Hints
         if (!IsShown(Hint.Wheel)) Tell(Hint.Steers, replaces: true, reads: changes);
     }
 
+    bool wasCarried;
+
+    /// At first his truck carries him through bends. Once in his life he reads that it no longer does.
+    void TellOfOwnBends(VehicleController vehicle)
+    {
+        const float reads = 6; // seconds
+        if (Help != DrivingHelp.Light || vehicle.Speed < rolls || RoadNavigator.Instance is not { Practice: var practice }) return;
+        wasCarried |= practice.Carries > 0;
+        if (practice.Carries > 0 || !wasCarried || Knows(Hint.Own) || !Tell(Hint.Own, reads: reads, priority: InBends)) return;
+        Learn(Hint.Own);
+    }
+
+    static AlertScreen OwnBends() => new("truck", Words.Of("hint.own")) { Stays = stays, Holds = wheel };
+
     /// He learns on the road what he can do: the next bends say so once more, now that they are his.
     void TeachBends()
     {
@@ -48,8 +62,10 @@ public sealed partial class Hints
         toldOfBends = double.NegativeInfinity;
     }
 
+    static readonly Control[] wheel = [Controls.SteerLeft, Controls.SteerRight];
+
     static AlertScreen GiveWheel() => AsLongAsFree(new("truck", Words.Of("hint.wheel"), Words.Of("hint.wheel.why"), AlertPriority.Normal,
-        new Button(Words.Of("hint.wheel.back"), GiveBack)) { Stays = decides, Holds = [Controls.SteerLeft, Controls.SteerRight] });
+        new Button(Words.Of("hint.wheel.back"), GiveBack)) { Stays = decides, Holds = wheel });
 
     static void GiveBack()
     {

@@ -4,13 +4,13 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Wheel, Carried }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Wheel, Carried, Own }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
 {
     const float patience = 1.5f, stays = 3, rolls = 3, nags = 60, backs = 6, asksAgain = 3.5f; // seconds; m/s
-    const float near = 12, touches = 4, beside = .8f, askew = 50;                   // metres; degrees
+    const float near = 12, beside = .8f, askew = 50;                   // metres; degrees
 
     const string cabKey = "HasSeenCab", laneKey = "HasHeardOfLane", bendKey = "HasHeardOfBends";
 
@@ -51,7 +51,7 @@ public sealed partial class Hints : Component
     const int enough = 2, givesUp = 8; // times
     const float jammed = 30; // seconds among others who don't get on either
 
-    readonly List<Hit> found = [];
+    Standstill standstill => field ??= new(truck.recoveryManager);
     bool isShownBend, isReminded;
     int toldOfWall; // since he last got on
     bool toldBack; // the same
@@ -65,7 +65,7 @@ public sealed partial class Hints : Component
 
     public static IEnumerable<UIPanelReference> Alerts() =>
         all.Select(static one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says), one.Key is Hint.Turns or Hint.Steers ? Words.Of("hint.help.change") : default) { Stays = stays, Does = one.Value.Key }))
-            .Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Wheel], GiveWheel()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
+            .Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Wheel], GiveWheel()), new(keys[(int)Hint.Own], OwnBends()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
 
     static AlertScreen CruiseFrom() => new AlertScreen("cruise", Words.Of("hint.cruise")) { Stays = stays, Does = Controls.Accelerate }
         .Poll(static () => SpeedGauage.IsInMiles, static (alert, _) => alert.Title.Words = Words.Of("hint.cruise").With(TruckCruiseControlController.Shown((int)TruckCruiseControlController.minimumActivationSpeedKph)));
@@ -131,6 +131,7 @@ public sealed partial class Hints : Component
         else TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;
         TellOfWheel();
+        TellOfOwnBends(vehicle);
         TellOfHelp();
         TellOfTurning(vehicle);
         if (!knowsLoads) TellOfLoads();
@@ -147,7 +148,7 @@ public sealed partial class Hints : Component
         else if (truck.IsHandbrakeApplied()) { if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain; }
         else if (Clock.Now - waited > patience) // else he reads what it waits for
         {
-            var why = WhyNot(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked);
+            var why = standstill.Why(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked);
             if (why == Hint.Blocked && toldOfWall >= givesUp || why == Hint.Car && kept > jammed) truck.recoveryManager.OfferHelp();
             else
             {
@@ -174,52 +175,9 @@ public sealed partial class Hints : Component
     /// Only backwards he gets on.
     public static Hint WhyBack => RoadNavigator.Instance switch { { IsCornered: true } => Hint.Cornered, { IsPastSpot: true, HasSpot: true } or { CanBackIn: true } => Hint.BackUp, _ => Hint.None };
 
-    static bool HitsTrailer(VehicleController truck) =>
-        truck is { Powertrain.Transmission.Direction: < 0, Hitch: { IsAttached: false, Nearest: { } pin } } && pin.Way.Length() < touches;
-
     /// He has let go of the key a moment early: from above it looks as if the trailer hung on his truck, and he would drive off without it.
     bool StopsShort(VehicleController truck) =>
-        truck is { Speed: < .1f, Powertrain.Engine.IsRunning: true, Hitch: { IsAttached: false } hitch } && !Game.Input[Controls.Brake].IsHeld && hitch.Nearest is { } pin && pin.Way.Length() < touches && ForCoupling(isAttached: false, truck.Speed, pin) == Hint.AlmostThere;
-
-    /// Something stands against the truck or a trailer; else only the ground keeps them.
-    bool IsHeld(VehicleController truck)
-    {
-        const float reach = .4f, low = .9f; // metres: beyond its sides; kerbs and banks are lower
-        List<VehicleController> rig = [truck];
-        for (var pin = truck.Hitch?.Trailer; pin != null; pin = pin.Vehicle.Hitch?.Trailer) rig.Add(pin.Vehicle);
-        return rig.Exists(part =>
-        {
-            var (min, max) = part.Bounds;
-            min.Y = Math.Max(min.Y, low);
-            Game.Physics.Overlaps(part.Thing.ToWorld((min + max) / 2), max - min + new Vector3(reach, 0, reach) * 2, part.Thing.WorldRotation, found, World.Layers.Seen);
-            return found.Exists(hit => hit.Body is { } body ? !rig.Exists(own => own.Body == body) : hit.Tag == World.Tags.Wall || hit.Thing.Layer == World.Layers.BoundaryStopper);
-        });
-    }
-
-    /// He pushes, and stays where he is.
-    Hint WhyNot(VehicleController truck, bool isBack, bool isBlocked) =>
-        HitsTrailer(truck) ? truck.Hitch!.Nearest is var (way, yaw) && Hitch.Reaches(way, yaw) ? Hint.Couple : Hint.Askew : !isBack && IsBehindCar(truck) ? Hint.Car : HasTriedBoth(isBack) ? Hint.None : isBack || isBlocked || IsHeld(truck) ? Hint.Blocked : Hint.NoGrip;
-
-    /// Then the tow service asks.
-    bool HasTriedBoth(bool isBack)
-    {
-        const float justNow = 40; // seconds
-        bool hasTried = shut is { } before && before.IsBack != isBack && Clock.Now - before.At < justNow;
-        if (hasTried) truck.recoveryManager.OfferHelp();
-        else shut = (isBack, Clock.Now);
-        return hasTried;
-    }
-
-    (bool IsBack, double At)? shut;
-
-    /// His own bonnet may hide it.
-    bool IsBehindCar(VehicleController truck)
-    {
-        const float reach = 1.5f, high = 1.4f; // metres
-        var (min, max) = truck.Bounds;
-        Game.Physics.Overlaps(truck.Thing.ToWorld(new(0, high, max.Z + reach / 2)), new(max.X - min.X, high, reach), truck.Thing.WorldRotation, found, World.Layers.Traffic.Mask);
-        return found.Count > 0;
-    }
+        truck is { Speed: < .1f, Powertrain.Engine.IsRunning: true, Hitch: { IsAttached: false } hitch } && !Game.Input[Controls.Brake].IsHeld && hitch.Nearest is { } pin && pin.Way.Length() < Standstill.Touches && ForCoupling(isAttached: false, truck.Speed, pin) == Hint.AlmostThere;
 
     /// What comes of pressing the key that couples, or what is missing. The kingpin is told from the fifth wheel, with the degrees between
     /// the two.
