@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Roadmirth.Tests;
 
 /// What tests start as a process of its own.
@@ -11,4 +13,8 @@ static class Program
         else return 1;
         return 0;
     }
+
+    /// To be killed: pipes for a debugger would then stay in the system's folder for temporary files.
+    public static Process Start(params string[] arguments) =>
+        Process.Start(new ProcessStartInfo("dotnet", [typeof(Program).Assembly.Location, .. arguments]) { RedirectStandardOutput = true, Environment = { ["DOTNET_EnableDiagnostics"] = "0" } })!;
 }

@@ -59,7 +59,7 @@ public sealed class KilledDriveTests
 
     static List<Step> DriveUntilKilled(string folder, float seconds)
     {
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(KilledDriveTests).Assembly.Location, "drive", folder]) { RedirectStandardOutput = true })!;
+        using var process = Program.Start("drive", folder);
         var way = new List<Step>();
         var reading = Task.Run(() => { while (process.StandardOutput.ReadLine() is { } line) lock (way) way.Add(Read(line)); });
         while (!process.HasExited) { lock (way) if (way.Count > 0) break; process.WaitForExit(20); }

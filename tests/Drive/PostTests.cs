@@ -6,71 +6,9 @@ using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
-/// Bars of checks and tolls, and who gets past them.
-public sealed class PostTests : GameTest
+/// Bars of checks and tolls: for whom they open, and how long.
+public sealed class PostTests : PostTest
 {
-    static readonly Tag player = VehicleFactory.Player, trailer = VehicleFactory.Trailer;
-    readonly BarrierArm arm;
-    readonly Barrier barrier;
-    readonly Thing truck, behind;
-
-    public PostTests()
-    {
-        FoundationObjects.AddTo(Game);
-        Game.Add(new Thing("Papers", new CheckpostController { ui = new() }));
-        var view = new ModelView(Works.Get("checkpost"));
-        Game.Add(new Thing("Post", view, arm = new BarrierArm(view, view.Model.Joint("BarrierArm_R")), barrier = new Barrier { barrierArm = arm }));
-        (truck, behind) = (Part("Truck", player, -30), Part("Trailer", trailer, -40));
-    }
-
-    Thing Part(string name, Tag tag, float z) => Game.Add(new Thing(name, new Body { IsKinematic = true }, new Box(2.5f, 3, 8)) { Tag = tag, Position = new(50, 1.5f, z) });
-
-    static Thing Zone(Component mind, float from, float to) => new("Zone", mind, new Box(6, 5, to - from) { Centre = new(0, 2, (from + to) / 2), IsTrigger = true }) { Position = new(50, 0, 0) };
-
-    /// The rig moves to where its truck's middle is at z.
-    void Drive(float z, double seconds = .2)
-    {
-        (truck.Position, behind.Position) = (new(50, 1.5f, z), new(50, 1.5f, z - 9));
-        Game.Run(seconds);
-    }
-
-    [Fact]
-    public void Who_changes_lanes_while_his_papers_are_read_is_asked_there_too()
-    {
-        CheckpostSystem first = new(), second = new() { barrierLeft = barrier, isWaitingAllowed = true };
-        Game.Add(new Thing("Lanes", first, second));
-        var papers = CheckpostController.Instance!;
-        papers.RegisterCheckpoint(first);
-        papers.OnVerifyClicked();
-        papers.RegisterCheckpoint(second);
-        Game.Run(5);
-        Assert.False(barrier.isOpen);
-        papers.OnVerifyClicked();
-        Game.Run(5);
-        Assert.True(barrier.isOpen);
-    }
-
-    /// Whose lane was meant he sees too late: what was checked in one is good in both.
-    [Fact]
-    public void Papers_are_good_for_both_lanes_and_asked_once()
-    {
-        CheckpostSystem first = new() { isWaitingAllowed = true }, second = new() { barrierLeft = barrier, isWaitingAllowed = true, beside = first };
-        first.beside = second;
-        Game.Add(new Thing("Lane", first));
-        Game.Add(Zone(second, -9, 7));
-        var asks = new CheckpostTrigger { checkpointSystem = second };
-        Game.Add(Zone(asks, -26, 2));
-        var papers = CheckpostController.Instance!;
-        papers.RegisterCheckpoint(first);
-        papers.OnVerifyClicked();
-        Game.Run(5);
-        Assert.True(barrier.isOpen);
-        Drive(-6);
-        Assert.Null(papers.activeCheckpost);
-        Drive(40);
-        Assert.Equal((false, false), (first.IsOpen, second.IsOpen));
-    }
-
     [Fact]
     public void Who_turns_round_before_the_open_bar_finds_it_shut_again()
     {
@@ -82,23 +20,6 @@ public sealed class PostTests : GameTest
         Assert.True(barrier.isOpen);
         Drive(-200);
         Assert.Equal((false, false), (barrier.isOpen, system.LetsRigPass));
-    }
-
-    [Fact]
-    public void Who_leaves_a_lane_for_the_one_beside_it_is_still_asked()
-    {
-        var papers = new AlertScreen("profile", "Papers");
-        var ui = Game.Add(new GameUiManager { Popups = { new(CheckpostTrigger.Papers, papers) } });
-        CheckpostSystem first = new(), second = new();
-        Game.Add(new Thing("Lanes", first, second));
-        Game.Add(Zone(new CheckpostTrigger { checkpointSystem = first }, -40, -20));
-        Game.Add(Zone(new CheckpostTrigger { checkpointSystem = second }, -26, 2));
-        Drive(-30);
-        Drive(-23);
-        Drive(-10);
-        Assert.Same(papers, ui.DriverScreen.Here.Top);
-        Drive(40);
-        Assert.Null(ui.DriverScreen.Here.Top);
     }
 
     /// A rig that rolls through behind a car has a gap between truck and trailer.
@@ -124,54 +45,6 @@ public sealed class PostTests : GameTest
         (truck.Position, behind.Position) = (new(lane, 1.5f, 40), new(lane, 1.5f, 31));
         Game.Run(3);
         Assert.Equal(0, boom.Lift);
-    }
-
-    [Fact]
-    public void Who_still_turns_into_the_lane_is_asked_when_he_is_in_it()
-    {
-        var asks = new CheckpostTrigger { checkpointSystem = new() };
-        Game.Add(new Thing("Lane", asks.checkpointSystem));
-        Game.Add(Zone(asks, -26, 2));
-        truck.Get<Body>()!.Velocity = new(0, 0, 4);
-        truck.Angles = new(0, 40, 0);
-        Drive(-18);
-        Assert.False(asks.isDialogOpened);
-        truck.Angles = default;
-        Drive(-16);
-        Assert.True(asks.isDialogOpened);
-    }
-
-    /// He has that bar behind him.
-    [Fact]
-    public void Who_slipped_through_in_the_middle_is_not_asked_in_the_lane_of_those_who_come()
-    {
-        var asks = new CheckpostTrigger { checkpointSystem = new() };
-        Game.Add(new Thing("Lane", asks.checkpointSystem));
-        Game.Add(Zone(asks, -26, 2));
-        truck.Angles = new(0, 175, 0);
-        Drive(-12, 1);
-        Assert.False(asks.isDialogOpened);
-    }
-
-    [Fact]
-    public void Who_was_checked_a_short_while_ago_is_waved_through()
-    {
-        const int remembers = 30;
-        var papers = Game.Add(new CheckpostController { ui = new(), remembers = remembers });
-        CheckpostSystem first = new() { isWaitingAllowed = true }, second = new() { barrierLeft = barrier, isWaitingAllowed = true };
-        Game.Add(new Thing("Post", first));
-        Game.Add(Zone(second, -9, 7));
-        var asks = new CheckpostTrigger { checkpointSystem = second };
-        Game.Add(Zone(asks, -26, 2));
-        Drive(-200);
-        papers.RegisterCheckpoint(first);
-        papers.OnVerifyClicked();
-        Game.Run(5);
-        Drive(-18);
-        Assert.Equal((true, false), (barrier.isOpen, asks.isDialogOpened));
-        Drive(-200, remembers);
-        Drive(-18);
-        Assert.Equal((false, true), (barrier.isOpen, asks.isDialogOpened));
     }
 
     [Fact]

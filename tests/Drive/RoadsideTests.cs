@@ -5,26 +5,9 @@ using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
-/// What gives way to the player's truck: signs fall, people step aside.
-public sealed class RoadsideTests : GameTest
+/// What falls before the player's truck, or is shoved aside.
+public sealed class RoadsideTests : RoadsideTest
 {
-    static readonly Prop post = new("post", [MeshOf(new(.2f, 2, .2f))], [100], Shadow: true);
-    readonly Scenery scenery = new();
-
-    static Mesh MeshOf(Vector3 size)
-    {
-        var mesh = new Roadmirth.Models.MeshBuilder();
-        mesh.Box(new(0, size.Y / 2, 0), size, Vector3.One);
-        return mesh.ToMesh();
-    }
-
-    Thing Drive(Tag tag, PhysicsLayer layer, float speed)
-    {
-        Game.Add(new Thing("Ground", new Box(200, 1, 200)) { Position = new(0, -.5f, 0) });
-        var body = new Body { Mass = 15_000, HasGravity = false, Velocity = new(0, 0, speed) };
-        return Game.Add(new Thing("Truck", body, new Box(2.5f, 3, 8) { Centre = new(0, 1.7f, 0) }, new Feared(body, new(-1.25f, 0, -4), new(1.25f, 3, 4))) { Position = new(0, 0, -20), Tag = tag, Layer = layer });
-    }
-
     public static TheoryData<Tag, int, bool> Drivers => new() { { VehicleFactory.Player, 6, true }, { VehicleFactory.Trailer, 3, true }, { new("Untagged"), 7, false } };
 
     [Theory]
@@ -129,27 +112,6 @@ public sealed class RoadsideTests : GameTest
         Assert.All(pieces, piece => Assert.Equal(40, piece.WorldPosition.X, 1f));
     }
 
-    /// On its spot again, it looks where it looked.
-    [Theory, InlineData("cow"), InlineData("horse"), InlineData("hen")]
-    public void An_animal_runs_out_of_a_trucks_way_and_comes_back(string kind)
-    {
-        var animal = AnimalManager.New(kind);
-        (animal.Position, animal.Angles) = (new(.4f, 0, 10), new(0, 90, 0));
-        Game.Add(new Thing("Region", animal));
-        var truck = Drive(VehicleFactory.Player, new(6), 12);
-        float closest = 100;
-        for (double t = 0; t < 4; t += .1)
-        {
-            Game.Run(.1);
-            var at = truck.ToLocal(animal.WorldPosition);
-            if (Math.Abs(at.Z) < 4) closest = Math.Min(closest, Math.Abs(at.X));
-        }
-        Assert.InRange(closest, kind == "hen" ? 1.6f : 2.4f, 4);
-        Game.Run(10);
-        Assert.Equal(0, Vector3.Distance(new(.4f, 0, 10), animal.Position), .01f);
-        Assert.True(animal.Forward.X > .99f);
-    }
-
     [Fact]
     public void A_post_is_heard_less_than_a_wall()
     {
@@ -203,61 +165,5 @@ public sealed class RoadsideTests : GameTest
         }
         Assert.InRange(car.Position.Z, 6.5f, 8.1f);
         Assert.Equal(car.Position, scenery.Grid.All.Single(static one => one.Scale > 0).Position);
-    }
-
-    [Fact]
-    public void Who_gets_out_of_a_trucks_way_goes_round_who_stands_there()
-    {
-        var region = Game.Add(new Thing("Region"));
-        Thing Add(Vector3 at) => region.Add(RegionPeople.NewPerson(null, new(at, 0, new("slim", 0, "Talking"))));
-        var (one, other) = (Add(new(.6f, 0, 10)), Add(new(1.9f, 0, 10.1f)));
-        Drive(VehicleFactory.Player, Layers.Player, 12);
-        float closest = 100, farthest = 0;
-        for (int i = 0; i < 60 * 12; i++)
-        {
-            Game.Frame(1 / 60d);
-            closest = Math.Min(closest, Vector3.Distance(one.Position, other.Position));
-            farthest = Math.Max(farthest, one.Position.X);
-        }
-        Assert.True(closest > .35f && farthest > 1.65f, $"{closest} {farthest}");
-        Assert.Equal(.6f, one.Position.X, .01f);
-    }
-
-    /// He may have to run, or sit beside the truck's way. Another bench is still there.
-    [Theory, InlineData(0, .9f, true), InlineData(1.1f, 2, true), InlineData(0, 3, false)]
-    public void Whose_seat_is_knocked_over_gets_up_for_good(float seat, float at, bool standsUp)
-    {
-        scenery.Put(post, new(seat, 0, 0), 0);
-        var region = Game.Add(new Thing("Region", scenery));
-        Game.Add(BrokenObjectPool.New());
-        RoadSigns.AddTo(region, [new(post, new(seat, 0, 0), 0, 1)]);
-        var guest = region.Add(RegionPeople.NewPerson(null, new(new(at, 0, 0), 0, new("slim", 0, "Sitting"))));
-        Drive(VehicleFactory.Player, Layers.Player, 12);
-        Game.Run(20);
-        Assert.Equal(at, guest.Position.X, .01f);
-        Assert.Equal(standsUp, guest.Get<Animator>()!.Current.State == "Idle");
-    }
-
-    [Theory]
-    [InlineData(3)]
-    [InlineData(25)]
-    public void Nobody_is_ever_driven_through(float speed)
-    {
-        Person[] people = [.. Enumerable.Range(0, 7).Select(i => new Person(new(i * .5f - 1.5f, 0, i * 3), 0, new("slim", i, i % 2 == 0 ? "Talking" : "Sitting")))];
-        var region = Game.Add(new Thing("Region"));
-        foreach (var one in people) region.Add(RegionPeople.NewPerson(null, one));
-        var truck = Drive(VehicleFactory.Player, Layers.Player, speed);
-        for (int i = 0; i < 60 * 70 / speed; i++)
-        {
-            Game.Frame(1 / 60d);
-            foreach (var one in region.Children)
-            {
-                var at = truck.ToLocal(one.WorldPosition);
-                Assert.False(Math.Abs(at.X) < 1.25f && Math.Abs(at.Z) < 4, $"{at}");
-            }
-        }
-        Game.Run(10);
-        Assert.Equal(people.Length, region.Children.Count);
-        foreach (var home in people) Assert.Contains(region.Children, one => Vector3.Distance(one.WorldPosition, home.At) < .1f); // and all come back
     }
 }

@@ -50,7 +50,7 @@ public sealed class KillTests
     /// The last balance that it called saved.
     static int SaveUntilKilled(string how, string folder, int milliseconds)
     {
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, how, folder]) { RedirectStandardOutput = true })!;
+        using var process = Program.Start(how, folder);
         var last = process.StandardOutput.ReadLine();
         process.WaitForExit(milliseconds);
         process.Kill();
