@@ -1,3 +1,4 @@
+using System.Threading;
 using System.Threading.Tasks;
 
 namespace Roadmirth.Engine;
@@ -7,10 +8,18 @@ public static class Crew
 {
     /// For parallel work: the hands of whoever asked for it.
     public static readonly ParallelOptions Same = new() { TaskScheduler = null };
+    static readonly AsyncLocal<CancellationToken> givenUp = new();
+
+    /// The same, until their region is given up. What all regions share is built to its end: the next one counts on it.
+    public static ParallelOptions OfRegion => new() { TaskScheduler = null, CancellationToken = givenUp.Value };
     static readonly PatientHands half = new(Math.Max(1, Environment.ProcessorCount / 2));
     static readonly TaskScheduler few = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 4)).ConcurrentScheduler;
 
-    public static Task<T> Build<T>(Func<T> work, bool isAside) => Start(work, isAside ? half : TaskScheduler.Default);
+    public static Task<T> Build<T>(Func<T> work, bool isAside, CancellationToken givenUp) => Start(() =>
+    {
+        Crew.givenUp.Value = givenUp;
+        return work();
+    }, isAside ? half : TaskScheduler.Default);
 
     /// Whoever plays waits for what was begun aside: as many impatient hands join in.
     public static void Help(Task work) => half.Help(work);

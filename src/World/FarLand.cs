@@ -23,7 +23,7 @@ static class FarLand
     {
         var groups = all.Chunks.Where(chunk => IsSmall(chunk, tier)).GroupBy(chunk => (chunk.Ground, At(chunk, tier), From(chunk, tier))).Where(group => group.Skip(1).Any()).ToArray();
         var joined = new Chunk[groups.Length];
-        Parallel.For(0, groups.Length, Crew.Same, i =>
+        Parallel.For(0, groups.Length, Crew.OfRegion, i =>
         {
             var (ground, _, from) = groups[i].Key;
             var (vertices, indices) = Joined(groups[i].Select(chunk => chunk.Levels[^1]!));

@@ -201,7 +201,7 @@ public sealed class Region
     {
         int done = 0;
         var pieces = builders.Select(_ => new Pieces(lamps, roofs, file)).ToArray();
-        Parallel.For(0, builders.Length, Crew.Same, k =>
+        Parallel.For(0, builders.Length, Crew.OfRegion, k =>
         {
             builders[k](pieces[k]);
             report(Interlocked.Increment(ref done) / (float)builders.Length);

@@ -61,14 +61,15 @@ public sealed class FirstDriveTests : DriveTest
         Assert.False(DriveAssets.IsReady(Game, elsewhere)); // it is built anew
     }
 
-    [Fact]
-    public void A_region_that_nobody_wants_any_more_is_not_built_to_its_end()
+    [Theory, InlineData(0), InlineData(.4f)]
+    public void A_region_that_nobody_wants_any_more_is_not_built_to_its_end(float share)
     {
         var building = new RegionBuilding(RegionRecord.Get("WorldRegion1")!, RegionUse.Driven, visit: 0, isAside: false);
         Assert.Equal(float.PositiveInfinity, building.SecondsLeft);
+        SpinWait.SpinUntil(() => building.Share >= share);
         building.GiveUp();
         building.Wait();
-        Assert.True(building.Share == 1 && Assert.Throws<AggregateException>(() => building.Region).InnerException is OperationCanceledException);
+        Assert.True(building.Share == 1 && Assert.Throws<AggregateException>(() => building.Region).GetBaseException() is OperationCanceledException);
     }
 
     [Fact]

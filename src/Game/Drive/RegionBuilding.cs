@@ -13,7 +13,7 @@ sealed class RegionBuilding
     readonly Task<Region> work;
     long begun = Stopwatch.GetTimestamp(), told = Stopwatch.GetTimestamp();
     volatile float done;
-    volatile bool isGivenUp;
+    readonly CancellationTokenSource givenUp = new();
 
     bool isHurried;
 
@@ -27,11 +27,11 @@ sealed class RegionBuilding
         var region = new Region(record, use, report: Report);
         others.Wait();
         return region;
-    }, isAside));
+    }, isAside, givenUp.Token));
 
     void Report(float share)
     {
-        if (isGivenUp) throw new OperationCanceledException();
+        givenUp.Token.ThrowIfCancellationRequested();
         Volatile.Write(ref told, Stopwatch.GetTimestamp());
         done = share;
     }
@@ -63,6 +63,6 @@ sealed class RegionBuilding
         if (IsAside && !Interlocked.Exchange(ref isHurried, true)) Crew.Help(work);
     }
 
-    /// Nobody wants it any more: it ends with its next report.
-    public void GiveUp() => isGivenUp = true;
+    /// Nobody wants it any more: whoever still builds it stops.
+    public void GiveUp() => givenUp.Cancel();
 }

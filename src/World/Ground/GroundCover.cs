@@ -188,7 +188,7 @@ sealed partial class GroundCover
             grid = new(region.Reach, 6);
             areas = [.. outlines.Select(ring => new Area(region.Beyond(ring)))];
             cells = new short[grid.Size];
-            Parallel.For(0, grid.Count, Crew.Same, j => { for (int i = 0; i < grid.Count; i++) cells[j * grid.Count + i] = Sort(grid.At(i), grid.At(j)); });
+            Parallel.For(0, grid.Count, Crew.OfRegion, j => { for (int i = 0; i < grid.Count; i++) cells[j * grid.Count + i] = Sort(grid.At(i), grid.At(j)); });
         }
 
         short Sort(double x, double z)

@@ -16,7 +16,7 @@ static class GroundMap
         var picture = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         var bytes = (byte*)picture.GetPixels();
         double half = region.Half, step = 2 * half / size;
-        Parallel.For(0, size, Crew.Same, j =>
+        Parallel.For(0, size, Crew.OfRegion, j =>
         {
             for (int i = 0; i < size; i++)
             {

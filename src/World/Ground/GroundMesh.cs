@@ -18,8 +18,8 @@ static class GroundMesh
         var parts = new (Mesh?[] Levels, float[] Until, Mesh? Driven)[tiles * tiles][];
         int wide = tiles * (tile / part);
         var roads = new bool[wide * wide]; // which parts lie beside one
-        Parallel.For(0, roads.Length, Crew.Same, k => roads[k] = IsBesideRoad(k % wide * part, k / wide * part));
-        Parallel.For(0, tiles * tiles, Crew.Same, k =>
+        Parallel.For(0, roads.Length, Crew.OfRegion, k => roads[k] = IsBesideRoad(k % wide * part, k / wide * part));
+        Parallel.For(0, tiles * tiles, Crew.OfRegion, k =>
         {
             int i0 = k % tiles * tile, j0 = k / tiles * tile;
             coarse[k] = cover == null ? [] : [Piece(i0, j0, tile, 4, cover), Piece(i0, j0, tile, 8, cover), Piece(i0, j0, tile, 16, cover)];

@@ -22,7 +22,7 @@ public sealed class GroundShape
         (rocks, shores, paving) = (new(region, field, grid), new(region, grid), new(region, grid, mouths, works));
         worked = [.. region.Record.SetPieces.Where(piece => piece.IsWorked).Select(piece => piece.Ground)];
         height = new float[grid.Size];
-        Parallel.For(0, grid.Count, Crew.Same, j => { for (int i = 0; i < grid.Count; i++) height[j * grid.Count + i] = Shape(i, j); });
+        Parallel.For(0, grid.Count, Crew.OfRegion, j => { for (int i = 0; i < grid.Count; i++) height[j * grid.Count + i] = Shape(i, j); });
         hill = works.Length == 0 ? height : [.. height];
         foreach (var work in works) Change(work);
         foreach (var road in region.Record.Roads)
@@ -118,7 +118,7 @@ public sealed class GroundShape
     void Change(IGroundwork work)
     {
         var (rows, columns) = (grid.Span(work.Bounds.MinZ, work.Bounds.MaxZ), grid.Span(work.Bounds.MinX, work.Bounds.MaxX));
-        Parallel.For(rows.From, rows.To + 1, Crew.Same, j =>
+        Parallel.For(rows.From, rows.To + 1, Crew.OfRegion, j =>
         {
             for (int i = columns.From; i <= columns.To; i++)
             {

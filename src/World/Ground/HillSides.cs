@@ -13,7 +13,7 @@ static class HillSides
         int count = (ground.Count - 1) / step + 1;
         var heights = new float[count * count];
         var levels = new[] { new Level(ground, coarse), new Level(ground, coarsest) };
-        Parallel.For(0, count, Crew.Same, j => { for (int i = 0; i < count; i++) heights[j * count + i] = Lowest(ground, levels, i * step, j * step); });
+        Parallel.For(0, count, Crew.OfRegion, j => { for (int i = 0; i < count; i++) heights[j * count + i] = Lowest(ground, levels, i * step, j * step); });
         foreach (var road in region.Record.Roads) Open(region.Roads[road.Id], road.Sections, road.Width / 2);
         foreach (var rail in region.Record.Rails.Splines) Open(region.Rails[rail.Id], rail.Sections, 3);
         return new(heights, count, (float)(step * GroundShape.Step));
@@ -50,7 +50,7 @@ static class HillSides
         {
             (this.size, count) = (size, (ground.Count - 1) / size + 2);
             heights = new float[count * count];
-            Parallel.For(0, count, Crew.Same, j => { for (int i = 0; i < count; i++) heights[j * count + i] = ground.PointAt(i * size, j * size, size).Y; });
+            Parallel.For(0, count, Crew.OfRegion, j => { for (int i = 0; i < count; i++) heights[j * count + i] = ground.PointAt(i * size, j * size, size).Y; });
         }
 
         /// Whichever way its square is cut in two.

@@ -29,7 +29,7 @@ sealed class PlacedWorks
         land.Ground = ground;
         Thing[] things = [.. root.Children];
         var built = new Pieces[things.Length];
-        Parallel.For(0, things.Length, Crew.Same, k => Build(built[k] = pieces.Like(), things[k], cover));
+        Parallel.For(0, things.Length, Crew.OfRegion, k => Build(built[k] = pieces.Like(), things[k], cover));
         foreach (var more in built) pieces.Add(more);
     }
 

@@ -22,7 +22,7 @@ static class Forest
         int tiles = (int)Math.Ceiling(2 * region.Reach / tileSize);
         var planted = new List<Tree>[tiles * tiles];
         var cones = new Mesh[tiles * tiles][];
-        Parallel.For(0, planted.Length, Crew.Same, k =>
+        Parallel.For(0, planted.Length, Crew.OfRegion, k =>
         {
             planted[k] = Plant(region, ground, cover, clearings, lines, -region.Reach + k % tiles * tileSize, -region.Reach + k / tiles * tileSize);
             if (planted[k].Count > 0) cones[k] = [Cones(pieces, planted[k], 1, 4), Cones(pieces, planted[k], 2, 3), Cones(pieces, planted[k], 5, 3), Cones(pieces, planted[k], 14, 3)];

@@ -17,7 +17,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
     {
         var parts = new Pieces[strips];
         double wide = 2 * region.Half / strips;
-        Parallel.For(0, strips, Crew.Same, k =>
+        Parallel.For(0, strips, Crew.OfRegion, k =>
         {
             parts[k] = pieces.Like();
             for (double z = -region.Half + k * wide; z < -region.Half + (k + 1) * wide; z += cell)

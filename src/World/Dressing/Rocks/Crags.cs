@@ -50,7 +50,7 @@ sealed class Crags
         var faces = Crew.Each(region.Record.Terrain.Features.Where(static f => f.Edge != null), Faces).SelectMany(static found => found).ToArray();
         var tiles = faces.SelectMany(face => Enumerable.Range(0, (face.Count + part * whole - 2) / (part * whole)).Select(k => (Face: face, From: k * part * whole))).ToArray();
         var built = new Pieces[tiles.Length];
-        Parallel.For(0, tiles.Length, Crew.Same, k => Tile(built[k] = pieces.Like(), tiles[k].Face, tiles[k].From));
+        Parallel.For(0, tiles.Length, Crew.OfRegion, k => Tile(built[k] = pieces.Like(), tiles[k].Face, tiles[k].From));
         foreach (var tile in built) pieces.Add(tile);
     }
 

@@ -13,7 +13,7 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
     {
         int rows = (int)(2 * region.Half / cell);
         var parts = new Pieces[rows];
-        Parallel.For(0, rows, Crew.Same, j =>
+        Parallel.For(0, rows, Crew.OfRegion, j =>
         {
             parts[j] = pieces.Like();
             for (int i = 0; i < rows; i++) Group(parts[j], i, j);
