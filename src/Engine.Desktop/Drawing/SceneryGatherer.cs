@@ -85,7 +85,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (chunk.Together is { } all && Distance(eye, all.Min, all.Max) >= all.From * detail) return;
         float distance = Distance(eye, chunk.Min, chunk.Max);
         if (distance > (chunk.Ground is Ground.Soil or Ground.Water ? sight.LandUntil : sight.SeenUntil) || sight.Walls.Hides(chunk.Min, chunk.Max, view)) return;
-        if (sight.IsShadow && chunk.CastsAsSeen) { Cast(sight, chunk, number, distance, ref chunk.Shown, Level(chunk, distance)); return; }
+        if (sight.IsShadow && chunk.CastsAsSeen) { CastRock(sight, chunk, number, distance, Level(chunk, distance)); return; }
         int level = Level(chunk, distance, sight.Farther);
         if (!isFine && distance > Grazed && chunk.Ground is > Ground.Soil and < Ground.Solid && IsLine(chunk)) level = chunk.Levels.Length;
         if (sight.IsCoarse && level == 0 && chunk.Levels is [_, not null, ..]) level = 1;
@@ -97,6 +97,13 @@ sealed partial class SceneryGatherer(Sheets sheets)
             shown.Turn(chunk.Levels.Length - 1, sight.Frame.Number - 1, 0);         // until now it was seen as a part of that
         shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds / chunk.Slowly);
         TakeShown(sight, chunk, number, distance, shown);
+    }
+
+    /// Weak computers show no shadows on rock that another form could throw there, but wide texels: each change of form would eat its shadow up dot by dot.
+    void CastRock(Sight sight, Chunk chunk, int number, float distance, int level)
+    {
+        if (sight.IsCoarse) Cast(sight, chunk, number, distance, ref chunk.Thrown, chunk.Tile == null ? level : Math.Max(level, 1));
+        else Cast(sight, chunk, number, distance, ref chunk.Shown, level);
     }
 
     /// A shadow changes as softly as what throws it, also where one sees the shadow alone. A map that is kept for a while shows but one of both.
