@@ -9,6 +9,8 @@ sealed class ModelGatherer(Sheets sheets)
     const float FromBehind = 2;
     /// By how much faster vehicles change than the land: until then one sees dots, and they come towards the player.
     const float Quick = 2.5f;
+    /// From that share of the way to where windows are as dark as a wall on, they darken: one saw them turn clear on whoever came near.
+    const float Clear = .5f;
     /// Metres by which open ones stand out.
     const float Doors = .8f;
     /// Farther away a model stands in for whatever changes on it.
@@ -73,13 +75,14 @@ sealed class ModelGatherer(Sheets sheets)
             foreach (var (at, reach) in lamps) if (Vector3.Distance(at, middle) < reach + radius) look |= Look.Lamped;
             if (sight.Frame.Number == 0) { Take(sight, sight.Parts, view, level, world, look, 0); continue; }
             if (view.IsSign) { Take(sight, sight.Signs, view, level, world, look, 0); continue; }
+            float dark = isOwn || model.Levels.Length <= LastLive + 1 ? 0 : Math.Clamp((counted / model.Levels[LastLive].Until - Clear) / (1 - Clear), 0, 1);
             ref var shown = ref view.Shown;
             if (level < shown.Level && counted > model.Levels[level].Until * Slack) level++;
             if (isOwn && !quality.IsFine) shown = default; // both levels at once would hold up a weak computer, and from behind they hardly differ
             shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds * Quick);
-            if (hidden > 0) { Take(sight, sight.Parts, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading | Look.Thin, hidden); continue; }
-            Take(sight, sight.Parts, view, Math.Min(shown.Level, model.Levels.Length - 1), world, shown.Missing > 0 ? look | Look.Fading : look, shown.Missing);
-            if (shown.Left > 0 && shown.Before < model.Levels.Length) Take(sight, sight.Parts, view, shown.Before, world, shown.Gone > 0 ? look | Look.Fading | Look.Going : look, shown.Gone);
+            if (hidden > 0) { Take(sight, sight.Parts, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading | Look.Thin, hidden, dark); continue; }
+            Take(sight, sight.Parts, view, Math.Min(shown.Level, model.Levels.Length - 1), world, shown.Missing > 0 ? look | Look.Fading : look, shown.Missing, dark);
+            if (shown.Left > 0 && shown.Before < model.Levels.Length) Take(sight, sight.Parts, view, shown.Before, world, shown.Gone > 0 ? look | Look.Fading | Look.Going : look, shown.Gone, dark);
         }
     }
 
@@ -100,7 +103,8 @@ sealed class ModelGatherer(Sheets sheets)
         if (view.Live is { } all) TakeLive(sight, sight.Inside, new(world * sight.CabView), all, view, world, look, 0);
     }
 
-    static void Take(Sight sight, Buckets<Part> into, ModelView view, int level, in Matrix4x4 world, Look look, float missing)
+    /// Dark: how little one sees through its windows, from 0 to 1.
+    static void Take(Sight sight, Buckets<Part> into, ModelView view, int level, in Matrix4x4 world, Look look, float missing, float dark = 0)
     {
         var poses = view.Poses;
         var finishes = view.Finishes;
@@ -112,7 +116,7 @@ sealed class ModelGatherer(Sheets sheets)
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
             var picture = piece.Mesh.Spots.Length > 0 && !sight.IsShadow ? view.Picture : null;
-            into[piece.Mesh, isGlass ? Look.Part | Look.Glass : isOpen ? look | Look.Fading | Look.Thin : look, picture].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, isOpen ? open : missing, isGlass);
+            into[piece.Mesh, isGlass ? Look.Part | Look.Glass : isOpen ? look | Look.Fading | Look.Thin : look, picture].Take(1)[0] = Part(place, finish, poses[piece.Joint].M42, isOpen ? open : missing, isGlass, dark);
         }
         if (level <= LastLive && view.Live is { } all) TakeLive(sight, into, new(world * sight.View), all, view, world, look, missing);
     }
@@ -127,13 +131,13 @@ sealed class ModelGatherer(Sheets sheets)
         }
     }
 
-    static Part Part(in Matrix4x4 place, in Finish finish, float high, float missing, bool isGlass) => new()
+    static Part Part(in Matrix4x4 place, in Finish finish, float high, float missing, bool isGlass, float dark = 0) => new()
     {
         X = new(place.M11, place.M21, place.M31, place.M41),
         Y = new(place.M12, place.M22, place.M32, place.M42),
         Z = new(place.M13, place.M23, place.M33, place.M43),
         Tint = new(finish.Colour, finish.Gloss),
         Look = new(finish.Glow, MathF.Floor(Math.Clamp(finish.Dirt, 0, 1) * 255) + Math.Clamp(finish.Wet, 0, 1) * .99f, high,
-            isGlass ? finish.Alpha * (1 - missing) : missing),
+            isGlass ? float.Lerp(finish.Alpha, 1, dark) * (1 - missing) : missing),
     };
 }

@@ -29,7 +29,7 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
         Draw(inside, ref frame, Look.None, Look.None);
     }
 
-    void Draw(Sight sight, ref Frame frame, Look land, Look plants)
+    void Draw(Sight sight, ref Frame frame, Look land, Look fine)
     {
         frame.View = sight.View;
         constants.Send(frame);
@@ -41,16 +41,17 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
         {
             if (sinks != (sight.IsCoarse && call.Ground == Ground.Soil)) gl.PolygonOffset(Grazed, (sinks = !sinks) ? Sinks : 0);
             var wanted = land | call.Look & Look.Fading;
+            if (wanted != land) wanted |= fine;
             if (wanted != look || call.Scenery != scenery || call.Missing != 0)
             {
                 var fading = programs.Use("depth", "depth", look = wanted);
                 brush.Place(fading, scenery = call.Scenery);
-                if (call.Missing != 0) gl.Uniform1(fading["Missing"], call.Missing);
+                if (call.Missing != 0) gl.Uniform1(fading["Missing"], fine != Look.None ? call.Missing : call.Missing * call.Missing * (call.Mesh.Max.Y - call.Mesh.Min.Y));
             }
             brush.Draw(call);
         }
         gl.Disable(EnableCap.PolygonOffsetFill);
-        var program = sight.Props.Count > 0 ? programs.Use("depth", "depth", land | plants | Look.Prop) : null;
+        var program = sight.Props.Count > 0 ? programs.Use("depth", "depth", land | fine | Look.Prop) : null;
         for (int i = 0; i < sight.Props.Count && i < brush.Places.Count; i++)
         {
             brush.Place(program!, i);

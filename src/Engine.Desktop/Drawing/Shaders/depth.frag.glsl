@@ -4,7 +4,7 @@
 #ifdef HALL
 in vec3 vAt;
 #endif
-#ifdef FADING
+#if defined(FADING) && defined(FINE)
 uniform float Missing;
 // Of each four texels one after the other goes: soft edges mix them. Without a pattern there would be dots on the ground.
 float quartered(vec2 texel) {
@@ -17,7 +17,7 @@ in vec3 vLeaf;
 uniform sampler2D Leaves;
 #endif
 void main() {
-#ifdef FADING
+#if defined(FADING) && defined(FINE)
     if (quartered(gl_FragCoord.xy) < Missing) discard;
 #endif
 #ifdef HALL

@@ -3,6 +3,9 @@
 #ifdef HALL
 out vec3 vAt;
 #endif
+#if defined(FADING) && !defined(FINE)
+uniform float Missing;                  // metres: texels are too wide for a pattern, so what goes sinks, and its shadow with it
+#endif
 #if defined(PROP) && defined(FINE)
 layout(location = 1) in vec4 aNormal;
 layout(location = 2) in vec4 aColour;
@@ -31,6 +34,9 @@ void main() {
     int kind = ofProp(aColour.a);
     vLeaf = isLeaf(kind) ? vec3(inLeaves(kind), 1.0) : vec3(0.0);
     if (isBunch(kind)) at = moved(standing(inBunch(cornerOf(kind), aNormal))) - 2.0 * aNormal.w * iPlace.w * turnedBunch(cornerOf(kind), aNormal, ToSun.xyz);
+#endif
+#if defined(FADING) && !defined(FINE)
+    at.y -= Missing;
 #endif
     gl_Position = View * vec4(at, 1.0);
 #if defined(PROP) && !defined(FINE)

@@ -63,7 +63,7 @@ public static class Buses
         f.With(Slot.Dark);
         f.Box(new(0, 2.97f, 4.235f), new(1.3f, .17f, .04f), .01f);
         f.With(Slot.Marker);
-        f.Box(new(0, 2.97f, 4.258f), new(1.1f, .05f, .012f));
+        f.Box(new(0, 2.97f, 4.258f), new(1.1f, f.Fine ? .05f : .11f, .012f));
         f.With(Slot.Steel);
         f.Hull([new(-3.2f, 3.18f), new(-.8f, 3.18f), new(-1.0f, 3.38f), new(-3.0f, 3.38f)], (_, _) => .75f, .06f);
         f.With(Slot.Dark);
