@@ -54,7 +54,7 @@ sealed partial class SceneryGatherer
             float size = sight.IsShadow ? 1 - missing : (end - distance) / (!run.Prop.Small ? GrowsFar : isFine ? Thins : ThinsPlain * end);
             if (size <= 0) continue;
             if (size < 1 && run.Prop.Small) { Thin(run, things, size, level, look, buckets); continue; }
-            if (size < 1)
+            if (size < 1 && (sight.IsShadow || Level(run.Prop, last) < run.Prop.Levels.Length)) // what ends amid the cell comes by itself
             {
                 var growing = Of(run.Prop, level, look, buckets).Take(run.Count);
                 float sunk = sight.IsShadow ? (1 - size) * run.Prop.Levels[0].Max.Y : 0;        // a thinner shadow would begin all at once

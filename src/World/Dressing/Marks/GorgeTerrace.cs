@@ -26,12 +26,8 @@ static class GorgeTerrace
             mesh.Box(new(0, -.02f, 0), new(2 * half + .3f, .22f, 2 * deep + .3f), paving);
         }
         for (float x = -half; x <= half + .01f; x += half / 2) Pillar(m, new(x, 0, deep));
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            Pillar(m, new(side * half, 0, -deep));
-            foreach (float y in (ReadOnlySpan<float>)[.5f, .92f]) m.Tube(new(side * half, y, -deep), new(side * half, y, deep), .05f, .05f, 4, rails, false);
-        }
-        foreach (float y in (ReadOnlySpan<float>)[.5f, .92f]) m.Tube(new(-half, y, deep), new(half, y, deep), .05f, .05f, 4, rails, false);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Pillar(m, new(side * half, 0, -deep));
+        Railing(pieces, m.Pose, new(-half, 0, -deep), new(-half, 0, deep), new(half, 0, deep), new(half, 0, -deep));
         Telescope(m, new(1.6f, .1f, deep - .6f));
         foreach (int side in (ReadOnlySpan<int>)[-1, 1]) // a lantern on both corners
         {
@@ -45,6 +41,22 @@ static class GorgeTerrace
         foreach (var (x, z, turn, does) in (ReadOnlySpan<(float, float, int, string)>)[(1.6f, 1.7f, 0, "Looking"), (-3.4f, 2.2f, 20, "Photographing"), (4.6f, 2.4f, -25, "Looking")])
             Folk.Put(pieces, does, On(m, x, z), heading + turn);
         Folk.Gather(pieces, On(m, -1.2f, -.4f), heading + 180);
+    }
+
+    /// Weak computers draw its bars as lines: thinner than their pixels they would come and go.
+    static void Railing(Pieces pieces, in Matrix4x4 pose, params ReadOnlySpan<Vector3> corners)
+    {
+        const float thick = .05f, seen = 240;
+        var mesh = pieces.Mesh();
+        mesh.Pose = pose;
+        for (int i = 0; i + 1 < corners.Length; i++)
+            foreach (float y in (ReadOnlySpan<float>)[.5f, .92f])
+            {
+                Vector3 from = corners[i] + Vector3.UnitY * y, to = corners[i + 1] + Vector3.UnitY * y;
+                mesh.Tube(from, to, thick, thick, 4, rails, false);
+                pieces.Rails.Add(new(Vector3.Transform(from, pose), Vector3.Transform(to, pose), 0, rails, thick));
+            }
+        pieces.Add(Engine.Ground.Solid, [mesh], [seen], shadow: true)?.LushLevels = 1;
     }
 
     static Vector3 On(MeshBuilder m, float x, float z) => Vector3.Transform(new(x, .09f, z), m.Pose);
