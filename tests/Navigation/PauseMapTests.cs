@@ -63,6 +63,17 @@ public sealed class PauseMapTests : DriveTest
         Assert.Equal("", NextGoal.PlaceId);
     }
 
+    /// Who can't buy the station wants to fill up there.
+    [Theory, InlineData(0, ""), InlineData(60_000, "R1_PumpValley")]
+    public void The_GPS_leads_past_the_pumps_only_who_can_buy_them(int money, string goal)
+    {
+        Drive();
+        PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 12;
+        PlayerEconomyManager.Instance!.AddMoney(money, notify: false, playSound: false);
+        Assert.True(Map.Gps.Lead(Place("Northfield_Pump1")));
+        Assert.Equal(goal, NextGoal.PlaceId);
+    }
+
     [Fact]
     public void A_drag_is_no_click_and_the_wheel_brings_closer_what_lies_under_the_mouse()
     {

@@ -66,7 +66,7 @@ public sealed partial class Hints
             SaveSystem.SetBool(cabKey, knowsCab = true);
             Close(Hint.Cab);
         }
-        if (calm > quiet && !knowsCab && Tell(Hint.Cab, rarely, reads: reads)) offered = Clock.Now + reads + reacts;
+        if (calm > quiet && !knowsCab && Teach(Hint.Cab, rarely, reads)) offered = Clock.Now + reads + reacts;
     }
 
     const float quiet = 5; // seconds

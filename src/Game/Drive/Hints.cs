@@ -188,10 +188,11 @@ public sealed partial class Hints : Component
         : Math.Abs(found.Way.X) > beside || found.Way.Z > beside || Math.Abs(found.Yaw) > askew ? Hint.Askew : Hint.AlmostThere;
 
     /// What he need not read more than twice in his life.
-    internal static void Teach(Hint hint)
+    internal static bool Teach(Hint hint, float every = nags, float reads = 5)
     {
-        const float reads = 5; // seconds
-        if (!Knows(hint) && Tell(hint, nags, reads: reads)) SaveSystem.SetInt(keys[(int)hint], SaveSystem.GetInt(keys[(int)hint]) + 1);
+        if (Knows(hint) || !Tell(hint, every, reads: reads)) return false;
+        SaveSystem.SetInt(keys[(int)hint], SaveSystem.GetInt(keys[(int)hint]) + 1);
+        return true;
     }
 
     /// By himself.

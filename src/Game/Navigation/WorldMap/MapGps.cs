@@ -33,7 +33,8 @@ public sealed class MapGps : Component
     public bool Lead(MapMarker place)
     {
         if (!MayLead(place) || WorldFrame.root is not { } root) return false;
-        if (IsFree) NextGoal.PlaceId = PlaceForSale.At(place.MapId)?.PlaceId ?? "";
+        // at a stop that he can't buy yet he wants to fill up or sleep: its price tag lies past the pumps
+        if (IsFree) NextGoal.PlaceId = PlaceForSale.At(place.MapId) is { } offer && (offer.IsInReach || !place.IsStop) ? offer.PlaceId : "";
         return IsFree && NextGoal.Find() is var (name, at) ? Lead(at, name, name) : Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title, WorldPet.IsPaw(place));
     }
 

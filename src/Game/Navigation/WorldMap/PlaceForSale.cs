@@ -25,6 +25,7 @@ public sealed record PlaceForSale(string PlaceId, string Name, int Price, int Le
     }
 
     public Words Offer => P.ForSale.With($"{Name}, {MoneyFormatter.Text(Price)}");
+    public bool IsInReach => SaleTerms.Lacks(Price, Level) == null;
     /// What he lacks, or how it is bought.
     public (Words Says, Color Ink) Terms => SaleTerms.Of(Price, Level);
 }
