@@ -126,18 +126,28 @@ public sealed class ShadowTests : DrawingTest
         var panel = new Prop("panel", [Box(new(0, .5f, 0), .5f, Vector3.One)], [900], Shadow: true, Thin: true);
         for (int z = 1; z < 40; z++) land.Put(panel, new(0, 0, z), 0);
         Game.Add(land);
-        using var easel = new Easel(Game);
         Assert.Equal([true, false], [IsShaded(8), IsShaded(36)]);
+    }
 
-        bool IsShaded(float away)
-        {
-            const float high = 20;
-            (eye.Thing.Position, eye.Thing.Angles, eye.FieldOfView) = (new(1.1f, high, 0), new(MathF.Atan2(high, away) * 180 / MathF.PI, 0, 0), 3);
-            Game.Frame(1 / 60d);
-            easel.Draw();
-            using var picture = easel.Read();
-            return picture.GetPixel(80, 45).Green < 70;
-        }
+    /// From where it begins it grows. On a bank all of it had been there at once.
+    [Theory, InlineData(22, false), InlineData(4, true)]
+    public void TheShadowDownABankGrows(float away, bool isShaded)
+    {
+        const float drop = .4f;
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(-1, .5f, 0));
+        var land = Of(Box(new(0, -500 - drop, 0), 500, new(.3f)));
+        land.Put(new("panel", [Box(new(0, .5f, 0), .5f, Vector3.One)], [900], Shadow: true, Thin: true), new(0, 0, away), 0);
+        Game.Add(land);
+        Assert.Equal(isShaded, IsShaded(away));
+    }
+
+    /// The ground so far ahead, right beside what stands on its middle.
+    bool IsShaded(float away)
+    {
+        const float high = 20;
+        (eye.Thing.Position, eye.Thing.Angles, eye.FieldOfView) = (new(1.1f, high, 0), new(MathF.Atan2(high, away) * 180 / MathF.PI, 0, 0), 3);
+        using var picture = Picture();
+        return picture.GetPixel(80, 45).Green < 70;
     }
 
     /// The map that reaches so far serves several pictures.

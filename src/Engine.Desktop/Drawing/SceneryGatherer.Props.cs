@@ -57,8 +57,8 @@ sealed partial class SceneryGatherer
             if (size < 1 && (sight.IsShadow || Level(run.Prop, last) < run.Prop.Levels.Length)) // what ends amid the cell comes by itself
             {
                 var growing = Of(run.Prop, level, look, buckets).Take(run.Count);
-                float sunk = sight.IsShadow ? (1 - size) * run.Prop.Levels[0].Max.Y : 0;        // a thinner shadow would begin all at once
-                for (int i = 0; i < growing.Length; i++) growing[i] = sunk > 0 ? Sunk(things[i], sunk) : things[i] with { Scale = things[i].Scale * size };
+                float sunk = sight.IsShadow ? 1 - size : 0;        // a thinner shadow would begin all at once
+                for (int i = 0; i < growing.Length; i++) growing[i] = sunk > 0 ? ShadowPass.Sunk(things[i], run.Prop, sunk) : things[i] with { Scale = things[i].Scale * size };
                 continue;
             }
             if (missing != 0)
@@ -83,8 +83,6 @@ sealed partial class SceneryGatherer
         return mesh.Max.Y > Lamp || Math.Max(wide, deep) < Slim || Math.Min(wide, deep) < Slim && (mesh.Max.Y > Wire || mesh.Max.Y < Fence && Math.Max(wide, deep) > Panel);
     }
 
-    static Placed Sunk(in Placed thing, float by) => thing with { Position = thing.Position - new Vector3(0, by * thing.Scale, 0) };
-
     void TakeSeen(Sight sight, Prop prop, ReadOnlySpan<Placed> things, Mesh mesh, Look look, Buckets<Placed> buckets)
     {
         Bucket<Placed>? bucket = null;
@@ -101,7 +99,7 @@ sealed partial class SceneryGatherer
         {
             // behind the eye it stays away until its shadow is out of sight, too
             float hidden = shown[i].Hidden * (shown[i].IsWatched(frame) ? 1 : Math.Clamp(2 - Vector3.Distance(things[i].Position, eye) / Watch, 0, 1));
-            if (hidden < 1 && IsSeen(sight, prop, things[i])) buckets[mesh, look].Take(1)[0] = hidden > 0 ? Sunk(things[i], hidden * prop.Levels[0].Max.Y) : things[i];
+            if (hidden < 1 && IsSeen(sight, prop, things[i])) buckets[mesh, look].Take(1)[0] = hidden > 0 ? ShadowPass.Sunk(things[i], prop, hidden) : things[i];
         }
     }
 
@@ -111,7 +109,7 @@ sealed partial class SceneryGatherer
         foreach (ref readonly var thing in things)
         {
             float left = 1 - (reach - Vector3.Distance(thing.Position, eye)) / GrowsThin;
-            if (left < 1 && IsSeen(sight, prop, thing)) buckets[mesh, look].Take(1)[0] = left > 0 ? Sunk(thing, left * prop.Levels[0].Max.Y) : thing;
+            if (left < 1 && IsSeen(sight, prop, thing)) buckets[mesh, look].Take(1)[0] = left > 0 ? ShadowPass.Sunk(thing, prop, left) : thing;
         }
     }
 

@@ -7,9 +7,14 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
 {
     /// In steps of the map's depth, about half a metre: coarse soil fills shallow cuttings, and railways lay there in the dark.
     const float Sinks = 60;
+    /// Metres that are more than that: what has sunk so far below the ground throws no shadow, not even down a bank.
+    const float Below = .8f;
     /// In texels: a cliff along which the sun shines had a stripe of its own shadow for each of them.
     const float Grazed = 1.5f;
     readonly GL gl = gpu.Gl;
+
+    /// What begins to throw a shadow comes out of the ground. Share: how much of it is still in there.
+    public static Placed Sunk(in Placed thing, Prop prop, float share) => thing with { Position = thing.Position - new Vector3(0, share * (prop.Levels[0].Max.Y * thing.Scale + share * Below), 0) };
 
     /// Around a hall the land throws no shadows.
     public void Draw(ShadowMaps maps, RoomMap room, Frame frame, bool isIndoors, bool isFine)
@@ -46,7 +51,7 @@ sealed class ShadowPass(Gpu gpu, Programs programs, Brush brush, Constants const
             {
                 var fading = programs.Use("depth", "depth", look = wanted);
                 brush.Place(fading, scenery = call.Scenery);
-                if (call.Missing != 0) gl.Uniform1(fading["Missing"], fine != Look.None ? call.Missing : call.Missing * call.Missing * (call.Mesh.Max.Y - call.Mesh.Min.Y));
+                if (call.Missing != 0) gl.Uniform1(fading["Missing"], fine != Look.None ? call.Missing : call.Missing * call.Missing * (call.Mesh.Max.Y - call.Mesh.Min.Y + Below));
             }
             brush.Draw(call);
         }
