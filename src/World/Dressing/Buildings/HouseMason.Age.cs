@@ -28,7 +28,7 @@ sealed partial class HouseMason
         {
             float from = s.Half * (2f * i / count - 1), to = s.Half * (2f * (i + 1) / count - 1);
             near.Wall(TransformedOut(s), paint, paint * .6f, Corner(s, from, low), Corner(s, to, low), Corner(s, to, high), Corner(s, from, high));
-            if (i % 2 == 0) Band(small, s, from + post, low, from + post, high, 2 * post, white);
+            if (i % 2 == 0) Band(small, s, from + post, low, from + post, high, 2 * post + .06f, white, .055f); // before the boards, and over their edge
         }
         far.Face(s.Out, paint * .8f, s.At(-s.Half, low, .03f), s.At(s.Half, low, .03f), s.At(s.Half, high, .03f), s.At(-s.Half, high, .03f));
     }

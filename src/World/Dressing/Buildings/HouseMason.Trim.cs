@@ -33,10 +33,10 @@ sealed partial class HouseMason
     }
 
     /// A flat band on a wall, from one of its points to another.
-    void Band(MeshBuilder mesh, Side s, float x0, float y0, float x1, float y1, float wide, Vector3 colour)
+    void Band(MeshBuilder mesh, Side s, float x0, float y0, float x1, float y1, float wide, Vector3 colour, float out1 = .035f)
     {
         var aside = Vector2.Normalize(new(y0 - y1, x1 - x0)) * (wide / 2);
-        mesh.Face(s.Out, colour, s.At(x0 + aside.X, y0 + aside.Y, .035f), s.At(x1 + aside.X, y1 + aside.Y, .035f), s.At(x1 - aside.X, y1 - aside.Y, .035f), s.At(x0 - aside.X, y0 - aside.Y, .035f));
+        mesh.Face(s.Out, colour, s.At(x0 + aside.X, y0 + aside.Y, out1), s.At(x1 + aside.X, y1 + aside.Y, out1), s.At(x1 - aside.X, y1 - aside.Y, out1), s.At(x0 - aside.X, y0 - aside.Y, out1));
     }
 
     /// One that is still seen from some steps away.
