@@ -29,12 +29,12 @@ sealed class EmptyRegion : IDisposable
         return waiting;
     }
 
-    /// Forwards or backwards for one step. `key` is what he steers.
-    public void Hold(Rig rig, LeadingHand hand, int way, Func<int, bool>? route, float key = 0)
+    /// Forwards or backwards for one step. `key` is what he steers; without a pedal he comes to rest.
+    public void Hold(Rig rig, LeadingHand hand, int way, Func<int, bool>? route, float key = 0, float pedal = 1)
     {
         var truck = rig.Truck;
         truck.Powertrain!.Transmission.Direction = way;
-        truck.Input.State = truck.Input.State with { Throttle = way > 0 ? 1 : Math.Clamp((Pedals.Backs + truck.SignedSpeed) * 2.5f, 0, 1), Brakes = 0 };
+        truck.Input.State = truck.Input.State with { Throttle = pedal * (way > 0 ? 1 : Math.Clamp((Pedals.Backs + truck.SignedSpeed) * 2.5f, 0, 1)), Brakes = 1 - pedal };
         truck.Input.Steering = hand.Lead(truck, truck.Thing.WorldPosition + Shift, key, Step, route);
         Track.Step(Step);
     }

@@ -76,7 +76,7 @@ public sealed class PoorStarts
         Rig? rig = null;
         foreach (var (at, looks) in stands)
         {
-            if (!IsFree(at, looks, brings)) continue;
+            if (!IsFree(region, at, looks, brings)) continue;
             rig = new Rig(region.Track, truck, brings ? trailer : null, brings ? 25 : 0, at, looks);
             break;
         }
@@ -86,7 +86,7 @@ public sealed class PoorStarts
         return result;
     }
 
-    bool IsFree(Vector3 at, Quaternion turn, bool hasTrailer)
+    internal static bool IsFree(EmptyRegion region, Vector3 at, Quaternion turn, bool hasTrailer)
     {
         var found = new List<Hit>();
         float behind = hasTrailer ? 15 : 4, before = 4;

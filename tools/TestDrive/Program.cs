@@ -35,6 +35,13 @@ switch (args.FirstOrDefault())
             foreach (var (what, seconds, faults) in PoorStarts.Drive(record, "box", request.At(1) ?? "", request.At(2) ?? "juniper").Concat(request.At(1) == null ? PoorStarts.AtGarages(record) : []))
                 report.Add($"{record.Name}: {seconds.Count} of {seconds.Count + faults.Count} {what}, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s", faults);
         break;
+    case "--fetch":
+        foreach (var record in request.Regions)
+        {
+            var (all, seconds, faults) = Fetches.Drive(record, trailer, request.Help, where);
+            report.Add($"{record.Name}: {all - faults.Count} of {all} got their trailer, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s", faults);
+        }
+        break;
     case "--leave":
         foreach (var record in request.Regions)
         {

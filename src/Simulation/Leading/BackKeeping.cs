@@ -54,6 +54,13 @@ public sealed class BackKeeping(RoadNetwork roads)
         return hitch is { Trailer: { } pin, Joint: { } joint } ? IntoBay(truck, pin, joint, shift, goal) : hitch.Nearest is { } next ? Under(truck, hitch, next, shift) : 0;
     }
 
+    /// From where he is it would lead him backwards.
+    public bool WouldLead(VehicleController truck, Vector3 shift, Vector2? goal)
+    {
+        Steer(truck, shift, goal, steers: false);
+        return IsLeading;
+    }
+
     /// Loaded, he is led into his bay, and isn't nearly in it.
     public bool LeadsIn(VehicleController truck)
     {

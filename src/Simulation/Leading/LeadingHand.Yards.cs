@@ -37,7 +37,8 @@ public sealed partial class LeadingHand
             free = MathF.Min(free, ShoreKeeping.Pace(room));
         }
         IsBlocked = free < 1 && truck.Speed < 1;
-        if (IsBlocked && inside != null && truck.Hitch is { IsAttached: true }) rigs.Corner();
+        if (truck.Hitch is not { IsAttached: true }) yards.Push(IsBlocked && inside != null && truck.Input.Throttle > 0, now.Seconds);
+        else if (IsBlocked && inside != null) rigs.Corner();
         truck.RollGuard.Pace = free;
         truck.RollGuard.Allow(yards.Pace(truck), WaitFor.Goal);
     }

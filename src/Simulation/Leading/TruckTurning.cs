@@ -9,6 +9,7 @@ sealed class TruckTurning
     const float again = 1, soon = .3f;              // seconds
     const float nearly = .5f;                       // metres
     const float stands = .5f;                       // m/s
+    const float resigns = .3f;                      // seconds
 
     /// Closer: he has backed up for the way that he finds next, and may pass closer.
     abstract record Move(bool Closer);
@@ -23,6 +24,8 @@ sealed class TruckTurning
     /// Seconds since he has looked, and where that was.
     float since = again;
     Vector2 from;
+    /// Seconds for which he has pushed on before something.
+    float pushes;
 
     /// Where he stands there is no room to get round.
     public bool IsCornered => move is Backs { Metres: > nearly };
@@ -37,6 +40,9 @@ sealed class TruckTurning
 
     /// He has backed out, and looks for room from there.
     public void DriveOn() => move = new None(Closer: true);
+
+    /// Something may stand right before him while he has his foot on the throttle.
+    public void Push(bool isBlocked, float seconds) => pushes = isBlocked ? pushes + seconds : 0;
 
     /// How far the front wheels have to point to the right for who backs up to get round afterwards. None where that doesn't help.
     public float? Back(VehicleController truck, bool steers, float seconds)
@@ -57,8 +63,8 @@ sealed class TruckTurning
         bool hasHalted = move is Halts;
         if (hasHalted && truck.Speed > stands) return false;
         if (hasHalted) (move, since) = (new None(move.Closer), again);
-        bool isAside = way?.Stop is YardStop.Aside;
-        return (since += seconds) > (isAside ? soon : again) && (isAside && move is not Looks || (isNew || hasHalted || way == null) && way?.LeadsOn(front, heading) != true);
+        bool isAside = way?.Stop is YardStop.Aside, isStuck = move is None && pushes > resigns;
+        return (since += seconds) > (isAside ? soon : again) && (isStuck || isAside && move is not Looks || (isNew || hasHalted || way == null) && way?.LeadsOn(front, heading) != true);
     }
 
     /// Begins to look for room to get onto a line before so many of its metres, to halt there.
@@ -66,7 +72,7 @@ sealed class TruckTurning
     {
         bool isElsewhere = Vector2.Distance(front, from) > YardWay.Exact;
         (since, from) = (0, front);
-        move = goal is var (line, to, stopAt) ? new Looks(new YardRoom(truck, front, heading, yard, move.Closer).Onto(line, to).GetEnumerator(), stopAt, isElsewhere, move.Closer) : new None(move.Closer);
+        move = goal is var (line, to, stopAt) ? new Looks(new YardRoom(truck, front, heading, yard, move.Closer).Onto(line, to, mustBackUp: pushes > resigns).GetEnumerator(), stopAt, isElsewhere, move.Closer) : new None(move.Closer);
     }
 
     /// The way that he has found in this step.

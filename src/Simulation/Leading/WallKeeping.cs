@@ -26,13 +26,16 @@ public static class WallKeeping
     }
 
     /// Backwards that ends where the last of his rig would break a fence, too.
-    public static float PaceBehind(VehicleController truck)
+    public static float PaceBehind(VehicleController truck) => RoomBehind(truck) is < farthest and var room ? Braking.Pace(0, brakes, room) : float.MaxValue;
+
+    /// Metres that he can back up straight.
+    public static float RoomBehind(VehicleController truck)
     {
         const float least = .6f; // metres
         var last = truck;
         while (last.Hitch?.Trailer is { } pin) last = pin.Vehicle;
         var tail = last.Thing.ToWorld(new(0, wide + low, last.Bounds.Min.Z + wide));
-        return truck.Game.Physics.Sweep(wide, tail, -last.Thing.Forward, farthest, out var hit, Layers.Ground | Layers.Triggers.Mask, Breaks, triggersToo: true) ? Braking.Pace(0, brakes, hit.Distance - least) : float.MaxValue;
+        return truck.Game.Physics.Sweep(wide, tail, -last.Thing.Forward, farthest, out var hit, Layers.Ground | Layers.Triggers.Mask, Breaks, triggersToo: true) ? hit.Distance - least : farthest;
     }
 
     internal static bool Stops(Collider one) => one.Tag == Tags.Wall || one.Body != null;

@@ -34,6 +34,13 @@ public sealed class YardKeeping(RoadNetwork roads)
     /// He wants out again, whatever stands here for him: he has pressed on where he only had to back up.
     public bool HasToLeave { get; private set; }
 
+    /// Where he halts past a trailer or a bay he stands too far aside to be led back into it: he drives on a little, or would read in turn that he has to back up and to drive on.
+    public void GoFarther()
+    {
+        const int piece = 4, most = 12; // metres
+        if (way is { Stop: YardStop.Past { Farther: < most } past } && past.Metre + piece < way.Course.Line.Length - (int)runOut) way.Stop = new YardStop.Past(past.Metre + piece) { Farther = past.Farther + piece };
+    }
+
     /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them.
     public float Steer(VehicleController truck, Vector2 front, float heading, Yard? yard, Vector2? goal, bool steers, float seconds)
     {
@@ -90,6 +97,9 @@ public sealed class YardKeeping(RoadNetwork roads)
     }
 
     public float BackPace => turning.BackPace;
+
+    /// Something may stand right before him while he has his foot on the throttle.
+    public void Push(bool isBlocked, float seconds) => turning.Push(isBlocked, seconds);
 
     /// Takes the way that is nearest and leads where he looks; a parked truck may stand square to it.
     YardWay? Begin(VehicleController truck, Vector2 front, float heading, Yard yard)

@@ -31,13 +31,42 @@ sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yar
     Vector2 Rear => front - Bearing.Forward(heading) * wheelbase;
 
     /// How he gets onto a way before so many of its metres. He thinks about it for some frames: what he knows at the end of each, and nothing where there is no room.
-    public IEnumerable<YardPlan?> Onto(Vector2[] way, int to)
+    /// Who can't drive on at all backs up in any case, and looks again from there.
+    public IEnumerable<YardPlan?> Onto(Vector2[] way, int to, bool mustBackUp)
     {
-        aside = hasBacked ? close : wide;
-        foreach (var plan in Look(way, to)) yield return plan;
-        if (hasBacked) yield break;
-        aside = close;
-        foreach (var plan in Look(way, to)) yield return plan;
+        foreach (float air in hasBacked ? [close] : (float[])[wide, close])
+        {
+            aside = air;
+            foreach (var plan in Look(way, to))
+            {
+                yield return plan;
+                if (plan != null) yield break;
+            }
+        }
+        if (mustBackUp && BackOff(way[Math.Min(to, way.Length - 1)]) is { } back) yield return back;
+    }
+
+    /// To where nothing stands before him, best with a look to a place; or else straight back between others.
+    YardPlan.BackUp? BackOff(Vector2 place)
+    {
+        const float ahead = 20; // metres: farther than he backs up
+        var (best, least) = (default(YardPlan.BackUp), float.MaxValue);
+        foreach (var (metres, side) in backsUp)
+        {
+            if (metres == 0 || !IsFree(back => Behind(side, back), metres)) continue;
+            var (at, there) = Behind(side, metres);
+            float askew = MathF.Abs(Bearing.Turn(there, Bearing.Of(place - at))) + (IsFree(on => (at + Bearing.Forward(there) * on, there), ahead) ? 0 : MathF.PI);
+            if (askew < least) (best, least) = (new(side * MathF.Atan(wheelbase / radius), metres), askew);
+        }
+        return best ?? StraightBack();
+    }
+
+    YardPlan.BackUp? StraightBack()
+    {
+        const float least = 2, most = 10; // metres
+        float room = MathF.Min(WallKeeping.RoomBehind(truck), most);
+        while (room > least && !yard.Contains(Behind(0, room).At)) room--;
+        return room > least ? new(0, room) : null;
     }
 
     IEnumerable<YardPlan?> Look(Vector2[] way, int to)

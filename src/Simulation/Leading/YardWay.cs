@@ -6,7 +6,11 @@ abstract record YardStop(int? At)
     /// Beside a pump or a door.
     public sealed record Beside(int Metre) : YardStop(Metre);
     /// So far past a trailer or a bay that he only has to back up.
-    public sealed record Past(int Metre) : YardStop(Metre);
+    public sealed record Past(int Metre) : YardStop(Metre)
+    {
+        /// Metres that he had to drive on from where one usually halts.
+        public int Farther { get; init; }
+    }
     /// His way only leads past the price tag that he wants to: from wherever there is room he is led over to it.
     public sealed record Aside(int? Metre) : YardStop(Metre);
 }

@@ -14,4 +14,9 @@ public sealed class YardRoomTests
     [Fact]
     public void From_anywhere_at_his_garage_too() =>
         Assert.Empty(PoorStarts.AtGarages(RegionRecord.All.First()).Single().Faults);
+
+    /// Before another trailer of the row, and beside his own, he read in turn that he has to back up and to drive on.
+    [Theory, InlineData("Sawmill_Spot1", -380, -600, 90), InlineData("Market_Spot2", 63, 174, 282), InlineData("Market_Spot1", 81, 185, 102)]
+    public void Whoever_presses_the_pedal_that_he_reads_gets_his_trailer(string spot, float x, float z, float turned) =>
+        Assert.Null(Fetches.From(RegionRecord.All.First(), "Area_Northfield_" + spot, x, z, turned));
 }

@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace Roadmirth.TestDrive;
+
+/// Stands anywhere in the yard where a trailer waits for him, looks anywhere, and does what his screen says: he presses a pedal for some
+/// seconds, lets go, reads, and presses the one that it asks for, until he has his trailer. He never steers.
+public static class Fetches
+{
+    const float step = EmptyRegion.Step, most = 120, stops = 1.2f, moves = .7f; // seconds, metres
+    const float every = 15, far = 60; // metres
+    const float harm = .003f;         // share of a wreck
+
+    public static (int All, List<float> Seconds, List<string> Faults) Drive(RegionRecord record, string trailer, DrivingHelp help, string where = "")
+    {
+        using var region = new EmptyRegion(record);
+        var (chance, all, seconds, faults) = (new Chance(7), 0, new List<float>(), new List<string>());
+        foreach (var yard in record.Sites)
+            foreach (var spot in yard.TrailerSpots!.Where(spot => spot.Id.Contains(where)))
+                foreach (var (at, turned) in Stands(yard))
+                    if (Fetch(region, trailer, spot, at, turned, help, chance) is var (time, fault))
+                    {
+                        all++;
+                        if (fault == null) seconds.Add(time);
+                        else faults.Add(string.Create(CultureInfo.InvariantCulture, $"{spot.Id} from {at.X:0}, {at.Z:0}, {turned % 360:0}: {fault}"));
+                    }
+        return (all, seconds, faults);
+    }
+
+    /// From one place, in degrees to the right. What went wrong, if anything did.
+    public static string? From(RegionRecord record, string spot, float x, float z, float turned)
+    {
+        using var region = new EmptyRegion(record);
+        var its = record.Sites.SelectMany(static site => site.TrailerSpots!).First(one => one.Id == spot);
+        return Fetch(region, "box", its, new(x, (float)its.Y + .2f, z), turned, DrivingHelp.Full, new(7)) is var (_, fault) ? fault : "there is no room";
+    }
+
+    static IEnumerable<(Vector3 At, float Turned)> Stands(Place yard)
+    {
+        Area[] roofs = [.. yard.Buildings.Select(static one => new Area(one.Area))];
+        for (float right = -far; right <= far; right += every)
+            for (float ahead = -far; ahead <= far; ahead += every)
+                if (yard.Middle + Vector3.Transform(new(right, .2f, ahead), Turns.Of(0, (float)yard.Heading)) is var at && !Array.Exists(roofs, roof => roof.Contains(at.X, at.Z)))
+                    for (int turned = 0; turned < 360; turned += 90) yield return (at, (float)yard.Heading + turned);
+    }
+
+    static (float Seconds, string? Fault)? Fetch(EmptyRegion region, string trailer, TrailerSpot spot, Vector3 at, float turned, DrivingHelp help, Chance chance)
+    {
+        var waiting = region.Park(trailer, spot);
+        (float, string?)? result = null;
+        if (PoorStarts.IsFree(region, at, Turns.Of(0, turned), hasTrailer: false))
+        {
+            var rig = new Rig(region.Track, at: at, turn: Turns.Of(0, turned));
+            result = Fetch(region, rig, waiting, help, chance);
+            rig.Truck.Thing.Destroy();
+        }
+        waiting.Destroy();
+        return result;
+    }
+
+    static (float Seconds, string? Fault) Fetch(EmptyRegion region, Rig rig, Thing trailer, DrivingHelp help, Chance chance)
+    {
+        region.Track.Run(1);
+        var hand = new LeadingHand(region.Roads) { Goal = (trailer.WorldPosition + region.Shift).Plan(), Help = help };
+        var (seconds, way, read) = (0f, 1, "");
+        while (seconds < most && !rig.Hitch.IsAttached)
+        {
+            var from = rig.Position;
+            for (float held = chance.Between(2, 5); held > 0 && !rig.Hitch.IsAttached; held -= step) Hold(way, 1);
+            bool isStuck = Vector3.Distance(from, rig.Position) < moves;
+            for (float rests = stops; rests > 0 || rig.Truck.Speed > .1f; rests -= step) Hold(way, 0);
+            int asks = way > 0 ? hand.IsPastSpot || hand.CanBackIn ? -1 : 0 : hand.HasToDriveOn ? 1 : 0;
+            read += asks switch { 1 => "W", -1 => "S", _ => isStuck ? "!" : "." };
+            way = asks != 0 ? asks : isStuck ? -way : way;
+        }
+        string? fault = !rig.Hitch.IsAttached ? "doesn't get it" : rig.Truck.Damage.Amount > harm ? "hits something" : null;
+        return (seconds, fault == null ? null : string.Create(CultureInfo.InvariantCulture, $"{fault}, after {seconds:0} s, at {rig.Position.X:0}, {rig.Position.Z:0}, where he reads {read}"));
+
+        void Hold(int way, float pedal)
+        {
+            region.Hold(rig, hand, way, null, pedal: pedal);
+            seconds += step;
+        }
+    }
+}
