@@ -85,6 +85,31 @@ public sealed class RoadServiceTests : GameTest
         Assert.InRange(map.Metres.Now, missed - 250, missed + 250);
     }
 
+    /// He has just taken a job there, and would drive off: the entrance lies behind him.
+    [Fact]
+    public void Who_stands_before_a_yard_s_exit_is_offered_to_turn_around_at_once()
+    {
+        const float least = 400; // metres
+        var (layout, roads) = (Layout.Whole[2], RoadNetwork.Whole);
+        var yard = layout.Record.Sites.First(static site => site.Id == "Area_Goldacre_Farm");
+        Vector3 shift = layout.Record.Placement.WorldPosition.At, goal = shift + yard.TrailerSpots![0].Middle;
+        DriveShowcases.Begin(Game, layout.Record.Id, 1500, null, 10);
+        for (int i = 0; i < 3600 && Game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) Game.Frame(1 / 60d);
+        Game.Find<RoadPilot>()?.Thing.Destroy();
+        var (truck, map, region) = (VehicleManager.Instance!.ActiveVehicle!.vc!, RoadNavigator.Instance!, Game.Find<RegionLanes>()!.Thing);
+        truck.Input.ReadsPlayer = true;
+        int exit = Enumerable.Range(0, roads.Count).Where(link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Straight, Road: "R3_BrookRoad" })
+            .Where(link => new Guidance(roads) { Turning = 0 } is var way && way.Find(goal, At(link), Bearing.Forward(roads[link].Headings[0])) && way.TurningSaves > least).MinBy(link => Vector3.Distance(At(link), goal));
+        Vector3 At(int link) => roads.PointAt(link, roads[link].Length / 2) is var middle ? new(middle.X, roads[link].HeightAt(0), middle.Y) : default;
+        VehicleRecoveryManager.Instance!.ResetPositionToPose(region.ToWorld(At(exit) - shift) + Vector3.UnitY, Turns.Looking(Bearing.Forward(roads[exit].Headings[0]) is var ahead ? new(ahead.X, 0, ahead.Y) : default));
+        Game.Run(1);
+        map.Icon = TargetIcon.Trailer;
+        map.SetTarget(region.ToWorld(goal - shift));
+        Game.Run(3);
+        Assert.True(map.Next.IsBehind && map.TurningSaves > least, $"{map.Next}, {map.Metres.Now} m, saves {map.TurningSaves:0}");
+        Assert.True(GameUiManager.Instance!.Alerts.First(static alert => alert.Key == "HintRound").Panel is AlertScreen { IsOpen: true });
+    }
+
     /// The game sees nothing wrong with a truck that stands in a meadow.
     [Fact]
     public void Who_wants_back_to_the_road_finds_the_tow_service_in_the_pause()

@@ -109,7 +109,7 @@ public sealed partial class Hints
         told = mustWait ? 0 : Math.Clamp(map.TurningSaves, 0, told);
         if (mustWait || map.TurningSaves < worth) Close(Hint.Round);
         if (mustWait) return;
-        if (map.TurningSaves < told + worth || Clock.Now - looked < often || map is not { Asks: null, IsTurning: false, IsOnLane: true } || !map.IsOpenRoad(vehicle.Thing.WorldPosition)) return;
+        if (map.TurningSaves < told + worth || Clock.Now - looked < often || map is not { Asks: null, IsTurning: false, IsOnLane: true } || vehicle.Speed > rolls && !map.IsOpenRoad(vehicle.Thing.WorldPosition)) return;
         looked = Clock.Now;
         if (truck.recoveryManager.CanTurnAround && Tell(Hint.Round, every: 0, reads: thinks, priority: AlertPriority.High)) told = map.TurningSaves;
     }

@@ -113,9 +113,11 @@ public sealed class Guidance(RoadNetwork roads)
         bool isInYard = roads.IsInYard(truck);
         float beside = isInYard ? 0 : MathF.Max(0, Vector2.Distance(truck, there) - wide);
         (Metres, WayBack) = (road + beside, beside > 0 && !roads.Nearest(truck, Vector2.Zero, out _, height, wide) ? there : null);
-        Next = NextTurn.Of(roads, route, at, along, Metres) with { IsBehind = !isInYard && Vector2.Dot(Bearing.Forward(roads[route[at]].HeadingAt(along)), forward) <= across };
+        Next = NextTurn.Of(roads, route, at, along, Metres) with { IsBehind = !isInYard && IsAgainst(forward) };
         line.Follow(truck, road, WayBack);
     }
+
+    bool IsAgainst(Vector2 forward) => Vector2.Dot(Bearing.Forward(roads[route[at]].HeadingAt(along)), forward) <= across;
 
     /// Off the road he is led back to his own until he comes to another: else the metres that are left would leap.
     bool IsBeside(Vector2 truck, float height)
@@ -184,12 +186,16 @@ public sealed class Guidance(RoadNetwork roads)
         for (int i = at; i < route.Count - 1; i++) metresLeft += roads[route[i]].Length;
     }
 
-    /// Looks for the truck on this link and the next few. Turning back or leaving the line counts as lost.
+    /// Looks for the truck on this link and the next few. Turning back or leaving the line counts as lost. Who still has to turn round isn't farther
+    /// on, and who drives along a yard's fence isn't on the lane behind it.
     bool IsOnRoute(Vector2 truck, Vector2 forward, float height)
     {
+        const float mouth = 6; // metres
+        bool isInYard = roads.IsInYard(truck);
+        if (Next.IsBehind && !isInYard && IsAgainst(forward)) return false;
         for (int i = at; i < Math.Min(at + 4, route.Count); i++)
         {
-            int where = PointNear(route[i], truck, forward, height), last = roads[route[i]].Points.Length - 2;
+            int where = PointNear(route[i], truck, forward, height, isInYard || roads[route[i]].Kind != LinkKind.Yard ? offRoute : mouth), last = roads[route[i]].Points.Length - 2;
             if (where < 0 || where >= last && i + 1 < route.Count) continue;
             along = roads[route[i]].Along(where);
             if (i != at) { at = i; Measure(); }
