@@ -4,7 +4,7 @@ namespace Roadmirth.TestDrive;
 public static class SetOuts
 {
     const float step = EmptyRegion.Step, most = 70, touches = .3f, unled = 2; // seconds
-    const float onRoad = 40, atGate = 8, near = 150; // metres: goals so near are next door, and he has to get there
+    const float onRoad = 40, atGate = 8, atIcon = 20, near = 150; // metres: goals so near are next door, and he has to get there
 
     public static (string What, int All, List<string> Faults) Drive(RegionRecord record, string truck, string where = "", Func<string, bool>? takes = null, DrivingHelp help = DrivingHelp.Full)
     {
@@ -15,7 +15,8 @@ public static class SetOuts
         int all = 0;
         foreach (var place in record.Stops.Concat(record.Sites).Where(place => place.Id.Contains(where)))
             foreach (var (name, pose) in Stands(place).Where(stand => takes?.Invoke(stand.Name) != false))
-                foreach (var (goal, how) in goals.Where(goal => !(region.Roads.YardAt(goal) is { } its && its.Contains(pose.At.Plan() + shift))).Select(static (at, i) => ((Vector2?)at, $"to site {i + 1}")).Prepend((null, "without a goal")))
+                foreach (var (goal, how) in goals.Where(goal => !(region.Roads.YardAt(goal) is { } its && its.Contains(pose.At.Plan() + shift))).Select(static (at, i) => ((Vector2?)at, $"to site {i + 1}")).Prepend((null, "without a goal"))
+                    .Concat(place.MapIcon == null ? [] : [(new Vector2((float)place.X, (float)place.Z) + shift, "to its icon")]))
                     foreach (int key in goal == null ? (int[])[0, -1, 1] : [0])
                     {
                         all++;
@@ -40,13 +41,13 @@ public static class SetOuts
         hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + region.Shift, 0, step, null);
         float driven = 0, alone = 0, enough = onRoad;
         int way = 1;
-        bool isThere = false;
+        bool isThere = false, isInside = goal is { } its && region.Roads.YardAt(pose.At.Plan() + region.Shift.Plan())?.Contains(its) == true;
         for (float seconds = 0; seconds < most && watch.Fault == null && driven < enough && !isThere; seconds += step)
         {
             Vector2 Here() => (rig.Position + region.Shift).Plan();
             if (guidance.IsActive && seconds % .2f < step) guidance.Update(Here(), rig.Truck.Thing.Forward.Plan(), rig.Position.Y + region.Shift.Y, .2f);
             if (seconds == 0 && guidance is { HasRoute: true, Metres: < near }) enough = guidance.Metres;
-            isThere = goal is { } door && region.Roads.YardAt(Here())?.Contains(door) == true;
+            isThere = goal is { } door && (isInside ? Vector2.Distance(door, Here()) < atIcon : region.Roads.YardAt(Here())?.Contains(door) == true);
             alone = way < 0 && !hand.IsBacking ? alone + step : 0; // he no longer reads that he has to back up
             if (rig.Truck.Speed < .1f || alone > unled) way = hand.IsPastSpot ? -1 : 1;
             region.Hold(rig, hand, way, guidance.HasRoute ? guidance.Leads : null, seconds is > 1 and < 1 + touches ? key : hand is { Asks: { } asked, AsksIn: < atGate } ? asked == TurnWay.Left ? -1 : 1 : 0);

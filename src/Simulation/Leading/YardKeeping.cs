@@ -83,7 +83,7 @@ public sealed class YardKeeping(RoadNetwork roads)
         if (goal is { } place && yard.Contains(place))
         {
             if (yard.UnderTag(place) is { } under) return (under, under.Length - (int)past, static metre => new YardStop.Beside(metre));
-            return yard.SpotAt(place) is { WayOut.Length: > 1 } spot ? (WayPast(spot, yard, ways[0]), WayOut(spot, yard).Length + (int)past, static metre => new YardStop.Past(metre)) : null;
+            if (yard.SpotAt(place) is { WayOut.Length: > 1 } spot) return (WayPast(spot, yard, ways[0]), WayOut(spot, yard).Length + (int)past, static metre => new YardStop.Past(metre));
         }
         var lane = ways[0][Nearest(ways[0], front)..];
         return IsLeading || lane.Length < runOut ? null : (lane, lane.Length - (int)runOut, static _ => null);
