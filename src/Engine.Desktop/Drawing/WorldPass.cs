@@ -42,6 +42,7 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
         DrawBodies(sight.Bodies);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Standing, i);
         if (!isLandFirst) DrawLand(sight, stage);
+        DrawRails(sight.Rails);
         DrawFading(sight, stage);
         DrawPlates(sight.Plates);
         if (!take.IsEnlarged) DrawPlates(sight.Words);
@@ -51,12 +52,6 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
         // blades of grass are single triangles, and would smear contact shadows if they left depth behind
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.Enable(EnableCap.Blend);
-        if (sight.Rails.Count > 0)
-        {
-            gl.DepthMask(true);         // or the grass behind would cover them
-            brush.Draw(sight.Rails, programs.Use("rail", "wire", common));
-            gl.DepthMask(false);
-        }
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i, Look.Fading | Look.Going); // below what comes in their place
         gl.Disable(EnableCap.Blend);
         for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
@@ -162,6 +157,18 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
         constants.Send(take.Frame);
         take.Frame.View = seen;
         gl.DepthRange(0, Take.CabDepths);
+    }
+
+    /// Before the mesh that comes in their place: that hides them while one still sees through it. They leave depth, or the grass behind would cover them.
+    void DrawRails(Layer<Hanging> rails)
+    {
+        if (rails.Count == 0) return;
+        gl.Disable(EnableCap.CullFace);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        brush.Draw(rails, programs.Use("rail", "wire", common));
+        gl.Disable(EnableCap.Blend);
+        gl.Enable(EnableCap.CullFace);
     }
 
     /// What gives way to another level of detail, or comes over it: one of both is always whole.
