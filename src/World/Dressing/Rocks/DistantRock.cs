@@ -24,11 +24,15 @@ sealed class DistantRock(Beds beds)
                 Vector3 p = Point(a, foot), q = Point(b, foot), r = Point(b, top), s = Point(a, top), colour = beds.All[i].Colour;
                 if (s.Y <= p.Y && r.Y <= q.Y) continue;
                 mesh.Wall(-a.In + Vector3.UnitY, (p, colour * light.A), (q, colour * light.B), (r, colour * light.B * Under(b, r.Y, top)), (s, colour * light.A * Under(a, s.Y, top)), looks);
-                if (k == from) mesh.Wall(a.At - b.At, colour, colour, p, p + a.In * deep, s + a.In * deep, s);
-                if (k + posts >= to) mesh.Wall(b.At - a.At, colour, colour, q, q + b.In * deep, r + b.In * deep, r);
+                if (k == from) End(a, a.At - b.At, p, s, colour * light.A, looks.Item1);
+                if (k + posts >= to) End(b, b.At - a.At, q, r, colour * light.B, looks.Item2);
             }
             beds.Top(mesh, a.Point(a.Skyline, a.Before + juts), b.Point(b.Skyline, b.Before + juts), b.Back(reach), a.Back(reach));
         }
+
+        // as bright as the wall, or the sun would draw a line between it and a stretch that stands farther back
+        void End(RockPost post, Vector3 side, Vector3 foot, Vector3 top, Vector3 colour, Vector3 looks) =>
+            mesh.Wall(side, (foot, colour), (foot + post.In * deep, colour), (top + post.In * deep, colour), (top, colour), (looks, looks));
 
         Vector3 Looks(int k) => Vector3.Normalize(RockPost.Looks(face, k, broad) + Vector3.UnitY * .08f); // a mesa has a bright side and a dark one, no stripes
     }
