@@ -42,6 +42,15 @@ switch (args.FirstOrDefault())
             report.Add($"{record.Name}: {all - faults.Count} of {all} got their trailer, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s", faults);
         }
         break;
+    case "--cuts":
+        foreach (var record in request.Regions)
+            foreach (var to in (ReadOnlySpan<TurnWay>)[TurnWay.Left, TurnWay.Right])
+            {
+                const float much = 1; // metres
+                var cuts = CutCorners.Drive(record, trailer, to);
+                report.Add($"{record.Name}, {to}: {cuts.Average(static cut => cut.Over):0.00} m over the middle", cuts.Where(static cut => cut.Over > much).Select(static cut => $"{cut.Over:0.0} m: {cut.Where}"));
+            }
+        break;
     case "--leave":
         foreach (var record in request.Regions)
         {

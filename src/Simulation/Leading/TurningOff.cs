@@ -9,7 +9,7 @@ public sealed class TurningOff(RoadNetwork roads)
     const int before = 20, after = 25, end = 3; // metres of the road that he leaves, and of the one that he takes; before the end he is round
     const float soon = 45; // metres: once he is round, the next turn of his route counts
     const float beside = 8, wide = 1; // metres from the way round: it's no longer his; outside, he helps
-    const float swingsRight = 1.25f, swingsLeft = .25f; // how much of what the trailer cuts is made good in front: to the left there is room
+    const float swingsRight = 1.25f, swingsLeft = .9f; // how much of what the trailer cuts is made good in front: to the left, too, somebody waits in the street
     const float bears = 2, brakes = 1; // m/s²
 
     readonly TurnWish wishes = new(roads);
