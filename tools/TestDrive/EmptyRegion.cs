@@ -5,6 +5,7 @@ sealed class EmptyRegion : IDisposable
 {
     public const float Step = .02f; // seconds
     const float mostOff = 1.5f, mostAskew = 10, pivot = 6.2f; // metres, degrees: as a bay of medium difficulty has it; from a trailer's end
+    const float neat = .8f, straight = 7, folded = 30; // the same for who looks at it, and his truck's degrees
 
     public Track Track { get; } = new(cells: 0);
     public Region Region { get; }
@@ -39,13 +40,14 @@ sealed class EmptyRegion : IDisposable
         Track.Step(Step);
     }
 
-    /// How a trailer stands in its bay, where that isn't good enough.
-    public static string? Misses(Rig rig, TrailerSpot spot)
+    /// How a trailer stands in its bay, where that isn't good enough, or where it doesn't look good.
+    public static string? Misses(Rig rig, TrailerSpot spot, bool isNeat = false)
     {
         var trailer = rig.Trailer!;
         var at = trailer.Thing.ToWorld(new(0, 0, trailer.Bounds.Min.Z + pivot));
         float off = Vector2.Distance(at.Plan(), spot.Middle.Plan()), askew = MathF.Abs(Bearing.Turn(Bearing.Of(trailer.Thing.Forward.Plan()), (float)spot.Heading * MathF.PI / 180)) * 180 / MathF.PI;
-        return off > mostOff || askew > mostAskew ? string.Create(System.Globalization.CultureInfo.InvariantCulture, $"parks {off:0.0} m off and {askew:0} degrees askew") : null;
+        float truck = MathF.Abs(rig.Hitch.Joint?.Yaw ?? 0);
+        return off > (isNeat ? neat : mostOff) || askew > (isNeat ? straight : mostAskew) || isNeat && truck > folded ? string.Create(System.Globalization.CultureInfo.InvariantCulture, $"parks {off:0.0} m off and {askew:0} degrees askew, its truck {truck:0}") : null;
     }
 
     public void Dispose() => Track.Dispose();

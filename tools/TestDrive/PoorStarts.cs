@@ -11,6 +11,8 @@ public sealed class PoorStarts
 
     readonly EmptyRegion region;
     readonly string trailer, truck;
+    /// He has driven past already, and holds S first.
+    bool isPast;
 
     PoorStarts(EmptyRegion region, string trailer, string truck) => (this.region, this.trailer, this.truck) = (region, trailer, truck);
 
@@ -41,6 +43,36 @@ public sealed class PoorStarts
             for (float ahead = -far; ahead <= far; ahead += every)
                 if (garage.Middle + Vector3.Transform(new(right, 0, ahead), Turns.Of(0, (float)garage.Heading)) is var at && !Array.Exists(roofs, roof => roof.Contains(at.X, at.Z)))
                     for (int turned = 0; turned < 360; turned += 60) yield return (at, (float)garage.Heading + turned);
+    }
+
+    /// On the yard's lane he has driven past his bay, beside the lane's middle or askew, and backs up at once: his load has to stand there neatly all the same.
+    public static (string What, List<float> Seconds, List<string> Faults) Past(RegionRecord record, string trailer, string where = "", string truck = "juniper")
+    {
+        using var region = new EmptyRegion(record);
+        var starts = new PoorStarts(region, trailer, truck) { isPast = true };
+        var (seconds, faults) = (new List<float>(), new List<string>());
+        foreach (var spot in record.Sites.SelectMany(static yard => yard.TrailerSpots!).Where(spot => spot.Id.Contains(where) && spot.WayOut is { Length: > 1 }))
+            foreach (int past in new[] { 4, 10, 16, 23 })
+                foreach (float right in new[] { -2.5f, 0, 2.5f })
+                    foreach (float turned in new[] { -10, 0, 10 })
+                        if (starts.Try(spot, brings: true, starts.OnLane(spot, past, right, turned)) is var (time, fault))
+                        {
+                            if (fault == null) seconds.Add(time);
+                            else faults.Add(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{spot.Id} from {past} m past, {right}, {turned}: {fault}"));
+                        }
+        return ("parked from the lane", seconds, faults);
+    }
+
+    /// So far past where a spot's way out meets the yard's lane.
+    (Vector3, Quaternion) OnLane(TrailerSpot spot, int past, float right, float turned)
+    {
+        var yard = region.Roads.YardAt((spot.Middle + region.Shift).Plan())!;
+        Vector2[] lane = [.. region.Roads.Line(yard.Lane, 1000)];
+        var end = new Vector2((float)spot.WayOut![^1].X, (float)spot.WayOut[^1].Z) + region.Shift.Plan();
+        int at = Math.Min(Enumerable.Range(0, lane.Length).MinBy(i => Vector2.Distance(lane[i], end)) + past, lane.Length - 2);
+        float heading = Bearing.Of(lane[at + 1] - lane[at]);
+        var place = lane[at] + Bearing.Right(heading) * right - region.Shift.Plan();
+        return (new(place.X, (float)spot.Y + .2f, place.Y), Turns.Of(0, heading * 180 / MathF.PI + turned));
     }
 
     /// What was tried, how often, the seconds that it took, and what went wrong.
@@ -103,7 +135,7 @@ public sealed class PoorStarts
         region.Track.Game.Add(seat);
         bool brings = rig.Trailer != null;
         float seconds = 0, rests = 0, alone = 0;
-        int way = 1, turns = 0;
+        int way = isPast ? -1 : 1, turns = 0;
         bool isTold = false; // that he only has to back up
         string? misled = null;
         while (seconds < most && watch.Fault == null && misled == null && !IsDone())
@@ -120,7 +152,7 @@ public sealed class PoorStarts
         }
         bool isDone = IsDone();
         seat.Destroy();
-        return (seconds, watch.Fault ?? misled ?? (isDone ? null : $"not after {turns} turns, at {rig.Position.X - spot.X:0}, {rig.Position.Z - spot.Z:0}"));
+        return (seconds, watch.Fault ?? misled ?? (isDone ? isPast ? EmptyRegion.Misses(rig, spot, isNeat: true) : null : $"not after {turns} turns, at {rig.Position.X - spot.X:0}, {rig.Position.Z - spot.Z:0}"));
 
         bool IsDone() => brings ? rig.Truck.Speed < .1f && way < 0 && EmptyRegion.Misses(rig, spot) == null : rig.Hitch.IsAttached;
     }

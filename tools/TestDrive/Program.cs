@@ -32,7 +32,8 @@ switch (args.FirstOrDefault())
         break;
     case "--poor":
         foreach (var record in request.Regions)
-            foreach (var (what, seconds, faults) in PoorStarts.Drive(record, "box", request.At(1) ?? "", request.At(2) ?? "juniper").Concat(request.At(1) == null ? PoorStarts.AtGarages(record) : []))
+            foreach (var (what, seconds, faults) in PoorStarts.Drive(record, "box", request.At(1) ?? "", request.At(2) ?? "juniper")
+                .Append(PoorStarts.Past(record, "box", request.At(1) ?? "", request.At(2) ?? "juniper")).Concat(request.At(1) == null ? PoorStarts.AtGarages(record) : []))
                 report.Add($"{record.Name}: {seconds.Count} of {seconds.Count + faults.Count} {what}, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s", faults);
         break;
     case "--fetch":

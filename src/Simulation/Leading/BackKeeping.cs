@@ -13,9 +13,10 @@ public sealed class BackKeeping(RoadNetwork roads)
     const float straight = 25, beyond = 12;      // metres before a trailer's nose, and under it
     const float tail = 6.2f;                     // metres behind a bay's middle, however long the trailer is
     const float brakes = .8f, couples = .8f;     // m/s², m/s
+    const float patience = 8;                    // seconds
     readonly List<Vector2> way = [];
     (TrailerSpot? Spot, bool IsLoaded, Vector2[] Way) known = (null, false, []);
-    bool isUnder;
+    bool isUnder, isCrooked;
 
     public bool IsLeading { get; private set; }
 
@@ -28,16 +29,17 @@ public sealed class BackKeeping(RoadNetwork roads)
     /// Forwards he is done with it, however quickly he changes pedals.
     public void Forget() => (isUnder, HasTrailer, IsEarly, held) = (false, false, false, 0);
 
-    /// In its yard, the trailer that he is here for, or his bay, isn't far enough behind him yet. Who means it needs some patience.
+    /// In its yard, the trailer that he is here for, or his bay, isn't far enough behind him yet, or his load would stand crooked in it. Who means it needs
+    /// some patience.
     public bool IsEarly { get; private set; }
     float held;
 
     /// `shift` leads from the world into the plan.
     public bool Holds(VehicleController truck, Vector3 shift, Vector2? goal, float seconds)
     {
-        const float patience = 8, rolls = 1, past = 26; // seconds, m/s, metres
-        IsEarly = truck.Hitch is { } hitch && truck.Speed < rolls && goal is { } spot && held < patience && (truck.Thing.ToWorld(hitch.At) + shift).Plan() is var saddle
-            && roads.YardAt(saddle)?.Contains(spot) == true && WayTo(spot, hitch.IsAttached).Length > 0 && Vector2.Dot(spot - saddle, truck.Thing.Forward.Plan()) > -past;
+        const float rolls = 1, past = 26; // m/s, metres
+        IsEarly = held < patience && truck.Speed < rolls && (isCrooked || truck.Hitch is { } hitch && goal is { } spot && (truck.Thing.ToWorld(hitch.At) + shift).Plan() is var saddle
+            && roads.YardAt(saddle)?.Contains(spot) == true && WayTo(spot, hitch.IsAttached).Length > 0 && Vector2.Dot(spot - saddle, truck.Thing.Forward.Plan()) > -past);
         if (IsEarly) held += seconds;
         return IsEarly;
     }
@@ -45,7 +47,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     /// How far the front wheels have to point to the right, in radians, once it leads. `shift` leads from the world into the plan.
     public float Steer(VehicleController truck, Vector3 shift, Vector2? goal, bool steers)
     {
-        (IsLeading, Pace) = (false, float.MaxValue);
+        (IsLeading, isCrooked, Pace) = (false, false, float.MaxValue);
         if (truck.Hitch is not { } hitch) return 0;
         isUnder = truck.Input.Throttle > 0 && (isUnder || !hitch.IsAttached);
         HasTrailer = isUnder && hitch.IsAttached;
@@ -102,8 +104,21 @@ public sealed class BackKeeping(RoadNetwork roads)
         var wheels = (trailer.Thing.ToWorld(new(0, 0, pin.At.Z - length)) + shift).Plan();
         if (!Fits(line, line[^1], its, wheels, heading)) return 0;
         var pivot = (trailer.Thing.ToWorld(new(0, 0, trailer.Bounds.Min.Z + tail)) + shift).Plan();
-        Pace = Braking.Pace(0, brakes, Vector2.Dot(pivot - bay, Bearing.Forward(its)));
+        float left = Vector2.Dot(pivot - bay, Bearing.Forward(its));
+        isCrooked = IsCrooked(left, wheels, heading, joint.Yaw);
+        Pace = isCrooked && held < patience ? 0 : Braking.Pace(0, brakes, left);
         return Fold(truck, joint, length, MathF.Atan(Bend(wheels, heading, folding) * length));
+    }
+
+    /// So few metres before its place a trailer can't be straightened any more: it would stand beside it, or askew, or with its truck across.
+    bool IsCrooked(float left, Vector2 wheels, float heading, float folded)
+    {
+        const float late = 8, last = 4, there = .8f, mostAside = .7f, mostAskew = .1f, mostFolded = 25; // metres, radians, degrees
+        const float asideEach = .1f, askewEach = .015f, foldedEach = 4;                                  // more for each metre before the last ones
+        if (left is < there or > late) return false;
+        var (at, along) = Nearest(wheels);
+        float its = Bearing.Of(way[along] - way[along + 1]), early = MathF.Max(0, left - last);
+        return MathF.Abs(Vector2.Dot(wheels - at, Bearing.Right(its))) > mostAside + asideEach * early || MathF.Abs(Bearing.Turn(its, heading)) > mostAskew + askewEach * early || MathF.Abs(folded) > mostFolded + foldedEach * early;
     }
 
     /// How far the front wheels have to point to the right for a trailer to stand at an angle to its truck, all in radians. Its tail goes that way.

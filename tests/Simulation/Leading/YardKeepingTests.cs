@@ -79,6 +79,10 @@ public sealed class YardKeepingTests : TrackTest
         }
     }
 
+    /// Beside the lane's middle, askew, or hardly past it: where his load can't be straightened any more he is told to drive on, and then it stands well.
+    [Fact]
+    public void However_he_has_driven_past_his_bay_his_load_stands_there_neatly() => Assert.Empty(PoorStarts.Past(RegionRecord.All.First(), "box", "Northfield_Sawmill_Spot2").Faults);
+
     /// Behind him is only the yard's fence. Who goes on holding the pedal means it, and who is still far away, behind somebody's house, wants to get out of there.
     [Theory, InlineData(20, true), InlineData(-8, true), InlineData(400, false)]
     public void Who_backs_up_before_he_is_well_past_his_trailer_is_held_for_a_while(float before, bool isHeld)

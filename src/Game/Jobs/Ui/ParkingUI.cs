@@ -56,7 +56,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         var (sign, rear) = (new Sign("parking", 28), new RearView());
         var offer = new Offer(new Layer(sign.Pin(), dial.Pin()), J.BackIn, J.UpTo.With(Bonus(job)), second: new Button(J.SkipShort, skip), above: rear);
         offer.OnceClosed(() => rear.Show(false));
-        offer.Title.Poll(static () => Zone is not { } zone || IsLed && zone.Stage.Now == ParkingStage.Inside ? (ParkingStage.Idle, ParkingFault.None, J.BackIn, CanBeLed) : (zone.Stage.Now, zone.Fault, WayIn, CanBeLed), (text, now) =>
+        offer.Title.Poll(static () => Zone is not { } zone || IsLed && zone.Stage.Now is ParkingStage.Inside or ParkingStage.Aligned ? (ParkingStage.Idle, ParkingFault.None, WayIn, CanBeLed) : (zone.Stage.Now, zone.Fault, WayIn, CanBeLed), (text, now) =>
         {
             var (stage, fault, wayIn, steers) = now;
             text.Words = stage switch
@@ -84,7 +84,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
     static bool CanBeLed => RoadNavigator.Instance is { CanBackIn: true };
 
     /// For somebody whose trailer isn't in it yet.
-    static Words WayIn => IsLed || CanBeLed ? J.BackIn : VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
+    static Words WayIn => IsLed && RoadNavigator.Instance is { HasToDriveOn: true } ? J.Again : IsLed || CanBeLed ? J.BackIn : VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
         : Vector3.Dot(bay.Thing.WorldPosition - truck.Thing.WorldPosition, truck.Thing.Forward) > -past ? J.PastIt
         : truck is { Speed: < .3f, RollGuard.IsActive: true, Powertrain.Transmission.Gear: < 0 } ? J.Again // he is led no farther, and stands beside it
         : J.BackIn;
