@@ -38,6 +38,23 @@ public sealed class CruiseTests : DriveTest
         Assert.False(Cruise.IsOn);
     }
 
+    /// For most of an hour a player only held W.
+    [Theory, InlineData(0, false), InlineData(1, true)]
+    public void Who_holds_the_throttle_for_long_reads_its_key_once_he_knows_the_road(int deliveries, bool isTold)
+    {
+        Drive();
+        PlayerDataManager.Instance!.PlayerData.missionsCompleted = deliveries;
+        BeginAt(16);
+        Game.Input.Press(Scan.W);
+        bool isRead = false;
+        for (int second = 0; second < 60; second++)
+        {
+            Game.Run(1);
+            isRead |= GameUiManager.Instance!.IsAlertShown("HintSteady");
+        }
+        Assert.Equal(isTold, isRead);
+    }
+
     /// It braked against his foot.
     [Fact]
     public void Who_holds_the_throttle_drives_faster_than_it_and_comes_back_to_it()

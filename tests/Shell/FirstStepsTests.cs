@@ -58,6 +58,13 @@ public sealed class FirstStepsTests : DriveTest
         Game.Input.Release(Scan.S);
         Game.Run(1);
         Assert.Equal(MissionActionType.ReachDestination, Guide.steps[Guide.currentStepIndex].actionType);
+        foreach (bool hangs in (ReadOnlySpan<bool>)[false, true]) // no line leads there without his trailer
+        {
+            Game.Run(2);
+            Press(Scan.T);
+            Game.Run(1);
+            Assert.Equal((hangs, hangs), (Truck.Hitch!.IsAttached, Guide.IsSpeaking));
+        }
         JobRuntimeHandler.Instance.AbandonJob();
         Game.Run(2);
         Assert.NotEqual(true, FirstMissionManager.Instance?.IsSpeaking);

@@ -100,6 +100,19 @@ public sealed partial class Hints
         knowsHorn = Knows(Hint.Horn);
     }
 
+    float holds; // seconds
+
+    /// For miles he holds the throttle, and would hardly look among the settings for what does it for him. On his first drive there is enough to read.
+    void TellOfCruise(VehicleController vehicle)
+    {
+        const float tires = 20; // seconds
+        bool isQuick = vehicle.Speed * Dashboard.Shown > TruckCruiseControlController.minimumActivationSpeedKph;
+        holds = isQuick && Game.Input[Controls.Accelerate].IsHeld ? holds + Clock.Delta : 0;
+        if (cruise.IsOn) Learn(Hint.Steady);
+        else if (holds > tires && calm > quiet && PlayerDataManager.Instance!.PlayerData.missionsCompleted > 0) Teach(Hint.Steady);
+        knowsCruise = Knows(Hint.Steady);
+    }
+
     /// Who has missed his turn would be led round for many miles, since no road is wide enough for his trailer. He reads of it once for each.
     void TellOfTurning(VehicleController vehicle)
     {

@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Wheel, Carried, Own }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Wheel, Carried, Own, Steady }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -41,6 +41,7 @@ public sealed partial class Hints : Component
         [Hint.BendRight] = ("truck", "hint.bend", Controls.SteerRight),
         [Hint.Bent] = ("truck", "hint.bent", null),
         [Hint.Horn] = ("horn", "hint.horn", Controls.Horn),
+        [Hint.Steady] = ("cruise", "hint.cruise.key", Controls.Cruise),
         [Hint.Turns] = ("truck", "hint.turns.why", Controls.Help),
         [Hint.Steers] = ("truck", "hint.help.why", Controls.Help),
         [Hint.Carried] = ("truck", "hint.carried", null),
@@ -58,7 +59,7 @@ public sealed partial class Hints : Component
     float kept; // the same: seconds for which he has wanted to
     float asks, calm, steers, carried; // the last two in degrees of a bend, by him and by his truck
     double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, straight = double.NegativeInfinity;
-    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsLoads = Knows(Hint.Load), knowsHorn = Knows(Hint.Horn);
+    bool knowsCab = SaveSystem.GetBool(cabKey), knowsLane = SaveSystem.GetBool(laneKey), knowsBends = SaveSystem.GetBool(bendKey), knowsLoads = Knows(Hint.Load), knowsHorn = Knows(Hint.Horn), knowsCruise = Knows(Hint.Steady);
 
     public required VehicleHandler truck { get; init; }
     public required TruckCruiseControlController cruise { get; init; }
@@ -136,6 +137,7 @@ public sealed partial class Hints : Component
         TellOfTurning(vehicle);
         if (!knowsLoads) TellOfLoads();
         if (!knowsHorn) TellOfHorn(vehicle);
+        if (!knowsCruise) TellOfCruise(vehicle);
         if (!knowsCab) OfferCab(vehicle);
         if (vehicle.Speed > 1) (toldOfWall, kept) = (0, 0);
         else if (Game.Input[Controls.Accelerate].IsHeld) kept += Clock.Delta;

@@ -35,7 +35,7 @@ public sealed class FirstMissionManager : Component
 
     readonly Page page = new();
     Routine hiding;
-    bool isRunning, wasOnFoot;
+    bool isRunning, wasOnFoot, wasLoose;
     double readBy;
 
     public static FirstMissionManager? Instance => GameHost.Single<FirstMissionManager>();
@@ -94,12 +94,15 @@ public sealed class FirstMissionManager : Component
         if (Current is not { } step) { CompleteMission(); return; }
         waitingForAction = step.requireAction;
         hiding.Stop();
-        if (!step.showUI || GameUiManager.Instance is not { } ui) { page.Close(); return; }
+        if (!step.showUI || HasLetGo || GameUiManager.Instance is not { } ui) { page.Close(); return; }
         ui.DriverScreen.Sign.Show(page, (int)Voice.Guide);
         instructorUI.ShowMessage(Words.Of(step.message), [.. step.keys.Select(static key => new KeyCap(KeyHint.Label(key)) { Asks = Look.RoadKey })]);
         readBy = Clock.Now + instructorUI.Reads;
         hiding = HideOnceRead();
     }
+
+    /// He has uncoupled his trailer again: no line leads to his delivery.
+    bool HasLetGo => Current is { actionType: MissionActionType.ReachDestination } && Truck is { } truck && !IsCoupled(truck);
 
     static bool IsUtilityShown => GameUiManager.Instance?.DriverScreen.Panel.Top is UtilityPopout;
 
@@ -117,6 +120,12 @@ public sealed class FirstMissionManager : Component
         {
             wasOnFoot = isOnFoot;
             if (isOnFoot) page.Close(); // it speaks of the truck
+            else RunStep();
+        }
+        if (HasLetGo != wasLoose)
+        {
+            wasLoose = !wasLoose;
+            if (wasLoose) page.Close();
             else RunStep();
         }
         if (currentStepIndex > 0 && IsSpeaking && !IsUtilityShown && Truck?.IsHandbrakeApplied() == true && Current?.actionType != MissionActionType.OpenUtility)
