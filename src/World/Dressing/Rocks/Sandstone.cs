@@ -13,6 +13,8 @@ sealed class Sandstone(Beds beds)
     const float ledge = 1.34f, brightest = 1;
     /// And how much a hard bed is from its foot to its top.
     const float paler = 1.18f;
+    /// The ground would come out of a plain wall that lay back where the wall stands out.
+    const float Proud = 3;
     /// So many posts to both sides tell where it looks.
     const int broad = 4;
     /// What share of its light each face has of its own. More of it would show which columns are left out.
@@ -55,7 +57,7 @@ sealed class Sandstone(Beds beds)
         if (grow != null) foreach (var column in all.SkipLast(1)) Ledges(column.Points, column.Post, grow);
         End(all[0], face[from], face[from].At - face[from + 1].At);
         End(all[^1], face[to], face[to].At - face[to - 1].At);
-        var kept = Kept(all, even);
+        var kept = Kept(all, even, isPlain ? Proud : 1);
         for (int i = 0; i + 1 < kept.Count; i++)
         {
             var (left, right) = (kept[i], kept[i + 1]);
@@ -82,17 +84,21 @@ sealed class Sandstone(Beds beds)
     {
         public Vector3 Back(float reach) => Vector3.Lerp(Post.Back(reach), Next.Back(reach), Between);
 
-        /// How far it stands from where the wall would be without it: its middle or its upper end.
-        public float Off(Column left, Column right)
+        /// How far it stands from where the wall would be without it: its middle or its upper end. What stands out counts so many times as much.
+        public float Off(Column left, Column right, float proud)
         {
             float share = (Along - left.Along) / (right.Along - left.Along), sum = 0, off = 0;
-            for (int i = 0; i < Points.Length; i++) sum += off = Vector3.Distance(Points[i], Vector3.Lerp(left.Points[i], right.Points[i], share));
+            for (int i = 0; i < Points.Length; i++)
+            {
+                var way = Points[i] - Vector3.Lerp(left.Points[i], right.Points[i], share);
+                sum += off = way.Length() * (Vector3.Dot(way, Post.In) < 0 ? proud : 1);
+            }
             return Math.Max(sum / Points.Length, off);
         }
     }
 
     /// Those without which the wall or its upper edge, which is seen against the sky, would stand elsewhere by more than so many metres.
-    static List<Column> Kept(List<Column> all, float even)
+    static List<Column> Kept(List<Column> all, float even, float proud)
     {
         var kept = new List<Column> { all[0] };
         Split(0, all.Count - 1);
@@ -103,7 +109,7 @@ sealed class Sandstone(Beds beds)
             int worst = from;
             float most = even;
             for (int i = from + 1; i < to; i++)
-                if (all[i].Off(all[from], all[to]) is var off && off > most) (worst, most) = (i, off);
+                if (all[i].Off(all[from], all[to], proud) is var off && off > most) (worst, most) = (i, off);
             if (worst > from)
             {
                 Split(from, worst);
