@@ -105,20 +105,23 @@ public sealed class BackKeeping(RoadNetwork roads)
         if (!Fits(line, line[^1], its, wheels, heading)) return 0;
         var pivot = (trailer.Thing.ToWorld(new(0, 0, trailer.Bounds.Min.Z + tail)) + shift).Plan();
         float left = Vector2.Dot(pivot - bay, Bearing.Forward(its));
-        isCrooked = IsCrooked(left, wheels, heading, joint.Yaw);
+        isCrooked = IsCrooked(left, wheels, heading, joint.Yaw, length);
         Pace = isCrooked && held < patience ? 0 : Braking.Pace(0, brakes, left);
         return Fold(truck, joint, length, MathF.Atan(Bend(wheels, heading, folding) * length));
     }
 
-    /// So few metres before its place a trailer can't be straightened any more: it would stand beside it, or askew, or with its truck across.
-    bool IsCrooked(float left, Vector2 wheels, float heading, float folded)
+    /// So few metres before its place a trailer can't be straightened any more: it would stand beside it, or askew, or with its truck across. A long one comes
+    /// round later.
+    bool IsCrooked(float left, Vector2 wheels, float heading, float folded, float length)
     {
-        const float late = 8, last = 4, there = .8f, mostAside = .7f, mostAskew = .1f, mostFolded = 25; // metres, radians, degrees
-        const float asideEach = .1f, askewEach = .015f, foldedEach = 4;                                  // more for each metre before the last ones
+        const float late = 8, last = 4, there = .8f, usual = 10.4f; // metres
+        const float mostAside = .7f, mostAskew = .1f, mostFolded = 25, longer = .02f; // metres, radians, degrees; radians for each metre of its length
+        const float asideEach = .1f, askewEach = .02f, foldedEach = 4; // more for each metre before the last ones
         if (left is < there or > late) return false;
         var (at, along) = Nearest(wheels);
         float its = Bearing.Of(way[along] - way[along + 1]), early = MathF.Max(0, left - last);
-        return MathF.Abs(Vector2.Dot(wheels - at, Bearing.Right(its))) > mostAside + asideEach * early || MathF.Abs(Bearing.Turn(its, heading)) > mostAskew + askewEach * early || MathF.Abs(folded) > mostFolded + foldedEach * early;
+        return MathF.Abs(Vector2.Dot(wheels - at, Bearing.Right(its))) > mostAside + asideEach * early || MathF.Abs(folded) > mostFolded + foldedEach * early
+            || MathF.Abs(Bearing.Turn(its, heading)) > mostAskew + askewEach * early + longer * MathF.Max(0, length - usual);
     }
 
     /// How far the front wheels have to point to the right for a trailer to stand at an angle to its truck, all in radians. Its tail goes that way.
