@@ -61,6 +61,23 @@ public sealed class JobMapTests : GameTest
         Assert.Equal(1, station.Alpha);
     }
 
+    /// A cab's screen keeps each picture for a while.
+    [Fact]
+    public void A_new_icon_lies_on_its_place_at_once()
+    {
+        var map = new MapView { Zoom = 1 };
+        var canvas = new Canvas();
+        canvas.Open(new Page(map));
+        canvas.Layout();
+        var station = new MapMark("fuel", new(0xFFFFFF)) { At = map.Under(new(300, 200)) };
+        map.Add(station);
+        map.Put(station);
+        var first = station.Shift;
+        canvas.Layout();
+        map.Put(station);
+        Assert.Equal(station.Shift, first);
+    }
+
     /// Wherever the goal lies: as the truck turns, its pin goes round the map's edge, and round what stands there, without a jump.
     [Fact]
     public void No_sign_on_the_map_hides_the_goal()

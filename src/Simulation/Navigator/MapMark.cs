@@ -18,7 +18,7 @@ public sealed class MapMark : Drawn
 
     MapMark(Shape shape, float size)
     {
-        this.shape = shape;
+        (this.shape, Wide) = (shape, size);
         this.Size(size, size).Pin(start: 0, top: 0).Untouchable();
     }
 
@@ -35,6 +35,8 @@ public sealed class MapMark : Drawn
     public Vector2 At { get; set; }
     /// Moves to the map's edge when its place isn't on it, instead of leaving.
     public bool IsKept { get; set; }
+    /// Also before it is laid out: for some pictures it would lie beside its place.
+    internal float Wide { get; }
     /// Where it lies on the map.
     public Rect Box => Place with { X = Place.X + Shift.X, Y = Place.Y + Shift.Y };
     /// The round in which its marker was there last.

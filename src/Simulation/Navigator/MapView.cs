@@ -93,8 +93,8 @@ public sealed class MapView : Layer
         var inside = Vector2.Clamp(at, low, high);
         float leaves = Covered == default ? 2 * edge : fades;
         mark.Alpha = mark.IsKept ? 1 : Math.Clamp((leaves - Vector2.Distance(at, inside)) / fades, 0, 1);
-        if (mark.IsKept) at = Keep(at, new(low.X, low.Y, high.X - low.X, high.Y - low.Y), mark.Place.Width / 2);
-        mark.Shift = at - new Vector2(mark.Place.Width, mark.Place.Height) / 2;
+        if (mark.IsKept) at = Keep(at, new(low.X, low.Y, high.X - low.X, high.Y - low.Y), mark.Wide / 2);
+        mark.Shift = at - new Vector2(mark.Wide / 2);
     }
 
     /// On the way there from the truck, which is where it points: on the map, and before what stands on that.
