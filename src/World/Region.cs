@@ -104,7 +104,7 @@ public sealed class Region
             farms.Build,
             inns.Build,
             pieces => Houses.Build(pieces, Layout, ground, clearings),
-            pieces => Sites.Build(pieces, Layout, works.Forecourts),
+            pieces => Sites.Build(pieces, Layout, mouths, works.Forecourts),
             pieces => WorkSites.Build(pieces, Layout, ground, cover),
             pieces => RoadSurface.Build(pieces, Layout, mouths),
             pieces => Roadside.Build(pieces, HouseStyle.Of(record), edges, ground, cover),

@@ -111,6 +111,27 @@ public sealed class LaneRoomTests
             }
     }
 
+    /// Who drives as he is led lost some of his truck's health to a fence that he never saw.
+    [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
+    public void Long_trailers_touch_nothing_at_gates_and_in_bays(string id)
+    {
+        const float half = 1.28f, tail = 8; // metres: of the longest trailer, behind a bay's middle
+        var region = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
+        Mouth[] gates = [.. Mouth.All(region.Layout).Where(static mouth => mouth.IsGate)];
+        TrailerSpot[] bays = [.. region.Layout.Places.SelectMany(static place => place.TrailerSpots ?? [])];
+        var faults = new SortedSet<string>();
+        foreach (var one in region.Breakables.Where(static one => one.Mass > 0))
+            foreach (float end in one.Trunk > 0 ? (ReadOnlySpan<float>)[0] : [one.Prop.Levels[0].Min.Z, (one.Prop.Levels[0].Min.Z + one.Prop.Levels[0].Max.Z) / 2, one.Prop.Levels[0].Max.Z])
+            {
+                var at = one.At + Vector3.Transform(new(0, 0, end * one.Scale), Turns.Of(0, one.Heading));
+                foreach (var gate in gates)
+                    if (gate.Place(at.X, at.Z) is var (t, offset) && t > gate.MainHalf && t < gate.End && Math.Abs(offset) < gate.HalfWidth(t)) faults.Add($"{one.Prop.Name} at {one.At:0}, gate of {gate.Side.Id}");
+                foreach (var bay in bays)
+                    if (Vector3.Transform(at - bay.Middle, Turns.Of(0, -(float)bay.Heading)) is { Z: > -tail and < tail, X: > -half and < half }) faults.Add($"{one.Prop.Name} at {one.At:0}, {bay.Id}");
+            }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
     /// Else its seams catch a truck that scrapes along, and throw it across the road.
     [Theory, InlineData(1), InlineData(-1)]
     public void A_guard_rail_is_smooth_in_bends(int side)

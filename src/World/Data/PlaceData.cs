@@ -19,6 +19,14 @@ public sealed record Pose(double X, double Z, double Y, double Heading, double L
 public sealed record TrailerSpot(string Id, string Difficulty, double X, double Z, double Y, double Heading, string BacksOver = "", Point[]? WayOut = null)
 {
     public Vector3 Middle => new((float)X, (float)Y, (float)Z);
+
+    /// Whether the tail of the longest trailer comes so near to a thing behind the spot.
+    internal bool HasBehind(Vector3 thing)
+    {
+        const float half = 2, tail = 8.4f; // metres, with some play
+        var from = Vector3.Transform(thing - Middle, Turns.Of(0, -(float)Heading));
+        return from.Z is < 0 and > -tail && MathF.Abs(from.X) < half;
+    }
 }
 
 public sealed record ParkedTrailer(double X, double Z, double Y, double Heading, string What);

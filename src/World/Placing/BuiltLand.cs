@@ -15,8 +15,7 @@ sealed class BuiltLand(Layout region, Mouth[] mouths) : ILand
 
     public bool IsMouth(double x, double z)
     {
-        foreach (var mouth in mouths)
-            if (mouth.Place(x, z) is var (t, offset) && t > -mouth.MainHalf && t < mouth.End && Math.Abs(offset) < mouth.HalfWidth(t) + .2) return true;
+        foreach (var mouth in mouths) if (mouth.Holds(x, z)) return true;
         return false;
     }
 

@@ -79,6 +79,14 @@ public sealed class Mouth
         return SideHalf + Radius - Math.Sqrt(Radius * Radius - u * u);
     }
 
+    /// Whether a place is paved for those who turn here.
+    public bool Holds(double x, double z)
+    {
+        const double rim = .2;
+        var (t, offset) = Place(x, z);
+        return t > -MainHalf && t < End && Math.Abs(offset) < HalfWidth(t) + rim;
+    }
+
     /// A point of the surface. It leaves the main road at its edge, climbs evenly, and becomes the side road where the corners end.
     public Vector3 Point(double t, double offset, double lift = 0)
     {

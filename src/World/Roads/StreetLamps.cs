@@ -163,6 +163,7 @@ sealed class StreetLamps
 
     void Yard(Place place)
     {
+        const float aside = 4; // metres
         var middle = new Vector3((float)place.Yard.Average(p => p.X), (float)place.Y, (float)place.Yard.Average(p => p.Z));
         var road = region.Roads[place.Road];
         for (int i = 0; i < 4; i++)
@@ -172,7 +173,9 @@ sealed class StreetLamps
             {
                 var p = Vector3.Lerp(a, b, t);
                 if (road.Nearest(p.X, p.Z).Distance < 13 || region.IsOnYardLane(place, p, 11)) continue; // gates stay wide
-                Post(p + Vector3.Normalize(middle - p) * 1.2f, Math.Atan2(middle.X - p.X, middle.Z - p.Z) * 180 / Math.PI);
+                var foot = p + Vector3.Normalize(middle - p) * 1.2f;
+                if (Array.Exists(place.TrailerSpots ?? [], spot => spot.HasBehind(foot))) foot += Vector3.Normalize(b - a) * aside;
+                Post(foot, Math.Atan2(middle.X - p.X, middle.Z - p.Z) * 180 / Math.PI);
             }
         }
         foreach (var building in place.Buildings)

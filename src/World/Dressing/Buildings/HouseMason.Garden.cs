@@ -129,6 +129,8 @@ sealed partial class HouseMason
     {
         var feet = new Vector3[GardenFence.Count(to - from) + 1];
         for (int i = 0; i < feet.Length; i++) feet[i] = Vector3.Transform(On(from + (to - from) * i / (feet.Length - 1), kerb, 0), pose);
-        GardenFence.Build(pieces, feet, colour);
+        for (int i = 0; i + 1 < feet.Length; i++) if (IsGrown(feet[i]) && IsGrown(feet[i + 1])) GardenFence.Build(pieces, feet.AsSpan(i, 2), colour);
+
+        bool IsGrown(Vector3 at) => ground.FromPavement(at.X, at.Z) > 0; // a yard's gate may open beside the house
     }
 }

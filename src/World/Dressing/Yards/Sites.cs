@@ -8,7 +8,7 @@ static class Sites
     /// So narrow are bars of windows and seams of walls. On weak computers they are dashes that come and go from so many metres on.
     const float slim = .2f, seen = 115;
 
-    public static void Build(Pieces pieces, Layout region, HashSet<Place> forecourts)
+    public static void Build(Pieces pieces, Layout region, Mouth[] mouths, HashSet<Place> forecourts)
     {
         foreach (var place in region.Places)
         {
@@ -26,7 +26,7 @@ static class Sites
             }
             near.Pose = far.Pose = Matrix4x4.Identity;
             names.Add(pieces, [near, far], [130, float.MaxValue]);
-            if (!forecourts.Contains(place)) YardFence.Build(pieces, place, region);
+            if (!forecourts.Contains(place)) YardFence.Build(pieces, place, region, mouths);
         }
     }
 

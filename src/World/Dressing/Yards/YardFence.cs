@@ -1,6 +1,6 @@
 namespace Roadmirth.World;
 
-/// A low fence behind a yard; the side towards the road stays open.
+/// A low fence behind a yard; the side towards the road stays open, and so does what long trailers need at gates and behind bays.
 static class YardFence
 {
     const float panel = 2.5f; // metres
@@ -9,8 +9,10 @@ static class YardFence
     static readonly (float Thick, float Until)[] plain = [(0, 30), (.08f, 50), (.125f, 80), (.2f, 130)];
     const float seen = .09f;
     static readonly Prop rails = Panel("rails", 1.1f, Mason.Timber, .14f, .45f, .92f), wire = Panel("wire fence", 2.2f, Mason.Steel, .05f, .3f, .85f, 1.4f, 1.95f);
+    /// Where a fence ends.
+    static readonly Prop railPost = Panel("rail post", 1.1f, Mason.Timber, 0), wirePost = Panel("wire post", 2.2f, Mason.Steel, 0);
 
-    public static void Build(Pieces pieces, Place place, Layout region)
+    public static void Build(Pieces pieces, Place place, Layout region, Mouth[] mouths)
     {
         bool isWire = place.Type is "Port" or "Refinery" or "FuelDepot" or "Factory" or "Warehouse" or "JunkYard" or "ConstructionSite";
         var road = region.Roads[place.Road];
@@ -21,8 +23,15 @@ static class YardFence
             float length = Vector3.Distance(a, b);
             int count = (int)MathF.Round(length / panel);
             double heading = Math.Atan2(b.X - a.X, b.Z - a.Z) * 180 / Math.PI;
-            for (int k = 0; k < count; k++) pieces.PutLoose(isWire ? wire : rails, Vector3.Lerp(a, b, (k + .5f) / count), heading, length / count / panel, mass: Fences.Mass);
+            for (var (k, stands) = (0, false); k < count; k++)
+            {
+                bool stood = stands;
+                stands = IsFree(Vector3.Lerp(a, b, k / (float)count)) && IsFree(Vector3.Lerp(a, b, (k + 1f) / count));
+                if (stands || stood) pieces.PutLoose(stands ? isWire ? wire : rails : isWire ? wirePost : railPost, Vector3.Lerp(a, b, (k + .5f) / count), heading, length / count / panel, mass: Fences.Mass);
+            }
         }
+
+        bool IsFree(Vector3 at) => !Array.Exists(mouths, mouth => mouth.Holds(at.X, at.Z)) && !Array.Exists(place.TrailerSpots ?? [], spot => spot.HasBehind(at));
     }
 
     /// A post, and what spans from it to the next one.
