@@ -28,6 +28,13 @@ public class ModelTests
     }
 
     [Fact]
+    public void Who_comes_towards_one_has_a_windscreen_from_afar()
+    {
+        foreach (var name in Fleet.Tractors.Keys.Concat(Fleet.Traffic.Keys))
+            Assert.All(Fleet.Get(name).Levels, level => Assert.True(level.Pieces.Any(piece => piece.Slot == Slot.Glass), name));
+    }
+
+    [Fact]
     public void Tractors_and_trailers_meet_and_can_be_fitted_out()
     {
         foreach (var name in Fleet.Tractors.Keys)

@@ -108,10 +108,12 @@ sealed class ModelGatherer(Sheets sheets)
     {
         var poses = view.Poses;
         var finishes = view.Finishes;
+        bool isPlain = level > LastLive; // nothing is behind its windows
+        if (isPlain) dark = 1;
         float open = view.IsFrame && sight.Watched != null ? view.Hidden : 0;
         foreach (var piece in view.Model.Levels[level].Pieces)
         {
-            bool isGlass = piece.Slot == Slot.Glass, isOpen = open > 0 && piece.Joint == view.Model.Roof;
+            bool isGlass = piece.Slot == Slot.Glass && !(isPlain && sight.IsShadow), isOpen = open > 0 && piece.Joint == view.Model.Roof;
             if (isGlass && sight.IsShadow || piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0 || isOpen && open >= 1) continue;
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;

@@ -6,8 +6,8 @@ namespace Roadmirth.Models;
 public static class Blur
 {
     /// Corners a pixel apart meet in one place. What is no larger than that is gone, and faces that then lie in one another are one.
-    /// Spots: see Mesh. Nothing when nothing is left.
-    public static Mesh? Of(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<uint> indices, float pixel, MeshFile? file, ReadOnlySpan<Vector2> spots = default)
+    /// Spots: see Mesh. Meeting: where corners of meshes beside it met. Nothing when nothing is left.
+    public static Mesh? Of(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<uint> indices, float pixel, MeshFile? file, ReadOnlySpan<Vector2> spots = default, Dictionary<(int, int, int), Vector3>? meeting = null)
     {
         var numbers = new Dictionary<(int, int, int), int>();
         var places = new List<Vector3>();
@@ -19,7 +19,9 @@ public static class Blur
             if (!numbers.TryGetValue(key, out met[i]))
             {
                 numbers[key] = met[i] = places.Count;
-                places.Add(vertices[i].Position);
+                var place = vertices[i].Position;
+                if (meeting?.TryAdd(key, place) == false) place = meeting[key];
+                places.Add(place);
             }
         }
         var (kept, keptSpots, order) = (new List<Vertex>(), new List<Vector2>(), new List<uint>());

@@ -54,7 +54,7 @@ public static class Casting
         });
 
         var (looks, joints) = (Looks(fine), Joints(fine));
-        var far = Pieces(Distant.Merge(forges[2], looks), 2, joints);
+        var far = Pieces(Distant.Merge(forges[2], looks, mirrors: isCompact), 2, joints);
         Piece[] afar = isCompact ? [.. Blurred(far, plain * Blurs)] : isLean ? Pieces(Distant.Merge(forges[3], looks), 2, joints) : [];
         return new()
         {
@@ -69,14 +69,16 @@ public static class Casting
         };
     }
 
-    /// Lamps stay as they are: at night they are all there is.
+    /// Lamps stay as they are: at night they are all there is. Pieces of one part meet in the same places, or one would see past a windscreen.
     static IEnumerable<Piece> Blurred(Piece[] pieces, float pixel)
     {
+        var places = new Dictionary<int, Dictionary<(int, int, int), Vector3>>();
         foreach (var piece in pieces)
         {
             if (piece.Slot >= Slot.Head) { yield return piece; continue; }
             var (vertices, indices) = piece.Mesh.Load();
-            if (Blur.Of(vertices, indices, pixel, Welding.File, piece.Mesh.Spots) is { } mesh) yield return piece with { Mesh = mesh };
+            if (!places.TryGetValue(piece.Joint, out var meeting)) places[piece.Joint] = meeting = [];
+            if (Blur.Of(vertices, indices, pixel, Welding.File, piece.Mesh.Spots, meeting) is { } mesh) yield return piece with { Mesh = mesh };
         }
     }
 

@@ -7,7 +7,8 @@ static class Distant
     /// Through a window one sees what is across from it, in the cab's own shade.
     static readonly Vector3 window = Palette.Rgb(0x57544F);
 
-    public static List<Node> Merge(Forge forge, IReadOnlyDictionary<Slot, Finish> looks)
+    /// Mirrors: glass and chrome stay what they are, as their colour is what they show. One saw oncoming lorries get their windscreens.
+    public static List<Node> Merge(Forge forge, IReadOnlyDictionary<Slot, Finish> looks, bool mirrors = false)
     {
         var nodes = new List<Node> { new("body") };
         foreach (var node in forge.Nodes)
@@ -28,7 +29,7 @@ static class Distant
 
         void Add(Node target, Slot slot, List<Corner> skin, Vector3 offset)
         {
-            var to = Seen(slot);
+            var to = mirrors && slot is (Slot.Glass or Slot.Chrome) ? slot : Seen(slot);
             var colour = slot == Slot.Glass ? window : looks[slot].Colour * (looks[slot].Gloss > .85f ? .66f : 1); // metal without its mirror image
             var merged = target.Skin(to);
             foreach (var c in skin)

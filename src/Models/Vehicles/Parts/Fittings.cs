@@ -79,7 +79,7 @@ public static class Fittings
             else f.Loft([Ring(0, 1), Ring(.03f, 1.03f)]);
             f.With(shell);
             bool isKept = f.Keep;
-            f.Keep |= f.Level == 1;     // a truck is known by them
+            f.Keep |= !f.Fine;          // a truck is known by them
             f.Loft(f.Fine ? [Ring(.03f, 1.03f), Ring(.066f, .9f), Ring(.088f, .5f)] : [Ring(.03f, 1.03f), Ring(.08f, .65f)]);
             f.Keep = isKept;
             f.Fixed(Slot.Glass, 0xCFE0EA);
@@ -89,14 +89,14 @@ public static class Fittings
         Vector3[] Ring(float z, float k) => Outline(z, wide / 2 * k, high / 2 * k, f.Fine ? 2 : 0);
         Vector3[] Edge(float z, float beyond) => Outline(z, wide / 2 + beyond, high / 2 + beyond, 4);
         static Vector3[] Outline(float z, float x, float y, int round) => [.. Flat.Rect(-x, -y, x, y).Round(.035f, round).Select(p => new Vector3(p.X, p.Y, z))];
-        if (f.Level > 1) return;
         f.With(shell == Slot.Paint ? Slot.Dark : Slot.Chrome);
         if (!f.Fine)
         {
-            // a single flat one, as broad as a weak computer's pixel: without it the mirror hung in the air
+            // a single flat one, as broad as a weak computer's pixel: without it the mirror hung in the air. Chrome would show the meadow that is behind it
+            f.With(Slot.Dark);
             var (foot, end) = (root(at.Y), at + new Vector3(0, 0, .03f));
             (bool wasKept, f.Keep, f.Thin) = (f.Keep, true, true);
-            f.Patch((foot + end) / 2, (end - foot) / 2, new(0, .022f, 0), -Vector3.UnitZ);
+            f.Patch((foot + end) / 2, (end - foot) / 2, new(0, .022f * f.Level, 0), -Vector3.UnitZ);
             (f.Keep, f.Thin) = (wasKept, false);
             return;
         }

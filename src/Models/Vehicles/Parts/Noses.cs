@@ -48,7 +48,10 @@ public static class Noses
         if (f.Level == 1) count = Math.Max(3, count / 2);
         bool isMixed = f.Level > 0 && (f.Level == 2 || bars == Bars.Mesh || (bars == Bars.Upright ? right - left : high - low) / count < narrow);
         f.Fixed(Slot.Dark, !isMixed ? 0x3A3A3Eu : bars == Bars.Mesh ? 0x28282Cu : 0x55555Au); // thin wire leaves the dark behind it
+        bool isKept = f.Keep;
+        f.Keep |= f.Level == 2; // without it a face is blank until one is near
         f.Sheet(At, new(0, low, z - 2), [inner.Inset(-.01f)], [], [], 0, -.03f);
+        f.Keep = isKept;
         if (isMixed) return;
         f.With(bar);
         var turn = Matrix4x4.CreateRotationX(-MathF.Atan(rake));

@@ -110,7 +110,9 @@ public static class Vans
                 f.Box(On(.79f, .84f), new(.08f, .08f, .05f));
             }
             f.Fixed(Slot.Dark, f.Fine ? 0x2E2E32u : 0x55555Au);
+            f.Keep = !f.Fine;
             f.Sheet(On, On(0, .8f) with { Z = 0 }, [Flat.Round([new(0, .71f), new(.38f, .71f), new(.41f, .89f), new(0, .89f)], .04f, f.Steps(2), true)], cuts, [.8f], 0, .008f);
+            f.Keep = false;
             if (!f.Fine) return;
             f.With(Slot.Chrome);
             foreach (float y in (ReadOnlySpan<float>)[.715f, .758f, .80f, .842f, .885f]) f.Tube([.. Enumerable.Range(0, 6).Select(i => On(i * .078f, y) + new Vector3(0, 0, .014f))], .009f, 5);
