@@ -11,8 +11,9 @@ sealed class PowerLines
     /// A cliff's blocks stand so many metres before the ground that rises behind them.
     const float blocks = 7, cliff = 4;
     static readonly Vector3 wood = Hex(0x6E5038), wire = Hex(0x3A3839);
-    /// How high a pole's arm begins. And how thick it is up to so many metres: more than half of a weak computer's pixel, or it would be gone.
-    const float arm = 7.82f;
+    /// How high a pole's arm begins. And up to how many metres weak computers draw more of it than lines: about as wide as a pixel, it would be thick and thin in turns.
+    const float arm = 7.82f, lined = 70;
+    /// How thick others draw it up to so many metres: more than half a pixel, or it would be gone.
     static readonly (float Thick, float Until)[] afar = [(.3f, 240), (.5f, 420)];
     static readonly Prop pole = MakePole();
 
@@ -75,7 +76,12 @@ sealed class PowerLines
         var far = new MeshBuilder { LitAs = MeshBuilder.AsSeen };
         far.Tube(new(0, 0, 0), new(0, 8.6f, 0), .21f, .17f, 3, wood, false); // a thinner one's shadow would be a row of dots on weak computers
         far.Box(new(0, arm + .075f, 0), new(2.3f, .15f, .13f), wood * .9f);
-        return new("pole", [near.ToMesh(), far.ToMesh(), .. afar.Select(static one => Afar(one.Thick))], [90, 130, .. afar.Select(static one => one.Until)], Shadow: true, Thin: true) { CastsUntil = 1, Beam = arm };
+        var whole = near.ToMesh();
+        return new("pole", [whole, far.ToMesh(), .. afar.Select(static one => Afar(one.Thick)), whole, new([], [])], [90, 130, .. afar.Select(static one => one.Until), lined, afar[^1].Until], Shadow: true, Thin: true)
+        {
+            LushLevels = 2 + afar.Length, CastsUntil = 1, Beam = arm,
+            Rails = [new(Vector3.Zero, Vector3.UnitY * 8.6f, 0, wood, .15f), new(new(-1.15f, arm + .075f, 0), new(1.15f, arm + .075f, 0), 0, wood * .9f, .1f)],
+        };
 
         static Mesh Afar(float thick)
         {
