@@ -9,7 +9,10 @@ static class Crossroads
     /// Metres: the corners of wide crossings are rounder.
     const double grand = 19;
     static readonly Vector3 white = Hex(0xF4EFE4), green = Hex(0x2F6650), stone = Hex(0xC2B7A4);
-    static readonly Prop bed = new("flower bed", [Bed(true), Bed(false)], [45, 200], Shadow: true);
+    /// Of the bed: how far it reaches, and the colours of its posies.
+    const float broad = 1.35f;
+    static readonly (uint One, uint Other)[] looks = [(0xD8473A, 0xF2D060), (0xE87A9A, 0xF6E6D0), (0x8A6CC0, 0xC9A8E0), (0xF2B63C, 0xE0604A), (0xF4EEE0, 0xE87A9A)];
+    static readonly Prop bed = new("flower bed", [Bed(), FarBed()], [45, 200], Shadow: true);
 
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths, GroundShape ground, Clearings clearings)
     {
@@ -99,25 +102,43 @@ static class Crossroads
         }
     }
 
-    static Mesh Bed(bool isNear)
+    static Mesh Bed()
     {
         const int stones = 13;
-        const float wide = 1.35f;
         var mesh = new MeshBuilder { Unevenness = .05f };
-        mesh.Puff(new(0, -.05f, 0), new(wide, .3f, wide), Hex(0x6E8A48), Hex(0x4A5A34), .05f, 1);
-        for (int i = 0; isNear && i < stones; i++)
+        mesh.Puff(new(0, -.05f, 0), new(broad, .3f, broad), Hex(0x6E8A48), Hex(0x4A5A34), .05f, 1);
+        for (int i = 0; i < stones; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / stones);
-            mesh.Blob(new(sin * wide, .08f, cos * wide), new(.3f, .2f, .26f), stone * (.9f + .2f * Noise.Dice(i, 3, 7)), stone * .7f, .14f, i);
+            mesh.Blob(new(sin * broad, .08f, cos * broad), new(.3f, .2f, .26f), stone * (.9f + .2f * Noise.Dice(i, 3, 7)), stone * .7f, .14f, i);
         }
-        (uint One, uint Other)[] looks = [(0xD8473A, 0xF2D060), (0xE87A9A, 0xF6E6D0), (0x8A6CC0, 0xC9A8E0), (0xF2B63C, 0xE0604A), (0xF4EEE0, 0xE87A9A)];
         for (int i = 0; i < looks.Length; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / looks.Length);
-            var middle = new Vector3(sin * .72f, .34f, cos * .72f);
-            if (isNear) Streets.Posy(mesh, middle, .44f, looks[i].One, looks[i].Other);
-            else mesh.Puff(middle, new(.46f, .36f, .46f), Hex(looks[i].One), Hex(0x4F6C3E), 0, i, faces: 8);
+            Streets.Posy(mesh, new Vector3(sin * .72f, .34f, cos * .72f), .44f, looks[i].One, looks[i].Other);
         }
         return mesh.ToMesh();
+    }
+
+    /// The same stones and flowers in three bands, or they would come out of the ground before one's eyes.
+    static Mesh FarBed()
+    {
+        Vector3 leaves = Hex(0x7E9A4C);
+        int around = 2 * looks.Length;
+        var mesh = new MeshBuilder();
+        mesh.Rows([Ring(broad + .28f, -.05f, k => Stone(k) * .85f), Ring(broad - .1f, .24f, Stone)]);
+        mesh.Rows([Ring(broad - .1f, .16f, _ => leaves * .85f), Ring(.86f, .5f, Flowers, .1f), Ring(.3f, .54f, Flowers, .1f)]);
+        return mesh.ToMesh();
+
+        Vector3 Stone(int k) => stone * (k % 2 == 0 ? .98f : .86f);
+
+        // every second one lies between two posies
+        Vector3 Flowers(int k) => Vector3.Lerp(leaves, Vector3.Lerp(Hex(looks[k / 2].One), Hex(looks[k / 2].Other), .2f), k % 2 == 0 ? .9f : .3f);
+
+        (Vector3, Vector3)[] Ring(float far, float high, Func<int, Vector3> colour, float waves = 0) => [.. Enumerable.Range(0, around + 1).Select(k =>
+        {
+            var (sin, cos) = MathF.SinCos(k * MathF.Tau / around);
+            return (new Vector3(sin * far, high + (k % 2 == 0 ? waves : -waves), cos * far), colour(k % around));
+        })];
     }
 }
