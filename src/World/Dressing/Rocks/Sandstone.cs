@@ -160,7 +160,6 @@ sealed class Sandstone(Beds beds)
             Vector3 below = edges[i].Colour * (bendsBack && !isPlain ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = bendsBack && isPlain ? below * paler : edges[i + 1].Colour;
             if (left[i + 1].Y >= left[^1].Y) above *= rim;
             var facing = Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i]));
-            if (isPlain) facing = towards * MathF.Sqrt(1 - facing.Y * facing.Y) + Vector3.UnitY * facing.Y; // where its plates look, not where they lead
             var adds = facing * own;
             mesh.Wall(towards, (left[i], below * before.Side.Light), (right[i], below * after.Side.Light), (right[i + 1], above * after.Side.Light), (left[i + 1], above * before.Side.Light),
                 (Vector3.Normalize(before.Side.Looks + adds), Vector3.Normalize(after.Side.Looks + adds)));
