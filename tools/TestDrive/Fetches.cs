@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Roadmirth.TestDrive;
 
 /// Stands anywhere in the yard where a trailer waits for him, looks anywhere, and does what his screen says: he presses a pedal for some
-/// seconds, lets go, reads, and presses the one that it asks for, until he has his trailer. He never steers.
+/// seconds, lets go, reads, and presses the one that it asks for, until he has his trailer. He never steers. With less help he has done so
+/// before, and stands with his nose against something.
 public static class Fetches
 {
     const float step = EmptyRegion.Step, most = 120, stops = 1.2f, moves = .7f; // seconds, metres
@@ -14,8 +15,8 @@ public static class Fetches
     {
         using var region = new EmptyRegion(record);
         var (chance, all, seconds, faults) = (new Chance(7), 0, new List<float>(), new List<string>());
-        foreach (var yard in record.Sites)
-            foreach (var spot in yard.TrailerSpots!.Where(spot => spot.Id.Contains(where)))
+        foreach (var yard in record.Sites.Concat(record.Stops))
+            foreach (var spot in (yard.TrailerSpots ?? []).Where(spot => spot.Id.Contains(where)))
                 foreach (var (at, turned) in Stands(yard))
                     if (Fetch(region, trailer, spot, at, turned, help, chance) is var (time, fault))
                     {
@@ -57,11 +58,13 @@ public static class Fetches
         return result;
     }
 
-    static (float Seconds, string? Fault) Fetch(EmptyRegion region, Rig rig, Thing trailer, DrivingHelp help, Chance chance)
+    static (float Seconds, string? Fault)? Fetch(EmptyRegion region, Rig rig, Thing trailer, DrivingHelp help, Chance chance)
     {
         region.Track.Run(1);
         var hand = new LeadingHand(region.Roads) { Goal = (trailer.WorldPosition + region.Shift).Plan(), Help = help };
         var (seconds, way, read) = (0f, 1, "");
+        if (help == DrivingHelp.Light && !GoesAstray(region, rig, hand, key: chance.Between(-1, 1) < 0 ? -1 : 1)) return null;
+        float dented = rig.Truck.Damage.Amount;
         while (seconds < most && !rig.Hitch.IsAttached)
         {
             var from = rig.Position;
@@ -72,7 +75,7 @@ public static class Fetches
             read += asks switch { 1 => "W", -1 => "S", _ => isStuck ? "!" : "." };
             way = asks != 0 ? asks : isStuck ? -way : way;
         }
-        string? fault = !rig.Hitch.IsAttached ? "doesn't get it" : rig.Truck.Damage.Amount > harm ? "hits something" : null;
+        string? fault = !rig.Hitch.IsAttached ? "doesn't get it" : rig.Truck.Damage.Amount - dented > harm ? "hits something" : null;
         return (seconds, fault == null ? null : string.Create(CultureInfo.InvariantCulture, $"{fault}, after {seconds:0} s, at {rig.Position.X:0}, {rig.Position.Z:0}, where he reads {read}"));
 
         void Hold(int way, float pedal)
@@ -80,5 +83,13 @@ public static class Fetches
             region.Hold(rig, hand, way, null, pedal: pedal);
             seconds += step;
         }
+    }
+
+    /// He holds a key until something keeps him. False where nothing does.
+    static bool GoesAstray(EmptyRegion region, Rig rig, LeadingHand hand, float key)
+    {
+        const float longest = 6, stands = .1f; // seconds, m/s
+        for (float t = 0; t < longest; t += step) region.Hold(rig, hand, 1, null, key);
+        return !rig.Hitch.IsAttached && rig.Truck.Speed < stands;
     }
 }

@@ -13,7 +13,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     const float straight = 25, beyond = 12;      // metres before a trailer's nose, and under it
     const float tail = 6.2f;                     // metres behind a bay's middle, however long the trailer is
     const float brakes = .8f, couples = .8f;     // m/s², m/s
-    const float patience = 8;                    // seconds
+    const float patience = 8, rolls = 1;         // seconds, m/s
     readonly List<Vector2> way = [];
     (TrailerSpot? Spot, bool IsLoaded, Vector2[] Way) known = (null, false, []);
     bool isUnder, isCrooked;
@@ -26,8 +26,8 @@ public sealed class BackKeeping(RoadNetwork roads)
     /// He has backed under a trailer until it hung on his truck, and still presses the pedal: it waits for him to drive on.
     public bool HasTrailer { get; private set; }
 
-    /// Forwards he is done with it, however quickly he changes pedals.
-    public void Forget() => (isUnder, HasTrailer, IsEarly, held) = (false, false, false, 0);
+    /// Forwards he is done with it, however quickly he changes pedals. His patience only begins anew once he has got on.
+    public void Forget(VehicleController truck) => (isUnder, HasTrailer, IsEarly, held) = (false, false, false, truck.Speed > rolls ? 0 : held);
 
     /// In its yard, the trailer that he is here for, or his bay, isn't far enough behind him yet, or his load would stand crooked in it. Who means it needs
     /// some patience.
@@ -37,7 +37,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     /// `shift` leads from the world into the plan.
     public bool Holds(VehicleController truck, Vector3 shift, Vector2? goal, float seconds)
     {
-        const float rolls = 1, past = 26; // m/s, metres
+        const float past = 26; // metres
         IsEarly = held < patience && truck.Speed < rolls && (isCrooked || truck.Hitch is { } hitch && goal is { } spot && (truck.Thing.ToWorld(hitch.At) + shift).Plan() is var saddle
             && roads.YardAt(saddle)?.Contains(spot) == true && WayTo(spot, hitch.IsAttached).Length > 0 && Vector2.Dot(spot - saddle, truck.Thing.Forward.Plan()) > -past);
         if (IsEarly) held += seconds;

@@ -22,7 +22,7 @@ public sealed partial class LeadingHand
         truck.RollGuard.Pace = MathF.Min(backing.Pace, MathF.Min(yards.BackPace, rigs.BackPace));
         if ((!IsBacking || rigs.IsCornered) && !steers && inside != null) KeepOffWallsBehind(truck);
         bool getsThereHimself = IsBacking || steers || truck.Hitch is { IsAttached: true } && (inside == null || !yards.HasWay(now.Front, now.Heading, inside));
-        if (backing.Holds(truck, -now.Origin, getsThereHimself ? null : Goal, now.Seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
+        if (backing.Holds(truck, -now.Origin, getsThereHimself || WallKeeping.StandsBefore(truck) ? null : Goal, now.Seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
     }
 
     void KeepOffWalls(Moment now, Yard? inside)

@@ -176,7 +176,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         }
         CanBackIn = MayBackUp(truck, inside) && backing.CanLeadIn(truck, -now.Origin, Goal);
         if (yards.IsPastSpot && !yards.IsCornered && truck.Speed < stands && !backing.WouldLead(truck, -now.Origin, Goal)) yards.GoFarther();
-        backing.Forget();
+        backing.Forget(truck);
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, now.Front, now.Heading, yard, IsPassingBy ? null : Goal, isLeftAlone, seconds);
         bool turnsRig = inside != null && !yards.IsLeading && !keeping.IsLeading && !turning.IsLeading && !isLeftAlone && !now.Insists && truck.Hitch is { IsAttached: true };

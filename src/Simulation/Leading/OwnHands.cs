@@ -42,7 +42,7 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
         IsBacking = HoldsTail = IsKeptIn = false;
         if (truck.Input.IsReversing) return Back(truck, place, wish, seconds, goal);
         folded = 0;
-        backing.Forget();
+        backing.Forget(truck);
         var forward = truck.Thing.Forward.Plan();
         float heading = Bearing.Of(forward), bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, steers: true, seconds);
         if (keeping.Lane is not { } lane) return wish;

@@ -11,9 +11,23 @@ public static class WallKeeping
     public static float Pace(VehicleController truck, float keeps = keeps)
     {
         if (truck.Input.IsReversing) return float.MaxValue;
-        var nose = truck.Thing.ToWorld(new(0, wide + low, truck.Bounds.Max.Z - wide));
         var way = Vector3.Transform(truck.Thing.Forward, Turns.Of(0, truck.Steering.Angle / 2));
-        return truck.Game.Physics.Sweep(wide, nose, way, farthest, out var hit, Layers.Ground | Layers.Trailer.Mask, Stops) ? Braking.Pace(0, brakes, hit.Distance - keeps) : float.MaxValue;
+        return RoomBefore(truck, way) is < farthest and var room ? Braking.Pace(0, brakes, room - keeps) : float.MaxValue;
+    }
+
+    /// Something stands so near before him that he can't get round it: there he has to back up.
+    public static bool StandsBefore(VehicleController truck)
+    {
+        const float round = 8; // metres
+        return RoomBefore(truck, truck.Thing.Forward) < round;
+    }
+
+    /// Metres that are left before his nose. It looks from a little behind that, or wouldn't see what he touches.
+    static float RoomBefore(VehicleController truck, Vector3 way)
+    {
+        const float behind = 1; // metres
+        var nose = truck.Thing.ToWorld(new(0, wide + low, truck.Bounds.Max.Z - wide));
+        return truck.Game.Physics.Sweep(wide, nose - way * behind, way, farthest + behind, out var hit, Layers.Ground | Layers.Trailer.Mask, Stops) ? hit.Distance - behind : float.MaxValue;
     }
 
     /// Before the rim of a yard: nobody is led out of it but along its lanes. Front: between the front wheels.

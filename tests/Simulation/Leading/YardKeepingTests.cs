@@ -83,9 +83,10 @@ public sealed class YardKeepingTests : TrackTest
     [Fact]
     public void However_he_has_driven_past_his_bay_his_load_stands_there_neatly() => Assert.Empty(PoorStarts.Past(RegionRecord.All.First(), "box", "Northfield_Sawmill_Spot2").Faults);
 
-    /// Behind him is only the yard's fence. Who goes on holding the pedal means it, and who is still far away, behind somebody's house, wants to get out of there.
-    [Theory, InlineData(20, true), InlineData(-8, true), InlineData(400, false)]
-    public void Who_backs_up_before_he_is_well_past_his_trailer_is_held_for_a_while(float before, bool isHeld)
+    /// Behind him is only the yard's fence. Who goes on holding the pedal means it, and who is still far away, behind somebody's house, or has his nose against
+    /// something, wants to get out of there.
+    [Theory, InlineData(20, true), InlineData(-8, true), InlineData(400, false), InlineData(20, false, .3f), InlineData(20, false, 0f)]
+    public void Who_backs_up_before_he_is_well_past_his_trailer_is_held_for_a_while(float before, bool isHeld, float? room = null)
     {
         const float step = .02f; // seconds
         var rig = new Rig(track);
@@ -93,6 +94,7 @@ public sealed class YardKeepingTests : TrackTest
         var trailer = region.Sites.First(static site => site.TrailerSpots != null).TrailerSpots![0].Middle.Plan() + region.Placement.WorldPosition.At.Plan();
         var hand = new LeadingHand(RoadNetwork.Whole) { Goal = trailer };
         var start = new Vector3(trailer.X, 0, trailer.Y - before); // he looks north
+        if (room is { } metres) track.Game.Add(new Thing("Side", new Box(12, 3, 1) { Centre = new(0, 1.5f, .5f) }) { Position = rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Bounds.Max.Z + metres)), Tag = Tags.Wall });
         BackUp(6);
         Assert.Equal((isHeld, isHeld), (hand.HasToDriveOn, rig.Position.Z > -.5f));
         BackUp(8);
