@@ -35,7 +35,7 @@ public sealed class FirstMissionManager : Component
 
     readonly Page page = new();
     Routine hiding;
-    bool isRunning, wasOnFoot, wasLoose;
+    bool isRunning, wasUntrue;
     double readBy;
 
     public static FirstMissionManager? Instance => GameHost.Single<FirstMissionManager>();
@@ -94,15 +94,15 @@ public sealed class FirstMissionManager : Component
         if (Current is not { } step) { CompleteMission(); return; }
         waitingForAction = step.requireAction;
         hiding.Stop();
-        if (!step.showUI || HasLetGo || GameUiManager.Instance is not { } ui) { page.Close(); return; }
+        if (!step.showUI || IsUntrue || GameUiManager.Instance is not { } ui) { page.Close(); return; }
         ui.DriverScreen.Sign.Show(page, (int)Voice.Guide);
         instructorUI.ShowMessage(Words.Of(step.message), [.. step.keys.Select(static key => new KeyCap(KeyHint.Label(key)) { Asks = Look.RoadKey })]);
         readBy = Clock.Now + instructorUI.Reads;
         hiding = HideOnceRead();
     }
 
-    /// He has uncoupled his trailer again: no line leads to his delivery.
-    bool HasLetGo => Current is { actionType: MissionActionType.ReachDestination } && Truck is { } truck && !IsCoupled(truck);
+    /// It speaks of the truck, and he is out for a walk; or of the line to his delivery, and he has uncoupled his trailer again.
+    bool IsUntrue => VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: true } || Current is { actionType: MissionActionType.ReachDestination } && Truck is { } truck && !IsCoupled(truck);
 
     static bool IsUtilityShown => GameUiManager.Instance?.DriverScreen.Panel.Top is UtilityPopout;
 
@@ -116,16 +116,10 @@ public sealed class FirstMissionManager : Component
     protected override void OnUpdate()
     {
         if (!isRunning) return;
-        if (VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: var isOnFoot } && isOnFoot != wasOnFoot)
+        if (IsUntrue != wasUntrue)
         {
-            wasOnFoot = isOnFoot;
-            if (isOnFoot) page.Close(); // it speaks of the truck
-            else RunStep();
-        }
-        if (HasLetGo != wasLoose)
-        {
-            wasLoose = !wasLoose;
-            if (wasLoose) page.Close();
+            wasUntrue = !wasUntrue;
+            if (wasUntrue) page.Close();
             else RunStep();
         }
         if (currentStepIndex > 0 && IsSpeaking && !IsUtilityShown && Truck?.IsHandbrakeApplied() == true && Current?.actionType != MissionActionType.OpenUtility)
