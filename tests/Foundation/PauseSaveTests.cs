@@ -1,3 +1,5 @@
+using Roadmirth.Game.Shell;
+
 namespace Roadmirth.Tests;
 
 public sealed class PauseSaveTests : GameTest
@@ -47,5 +49,15 @@ public sealed class PauseSaveTests : GameTest
         PauseSave.SaveNow();
         Assert.True(Game.Folder.Has("preferences.json"));
         Assert.Equal((0, 2), (PauseSave.LastDiskWrites, PauseSave.PauseSaveCount));
+    }
+
+    [Fact]
+    public void Who_reads_that_everything_is_saved_may_pull_the_plug()
+    {
+        PauseSave.Register(Saver("truck"), 0);
+        var question = new PopupBase();
+        Game.Add(new Thing("Quit", question));
+        question.AskToQuit();
+        Assert.Equal((true, 1), (question.IsOpen, PauseSave.LastDiskWrites));
     }
 }

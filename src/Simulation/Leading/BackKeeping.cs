@@ -13,7 +13,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     const float straight = 25, beyond = 12;      // metres before a trailer's nose, and under it
     const float tail = 6.2f;                     // metres behind a bay's middle, however long the trailer is
     const float brakes = .8f, couples = .8f;     // m/s², m/s
-    const float patience = 8, rolls = 1;         // seconds, m/s
+    const float patience = 4, rolls = 1;         // seconds, m/s
     readonly List<Vector2> way = [];
     (TrailerSpot? Spot, bool IsLoaded, Vector2[] Way) known = (null, false, []);
     bool isUnder, isCrooked;

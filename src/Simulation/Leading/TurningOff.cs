@@ -10,7 +10,7 @@ public sealed class TurningOff(RoadNetwork roads)
     const float soon = 45; // metres: once he is round, the next turn of his route counts
     const float beside = 8, wide = 1; // metres from the way round: it's no longer his; outside, he helps
     const float swingsRight = 1.25f, swingsLeft = .9f; // how much of what the trailer cuts is made good in front: to the left, too, somebody waits in the street
-    const float bears = 2, brakes = 1; // m/s²
+    const float bears = 2, brakes = 1.5f; // m/s²
 
     readonly TurnWish wishes = new(roads);
     Course? course;

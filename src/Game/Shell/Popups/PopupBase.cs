@@ -44,8 +44,12 @@ public sealed class PopupBase : Component
         if (autoCloseTime > 0) autoCloseRoutine = CloseAfter(autoCloseTime);
     }
 
-    /// From the garage as from the road: whatever ends the game saves it first.
-    public void AskToQuit() => Says(T.Quit, T.Stay, isFinal: true).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
+    /// From the garage as from the road. It says that everything is saved, and somebody may pull the plug right then.
+    public void AskToQuit()
+    {
+        PauseSave.SaveNow();
+        Says(T.Quit, T.Stay, isFinal: true).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
+    }
 
     async Routine CloseAfter(float seconds)
     {
