@@ -1,6 +1,8 @@
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
 using Roadmirth.World;
@@ -51,6 +53,19 @@ public sealed class GarageMenuTests : GarageMenuTest
 
         Ui.Node? Banner(Ui.Node part) => part.Clicked != null && Says(part) ? part : part.Children.Select(Banner).FirstOrDefault(static found => found != null);
         bool Says(Ui.Node part) => part is Text text ? text.Words == TruckGarageManager.Instance!.GetNextTruck()!.ShownName : part.Children.Any(Says);
+    }
+
+    [Theory, InlineData(36, false), InlineData(37, true)]
+    public void Whoever_takes_a_truck_that_is_too_weak_for_his_load_reads_so_before_he_sets_out(float tons, bool isTooWeak)
+    {
+        Game.Add(JobTablesObject.New());
+        Game.Add(new GameSessionManager());
+        Open();
+        var screen = GarageUIHandler.Instance!.Screen!;
+        screen.ShowJob(new() { jobType = ActiveJobType.WorldJob, cargoWeightTons = tons });
+        Assert.Equal(isTooWeak, Reads(screen));
+
+        static bool Reads(Ui.Node part) => part is Text { Words.Text: "jobs.heavy" } || part.Children.Any(Reads);
     }
 
     [Fact]

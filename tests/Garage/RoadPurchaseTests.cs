@@ -17,14 +17,14 @@ public sealed class RoadPurchaseTests : WorldTest
     static PlayerEconomyManager Wallet => PlayerEconomyManager.Instance!;
 
     /// His truck stands on a mark of the bay.
-    void StandAt(Place place, string mark, int money)
+    void StandAt(Place place, string mark, int money, int level = 12)
     {
         Menu();
         var (truck, its, at) = (GarageDatabase.Instance!.GetData().activeTruckId, WorldDatabase.Instance!.Find(Bay.Id)!, place.Services!.First(service => service.Kind == mark));
         TruckLocationSave.SaveTruckRegion(truck, Bay.Id, isFront: true);
         TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, its.ParentPosition(isFront: true) + its.worldPosition + at.At + Vector3.UnitY * .3f, Turns.Of(0, (float)at.Heading));
         Wallet.AddMoney(money - Wallet.PlayerCurrentMoney, notify: false, playSound: false);
-        PlayerDataManager.Instance!.PlayerData.profile.currentLevel = 12;
+        PlayerDataManager.Instance!.PlayerData.profile.currentLevel = level;
         SaveSystem.SetBool(TutorialManager.GetLevelTutorialShownKey(TutorialManager.PropertiesTutorialId), true);
         Go();
         Game.Run(2);
@@ -96,6 +96,13 @@ public sealed class RoadPurchaseTests : WorldTest
     {
         StandAt(Bay.Stops.First(static stop => stop.Id == "R2_PumpBay"), "PropertyBuy", money: 60_000);
         Assert.Equal(("R2_PropertyPump", true), (Ui.PropertyHere?.propertyId, PropertyDiscoveryManager.Instance.isDiscovered("R2_PropertyPump")));
+    }
+
+    [Theory, InlineData(12, true), InlineData(2, false)]
+    public void Only_whom_his_level_lets_in_reads_that_he_can_buy_the_place(int level, bool isLetIn)
+    {
+        StandAt(Bay.Stops.First(static stop => stop.Id == "R2_PumpBay"), "PropertyBuy", money: 60_000, level);
+        Assert.Equal(isLetIn, Ui.HasQuestion);
     }
 
     /// No rig gets below the tag, and whoever only passes wants to buy nothing.

@@ -25,18 +25,19 @@ public sealed class ReminderTests : JobsTest
         return [.. notes.Select(static note => $"{note.Title} {note.Text}")];
     }
 
-    [Fact]
-    public void He_reads_in_his_language_where_his_load_is_awaited()
+    [Theory, InlineData("Planks", "Bretter"), InlineData("Planks Delivery", "Lieferung: Bretter")]
+    public void He_reads_in_his_language_where_his_load_is_awaited(string title, string reads)
     {
         var offer = Offer();
-        (offer.jobTitle, offer.destinationLocationName) = ("Furniture before the evening", "Northfield Market");
+        offer.destinationLocationName = "Northfield Market";
         Assert.True(Jobs.StartQuickJob(offer));
+        Jobs.ActiveJobData!.jobTitle = title;
         Game.Texts.Speak("German");
         Game.Minimised.Send(true);
         Assert.Empty(After(44));
         var note = Assert.Single(After(2));
         Assert.Contains("Northfield Market", note);
-        Assert.Contains(Game.Texts.Get(Jobs.ActiveJobData!.jobTitle), note);
+        Assert.Contains(reads, note);
         Assert.DoesNotContain("{", note);
         notes[0].Clicked();
         Game.Minimised.Send(false);

@@ -127,8 +127,9 @@ public sealed class GarageScreen : Screen
         RefreshCargo();
         if (job == null) return;
         jobStrip.DisplayJob(job);
-        jobTruck.Words = job.jobType == ActiveJobType.WorldJob ? J.YourTruck.With(GameSessionManager.Instance?.ActiveTruck?.ShownName ?? "")
-            : J.YourLentTruck.With(Engine.Content.Get<Simulation.TruckData>(job.activeTruckID)?.Name ?? job.activeTruckID);
+        var tows = JobTruckCompatibilityUtility.CheckActivePlayerTruck(job.cargoWeightTons); // he may have taken a weaker one since he began
+        (jobTruck.Words, jobTruck.Ink) = job.jobType != ActiveJobType.WorldJob ? (J.YourLentTruck.With(Engine.Content.Get<Simulation.TruckData>(job.activeTruckID)?.Name ?? job.activeTruckID), Look.Cream2)
+            : tows.isCompatible ? (J.YourTruck.With(GameSessionManager.Instance?.ActiveTruck?.ShownName ?? ""), Look.Cream2) : (J.OverLimit.With(J.Weights(tows)), Look.Bad);
     }
 
     /// In the cab the dashboard speaks for the truck.

@@ -29,17 +29,18 @@ public sealed class PropertyWorldTrigger : Component
         if (Jobs.JobRuntimeHandler.Instance is { HasActiveQuickJob: true }) return;
         if (!Known.Discover(propertyId)) return;
         PropertyManager.Instance.SaveProperties();
+        var obstacle = Obstacle;
         // no question lies over the road of somebody who drives or backs into a bay
-        if (PropertyDiscoveryManager.ShouldShowPropertyGreeting() && Vehicle.VehicleManager.Instance?.ActiveVehicle?.vc is not ({ Speed: > stands } or { Powertrain.Transmission.Gear: < 0 }))
+        if (obstacle == null && PropertyDiscoveryManager.ShouldShowPropertyGreeting() && Vehicle.VehicleManager.Instance?.ActiveVehicle?.vc is not ({ Speed: > stands } or { Powertrain.Transmission.Gear: < 0 }))
         {
             GameUiManager.Instance?.ShowPropertyGreetingDialog();
             PropertyDiscoveryManager.MarkPropertyGreetingShown();
         }
-        else GameUiManager.Instance?.ShowDialogPopup(Words.Fixed("New Property Discovered"), HowToBuy, autoCloseTime: told);
+        else GameUiManager.Instance?.ShowDialogPopup(Words.Fixed("New Property Discovered"), obstacle ?? G.BoughtThere, autoCloseTime: told);
         RefreshPurchaseTrigger();
     }
 
-    /// Who isn't let in yet needn't stop for it.
-    Words HowToBuy => Known.CanPurchaseWithReason(propertyId, PlayerLevelManager.Instance?.GetPlayerLevel() ?? 0, int.MaxValue) is PropertyPurchaseBlockReason.LevelTooLow and var why
-        ? Known.GetPurchaseBlockMessage(why, propertyId) : G.BoughtThere;
+    /// Who isn't let in yet needn't stop for it, and isn't told that he can buy it.
+    Words? Obstacle => Known.CanPurchaseWithReason(propertyId, PlayerLevelManager.Instance?.GetPlayerLevel() ?? 0, int.MaxValue) is PropertyPurchaseBlockReason.LevelTooLow and var why
+        ? Known.GetPurchaseBlockMessage(why, propertyId) : default(Words?);
 }

@@ -42,5 +42,8 @@ static class J
         job.distanceLeftKm is { } left ? UnitFormatter.FormatDistanceFromKm(left, "0.0") : UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0");
 
     /// What a driver reads of the job that he has.
-    public static Words Named(JobTerms job) => job.jobTitle == $"{job.cargoDisplayName} Delivery" ? Delivery.With(Words.Fixed(job.cargoDisplayName)) : Words.Fixed(job.jobTitle);
+    public static Words Named(JobTerms job) => IsNamedByLoad(job) ? Delivery.With(Words.Fixed(job.cargoDisplayName)) : Words.Fixed(job.jobTitle);
+    /// The same for his desktop.
+    public static string Named(JobTerms job, Localisation texts) => IsNamedByLoad(job) ? string.Format(texts.Culture, texts.Get("jobs.delivery"), texts.Get(job.cargoDisplayName)) : texts.Get(job.jobTitle);
+    static bool IsNamedByLoad(JobTerms job) => job.jobTitle == $"{job.cargoDisplayName} Delivery";
 }

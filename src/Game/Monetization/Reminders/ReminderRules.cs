@@ -20,7 +20,7 @@ sealed class ReminderRules(LocalNotificationSettings settings, GameHost game)
         float share = Math.Clamp(FireRemoteConfig.ACTIVE_JOB_NOTIFICATION_FREQUENCY, 0, 1);
         if (JobRuntimeHandler.Instance is not { HasActiveJob: true, ActiveJobData: { } job } || share <= 0 || game.Random.Between(0, 1) > share) return null;
         return new(LocalNotificationCategory.ActiveJob, Minutes(settings.activeJobReminderDelayMinutes), "Delivery Still Active", "{jobTitle} is still waiting. Continue your route to {destination}.",
-            ("jobTitle", game.Texts.Get(Named(job.jobTitle, "Your delivery"))), ("destination", Named(job.destinationLocationName, StringUtility.ExtractAreaName(job.destinationLocationID))));
+            ("jobTitle", Named(J.Named(job, game.Texts), game.Texts.Get("Your delivery"))), ("destination", Named(job.destinationLocationName, StringUtility.ExtractAreaName(job.destinationLocationID))));
     }
 
     /// When the tills hold something worth coming for.

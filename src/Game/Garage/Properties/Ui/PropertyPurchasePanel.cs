@@ -30,7 +30,7 @@ public sealed class PropertyPurchasePanel : Screen
         errorPanel = new Row(12, new Sign("lock").In(Look.Bad), requirementsText.Grow()).Pad(16, 12).Looks(Look.ChipBad.Round(12));
         Content = new Layer(
             new Column(14,
-                titleText, new Column(2, new Text(Words.Fixed(EstimatedDailyIncomeLabel), label).Faint().Fits(), estimatedEarningsText, new Text(P.From, Font.Small).Dim().Lines(2)),
+                titleText, new Column(2, new Text(Words.Fixed(EstimatedDailyIncomeLabel), label).Faint().Fits(), estimatedEarningsText, new Text(P.From, Font.Small).Dim().Lines(4)),
                 costText, errorPanel,
                 new Row(12, closeButton.Grow(), buyButton.Grow())).Pad(28).Width(440).Looks(Look.Panel).Pin(end: 48, top: 112));
         Closed.Listen(this, static () => GameplayModalPauseManager.Instance.PopPause(pauseReason));
