@@ -137,6 +137,8 @@ public sealed class HudTests : DriveTest
     {
         Drive();
         Press(Scan.U);
+        PlayerEconomyManager.Instance!.AddMoney(-PlayerEconomyManager.Instance.PlayerCurrentMoney, notify: false, playSound: false);
+        FuelManager.Instance!.SetFuelAmount(0, resetSessionTracking: true); // there are two ways to a full tank
         var faults = new SortedSet<string>();
         foreach (var language in Localisation.Languages.Select(one => one.Key))
         {

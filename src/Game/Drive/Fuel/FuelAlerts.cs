@@ -13,18 +13,17 @@ public sealed class FuelAlerts
 
     public AlertScreen Empty { get; } = new("fuel", F.Out, F.FullTank, AlertPriority.Critical,
         new Button(F.Pay, static () => Fuel?.TryPayAndFillFullTank()).Go(),
-        RewardedOffer.IfNeeded(RewardedOffer.Button(AdWords.Go, static () => Fuel?.TryWatchAdAndFillFullTank()), static () => Fuel?.FullTankCost ?? 0)) { NamesPrice = true };
+        RewardedOffer.IfNeeded(RewardedOffer.Button(W.Free, static () => Fuel?.TryWatchAdAndFillFullTank()), static () => Fuel?.FullTankCost ?? 0)) { NamesPrice = true };
 
     /// The next pump may lie behind him: metres by road, where one is known.
     public void TellLow(float litres, float? toPump) => Low.Title.Words = toPump is { } metres ? F.LowPump.With(WorldScale.Distance(metres)) : F.Low.With((int)litres);
-    /// Who can't pay reads why a film is offered: next time, with money, there is none.
-    public void TellEmpty(int cost) => Empty.Message.Words = (RewardedOffer.IsNeededFor(cost) ? F.FullTankShort : F.FullTank).With(MoneyFormatter.Format(cost));
+    public void TellEmpty(int cost) => Empty.Message.Words = F.FullTank.With(MoneyFormatter.Format(cost));
 }
 
 /// The words of pumps and tanks.
 static class F
 {
     public static readonly Words
-        Low = Words.Of("fuel.low"), LowFree = Words.Of("fuel.low.free"), LowPump = Words.Of("fuel.low.pump"), FillUp = Words.Of("fuel.fill"), Out = Words.Of("fuel.out"), FullTank = Words.Of("fuel.full"), FullTankShort = Words.Of("fuel.full.short"), Pay = Words.Of("fuel.pay"),
+        Low = Words.Of("fuel.low"), LowFree = Words.Of("fuel.low.free"), LowPump = Words.Of("fuel.low.pump"), FillUp = Words.Of("fuel.fill"), Out = Words.Of("fuel.out"), FullTank = Words.Of("fuel.full"), Pay = Words.Of("fuel.pay"),
         Hold = Words.Of("fuel.hold"), Litres = Words.Of("fuel.litres"), Cost = Words.Of("fuel.cost"), PerLitre = Words.Of("fuel.price"), Diesel = Words.Of("fuel.offer"), Credit = Words.Of("fuel.credit");
 }

@@ -42,6 +42,9 @@ public sealed class AlertScreen : Asking
             new Layer(new Sign(icon, 28).Pin()).Size(48, 48).Looks(isGrave ? Look.AlertSign : Look.NoticeSign),
             (words = new Column(Title, Message)).Grow());
         foreach (var answer in answers) row.Add(answer.Small().Height(44));
+        // beside two more things its picture would leave no room for the words
+        var picture = row.Children[0];
+        row.Poll(() => row.Children.Count(part => part.Visible && part != picture) < 3, (_, hasRoom) => picture.Visible = hasRoom);
         Content = new Layer(Panel = new Layer(row.Pad(14, 6, 16, 6), time.Pin(start: 20, end: 20, bottom: 0))
             .Size(468, 76).Looks(priority == AlertPriority.Critical ? critical : Look.Hud));
     }
