@@ -37,6 +37,28 @@ public sealed class BorderTests : WorldTest
         Assert.Equal(0, Truck.Damage.Amount, .001f);
     }
 
+    /// The road between two posts, over which he is taken, doesn't count.
+    [Theory, InlineData("R1_East"), InlineData("R2_West")]
+    public void Behind_a_border_the_goal_is_as_far_as_before_it(string border)
+    {
+        const float close = 8; // metres
+        Drive();
+        if (border == "R2_West") Cross("R1_East");
+        var next = RegionRecord.Get(border == "R2_West" ? "WorldRegion1" : "WorldRegion2")!;
+        StopAt(border);
+        int before = Left();
+        RunUntil(() => Streams.IsCrossing);
+        RunUntil(() => !Streams.IsCrossing);
+        Assert.Equal(before, Left(), close);
+
+        int Left()
+        {
+            RoadNavigator.Instance!.SetTarget(Root.ToWorld(next.Placement.WorldPosition.At + next.Yards.First().Middle));
+            Game.Run(.3);
+            return RoadNavigator.Instance.Metres.Now;
+        }
+    }
+
     /// Under the cover nobody reads what a scratch costs.
     [Fact]
     public void What_happened_at_a_border_is_told_behind_it()

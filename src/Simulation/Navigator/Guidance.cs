@@ -112,7 +112,7 @@ public sealed class Guidance(RoadNetwork roads)
         var there = roads.PointAt(route[at], along);
         bool isInYard = roads.IsInYard(truck);
         float beside = isInYard ? 0 : MathF.Max(0, Vector2.Distance(truck, there) - wide);
-        (Metres, WayBack) = (road + beside, beside > 0 && !roads.Nearest(truck, Vector2.Zero, out _, height, wide) ? there : null);
+        (Metres, WayBack) = (road - Skipped + beside, beside > 0 && !roads.Nearest(truck, Vector2.Zero, out _, height, wide) ? there : null);
         Next = NextTurn.Of(roads, route, at, along, Metres) with { IsBehind = !isInYard && IsAgainst(forward) };
         line.Follow(truck, road, WayBack);
     }
@@ -145,7 +145,7 @@ public sealed class Guidance(RoadNetwork roads)
         if (!FindStart(truck, forward, height, out var start)) return false;
         (at, along) = (0, start.Along);
         Measure();
-        began = metresLeft - along;
+        began = metresLeft - along - Skipped;
         line.Draw(PointsFrom(start), metresLeft - start.Along);
         return true;
     }
@@ -184,6 +184,17 @@ public sealed class Guidance(RoadNetwork roads)
     {
         metresLeft = End.Along;
         for (int i = at; i < route.Count - 1; i++) metresLeft += roads[route[i]].Length;
+    }
+
+    /// Metres of his way that he doesn't drive: borders take him over them.
+    float Skipped
+    {
+        get
+        {
+            float metres = 0;
+            for (int i = at; i < route.Count; i++) metres += roads.Skipped(route[i], i == at ? along : 0, i == route.Count - 1 ? End.Along : float.MaxValue);
+            return metres;
+        }
     }
 
     /// Looks for the truck on this link and the next few. Turning back or leaving the line counts as lost. Who still has to turn round isn't farther

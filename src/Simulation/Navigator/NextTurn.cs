@@ -16,7 +16,7 @@ public readonly record struct NextTurn(TurnWay Way, float Metres, string Onto, b
         const float soon = 150; // metres
         NextTurn? crossing = null;
         float ahead = -along;
-        for (int i = at; i + 1 < route.Count; ahead += roads[route[i++]].Length)
+        for (int i = at; i + 1 < route.Count; ahead += roads[route[i]].Length - roads.Skipped(route[i], i == at ? along : 0), i++)
         {
             var link = roads[route[i]];
             if (link.Kind != LinkKind.Turn || ahead < -link.Length / 2) continue;

@@ -32,6 +32,7 @@ public sealed partial class RoadNetwork
         controls = [.. layouts.Select(static layout => layout.Record.Controls.Select(one => (one.Road, (float)layout.Roads[one.Road].Nearest(one.X, one.Z).S)).ToArray())];
         yards = [.. layouts.SelectMany((layout, region) => layout.Places.Select(place => new Yard(place, region, shifts[region], YardLane(region, layout.LaneOf(place).Id))))];
         JoinBorders();
+        SkipPosts();
     }
 
     int YardLane(int region, string road) => firsts[region] + Array.FindIndex(graphs[region].Links, link => link.Kind == LinkKind.Yard && link.Road == road);
@@ -79,19 +80,6 @@ public sealed partial class RoadNetwork
         layout.Record.Sites.FirstOrDefault(site => site.Id == road.Place)?.Name ?? layout.Record.Stops.FirstOrDefault(stop => stop.Id == road.Place)?.Name ?? road.Name;
 
     public IReadOnlyList<string> Remarks => [.. graphs.SelectMany(graph => graph.Remarks)];
-
-    /// The scenery behind a border post is the neighbour's road: both pieces are left out and the lanes joined.
-    void JoinBorders()
-    {
-        for (int out_ = 0; out_ < links.Length; out_++)
-        {
-            if (!links[out_].LeavesRegion) continue;
-            int last = Array.FindIndex(ways, next => next.Contains(out_));
-            var end = PointAt(last, links[last].Length);
-            for (int other = 0; other < links.Length; other++)
-                if (regions[other] != regions[out_] && links[other].Kind != LinkKind.Scenery && Vector2.Distance(PointAt(other, 0), end) < 2) ways[last] = [other];
-        }
-    }
 
     /// Within a yard's fence: from there one gets out by its own lane alone.
     public bool IsInYard(Vector2 point) => YardAt(point) != null;

@@ -55,6 +55,7 @@ public sealed class GuidanceTests(ITestOutputHelper output)
     [Fact]
     public void It_leads_over_a_border_and_finds_a_new_way_after_a_wrong_turn()
     {
+        const float betweenPosts = 210; // metres, over which he is taken
         var guidance = new Guidance(roads);
         var (start, goal) = (Yard("Area_Northfield_Sawmill"), Yard("Area_Saltmere_Port"));
         Assert.True(guidance.Start(roads.PointAt(goal.Link, 30)));
@@ -70,8 +71,11 @@ public sealed class GuidanceTests(ITestOutputHelper output)
             if (searches == guidance.Searches && driven > 0) Assert.InRange(before - guidance.Metres, -12, 20);
             before = guidance.Metres;
             bool isLost = strayed && guidance.Searches == 1;
-            if (driven % 400 == 0 && !isLost) // the line begins at the truck, not behind it
-                Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), guidance.Metres * .97f - 5, guidance.Metres + 5);
+            if (driven % 400 == 0 && !isLost) // the line begins at the truck, not behind it, and runs on between two border posts
+            {
+                float left = guidance.Metres + (roads.RegionOf(truck.Link) == roads.RegionOf(start.Link) ? betweenPosts : 0);
+                Assert.InRange(guidance.Line.Zip(guidance.Line.Skip(1), Vector2.Distance).Sum(), left * .97f - 5, left + 5);
+            }
             truck = truck with { Along = truck.Along + 4 };
             if (truck.Along <= roads[truck.Link].Length) continue;
             search.Find(truck with { Along = roads[truck.Link].Length }, goal with { Along = 30 }, plan, out _);

@@ -20,7 +20,7 @@ public static class RouteMeasure
             {
                 if (from == to) continue;
                 if (!search.Find(start, end, way, out float metres)) throw new InvalidOperationException($"No road leads from {from} to {to}.");
-                yield return new(from, to, MathF.Round(metres * WorldScale.Factor / 100) / 10, 1);
+                yield return new(from, to, MathF.Round((metres - way.Sum(link => roads.Skipped(link))) * WorldScale.Factor / 100) / 10, 1);
             }
     }
 
