@@ -100,6 +100,13 @@ switch (args.FirstOrDefault())
             report.Add(record.Name, all, "got away", faults);
         }
         break;
+    case "--strays":
+        foreach (var record in request.Regions)
+        {
+            var (all, faults) = Strays.Drive(record, trailer, apart: 130, where, request.Help);
+            report.Add(record.Name, all, "got back onto their way", faults);
+        }
+        break;
     case "--tows":
         foreach (var record in request.Regions)
         {

@@ -129,7 +129,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, false, null, -1);
         if (!turning.IsLeading && !IsCrossing) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
-        (leads, side.Shift, keeping.IsOut) = (route, now.Origin, side.IsOut);
+        (leads, back.Leads, side.Shift, keeping.IsOut) = (route, route, now.Origin, side.IsOut);
         bool mayChange = turning.LeavesYard && !turning.IsHalfRound(now.Heading); // at a gate he may still want to go the other way
         if (Help == DrivingHelp.Light && Practice.IsNew && turning.IsTurning && !mayChange && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
         isLed = Help switch { DrivingHelp.None => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };

@@ -44,6 +44,29 @@ public sealed class BackToRoadTests : TrackTest
         }
     }
 
+    /// He has turned round in a meadow while he looked at his map. Where he'd have to cross the road for it, he goes along that instead.
+    [Theory, InlineData(22, 160, true), InlineData(20, 100, true), InlineData(-26, -150, true), InlineData(-12, 165, false)]
+    public void From_a_meadow_he_joins_the_road_towards_his_goal(float right, float askew, bool isToGoal)
+    {
+        const float most = 30; // seconds
+        int link = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 400 } lane && Enumerable.Range(0, 400).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 300f));
+        float its = roads[link].HeadingAt(200);
+        foreach (var help in (DrivingHelp[])[DrivingHelp.Full, DrivingHelp.Light])
+        {
+            var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, its * 180 / MathF.PI + askew));
+            var (hand, start) = (new LeadingHand(roads) { Help = help, Practice = { Bends = practised } }, roads.PointAt(link, 200) + Bearing.Right(its) * right);
+            var shift = new Vector3(start.X, roads[link].HeightAt(200), start.Y) - rig.Truck.Thing.WorldPosition;
+            for (float t = 0; t < most; t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, one => one == link);
+                track.Step(step);
+            }
+            Assert.Equal(isToGoal, Vector2.Dot(rig.Truck.Thing.Forward.Plan(), Bearing.Forward(its)) > .9f);
+            foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+        }
+    }
+
     /// Where his street ends at another one, with W held all the time; or he lets go of the key in the middle of the corner. Who has backed up needn't steer.
     [Theory, InlineData(0, WaitFor.Turn, 3, 6, true), InlineData(1.2f, WaitFor.Edge, 15, 24, true), InlineData(1.2f, WaitFor.Edge, 15, 24, false)]
     public void Who_misses_a_corner_stands_on_the_edge_and_gets_round_from_there(float holds, WaitFor reads, float from, float to, bool steers)
