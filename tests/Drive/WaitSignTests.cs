@@ -84,15 +84,37 @@ public sealed class WaitSignTests : WorldTest
         Assert.False(IsTold);
         Assert.True(Vector3.Distance(stands, Truck.Thing.WorldPosition) > 3);
 
-        void Meet(double seconds) // somebody, all the time
+        void Meet(double seconds) => this.Meet(car, main, seconds);
+    }
+
+    /// Somebody, all the time.
+    void Meet(TrafficVehicle car, LanePlace mouth, double seconds)
+    {
+        const double often = .2;
+        for (double t = 0; t < seconds; t += often)
         {
-            const double often = .2;
-            for (double t = 0; t < seconds; t += often)
-            {
-                Send(car, main, away);
-                Game.Run(often);
-            }
+            Send(car, mouth, away);
+            Game.Run(often);
         }
+    }
+
+    /// He read in turn that he should hold the key, and that the truck waits.
+    [Fact]
+    public void Who_lets_go_of_the_key_for_his_turn_while_he_waits_for_a_gap_is_not_asked_again_and_turns_off()
+    {
+        var (main, car, key) = StandAtGate(DrivingHelp.ButTurns);
+        Game.Input.Press(Scan.W);
+        Game.Input.Press(key);
+        Meet(car, main, 8);
+        Game.Input.Release(key);
+        for (int i = 0; i < 5; i++)
+        {
+            Meet(car, main, 1);
+            Assert.Null(RoadNavigator.Instance!.Asks);
+        }
+        Assert.InRange(Truck.Speed, 0, .2f);
+        Send(car, main, -comes);
+        Assert.InRange(RunUntil(static () => RoadNavigator.Instance!.IsTurning), 0, 10);
     }
 
     /// With a foot on the throttle all the way.
@@ -119,9 +141,10 @@ public sealed class WaitSignTests : WorldTest
         Assert.True(IsTold);
     }
 
-    /// A tap leads him round only where the truck steers. Held too early, the key takes him across the other lane.
-    [Theory, InlineData(24, "route.right.hold"), InlineData(60, "route.right")]
-    public void Who_steers_himself_reads_where_he_has_to_hold_the_key(float ahead, string reads)
+    /// A tap leads him round only where the truck steers. Held too early, the key takes him across the other lane. Whose truck slows down by itself reads
+    /// of the turn on the map until then.
+    [Theory, InlineData(24, "route.right.hold", "route.right.hold"), InlineData(60, "route.right", null)]
+    public void Who_turns_off_himself_reads_where_he_has_to_hold_the_key(float ahead, string reads, string? isLed)
     {
         Drive();
         Regions.instance!.Add(new RegionLanes(Lanes.Of(RegionRecord.All.First().Id)));
@@ -134,11 +157,11 @@ public sealed class WaitSignTests : WorldTest
         Press(Scan.E, 3);
         Press(Scan.Space);
         RoadNavigator.Instance!.SetTarget(At(roads.Ways(turn)[0], 10));
-        foreach (var (help, says) in new[] { (DrivingHelp.Light, reads), (DrivingHelp.ButTurns, reads) })
+        foreach (var (help, says) in new[] { (DrivingHelp.Light, reads), (DrivingHelp.ButTurns, isLed) })
         {
             Game.Find<Game.Drive.Driver>()!.Help = help;
             Game.Run(1);
-            Assert.Contains(Texts(Line!), text => text.Words == Words.Of(says));
+            Assert.Equal(says, Line is { } line ? Texts(line).Select(static text => text.Words.Text).FirstOrDefault(static key => key.StartsWith("route.", StringComparison.Ordinal)) : null);
         }
 
         static IEnumerable<Text> Texts(Node part) => part is Text own ? [own] : part.Children.SelectMany(Texts);

@@ -39,16 +39,19 @@ public sealed partial class LeadingHand
         if (!isInIt && !turning.IsAsked) (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
     }
 
-    /// He holds the key until he has left his lane: then the truck takes him round, so that nobody stands across a road. Before, it waits for him.
+    /// He holds the key until he has left his lane: then the truck takes him round, so that nobody stands across a road. Before, it waits for him. Once he
+    /// is there, or reads that it waits for a gap, he has said enough: his fingers rest.
     void WaitForKey(Moment now, float wish, Func<int, bool>? route)
     {
         if (keeping.Lane is { } lane) Announce(now.Truck, lane, route);
         if (!turning.IsAsked || turning.IsTurning)
         {
-            (HasTurned, holds) = (holds, false);
+            (HasTurned, holds, hasSaid) = (holds, false, false);
             return;
         }
-        if (holds = MathF.Sign(wish) == turning.Side) return;
+        bool isKey = MathF.Sign(wish) == turning.Side;
+        hasSaid = isKey && (turning.Ahead < atTurn || now.Truck.RollGuard.Slows == WaitFor.Gap) || hasSaid && wish == 0;
+        if (holds = isKey || hasSaid) return;
         if (WantsPast(now, wish) && keeping.Lane is { } his)
         {
             turning.Refuse(now.Truck, his, MathF.Sign(wish));
@@ -68,7 +71,7 @@ public sealed partial class LeadingHand
         return pressed > means;
     }
 
-    bool letGo;
+    bool letGo, hasSaid;
     float pressed;
 
     /// Metres until his route leaves the road, as far as somebody looks who overtakes.

@@ -10,14 +10,17 @@ namespace Roadmirth.Game.Drive;
 /// slows down until it drives on. And whoever turns off himself is told in time with which key, or that he should touch the wheel at all.
 public sealed class WaitSign : Component
 {
-    const float stands = 1, patience = 40, soon = 6; // m/s, seconds
+    const float stands = 1, patience = 40, soon = 6, moment = .6f; // m/s, seconds
     const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car";
 
     static readonly Font limit = new(15, 18, 800, 0, true);
 
     readonly GuideLine line = new();
     (string? Why, bool Offers, bool IsCall) told;
-    float waits;
+    float waits, differs;
+
+    /// Also on the map he would read it twice.
+    public bool TellsTurn => IsTurn(told.Why);
 
     protected override void OnUpdate()
     {
@@ -26,22 +29,22 @@ public sealed class WaitSign : Component
         bool wantsOn = truck != null && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true }), isHeld = wantsOn && truck!.Speed < stands;
         if (isHeld) why = Why(truck!, truck!.RollGuard.Waits) ?? why ?? (truck.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
         else if (wantsOn && truck!.RollGuard.Slows is WaitFor.Gap or WaitFor.Halt) why ??= Why(truck, truck.RollGuard.Slows);
-        if (truck != null && RoadNavigator.Instance is { IsKeptIn: true }) why ??= "hint.gap";
+        if (truck != null && RoadNavigator.Instance is { IsKeptIn: true, Bend: >= 0 }) why ??= "hint.gap"; // else he steers along
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
         if (why == queue && waits > soon && GapKeeping.IsFaced(truck!)) why = car;
         bool isAcross = why == queue && RoadNavigator.Instance is { IsTurning: true }; // he shouldn't stand there for long
         bool isUpToHim = isAcross || why is "hint.gap" or "jobs.arrived" or end or back or corner || truck?.RollGuard.Waits == WaitFor.Turn;
         bool mayInsist = isHeld && isUpToHim || waits > patience && GameUiManager.Instance is not { DriverScreen.IsAnswerTaken: true }; // whose papers are wanted needn't break the bar
         var next = (why, mayInsist, truck?.Speed >= stands && why is holdLeft or holdRight or hands); // a moment later it no longer helps
-        if (next == told) return;
+        if (next == told) { differs = 0; return; }
+        if (wantsOn && !IsTurn(why) && !IsTurn(told.Why) && (differs += Clock.Delta) < moment) return; // a queue sets off and halts again
         bool isNew = why != told.Why;
-        told = next;
+        (told, differs) = (next, 0);
         line.Close();
         if (why == null || GameUiManager.Instance is not { } ui) return;
-        bool isTurn = why is left or right or holdLeft or holdRight;
         line.Say(Says(why, told.Offers));
         ui.DriverScreen.Sign.Show(line, (int)(told.IsCall ? Voice.Call : why == queue ? Voice.Guide : Voice.High)); // news and offers can wait, a turn can't
-        if (isTurn && isNew && !isHeld) GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
+        if (IsTurn(why) && isNew && !isHeld) GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
     }
 
     internal static Node[] Says(string why, bool offers)
@@ -55,7 +58,7 @@ public sealed class WaitSign : Component
             _ => KeyHint.For(Words.Of(why)),
         };
         bool isThere = why is holdLeft or holdRight;
-        if ((isThere || why is left or right) && GameHost.Current.Find<Driver>() is not { KeepsLane: true }) return [first, TurnAhead.Left(), new LimitSign(36, limit, isOfTurn: true)]; // he has to slow down, too
+        if ((isThere || why is left or right) && Slows) return [first, TurnAhead.Left(), new LimitSign(36, limit, isOfTurn: true)];
         if (isThere) return offers ? [first, KeyHint.For(Words.Of("hint.turn"))] : [first];
         if (why is left or right) return [first, TurnAhead.Left()];
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
@@ -64,13 +67,21 @@ public sealed class WaitSign : Component
     /// Who steers himself would leave his lane if he held the key any earlier.
     static bool IsThere(RoadNavigator map) => map.AsksIn < 28; // metres
 
-    static string? Turn(VehicleController? truck) => truck == null ? null : RoadNavigator.Instance switch
+    static bool IsTurn(string? why) => why is left or right or holdLeft or holdRight;
+
+    /// Who only has to press a key for it reads of it there: the map counts the miles.
+    string? Turn(VehicleController? truck) => truck == null ? null : RoadNavigator.Instance switch
     {
-        { Asks: TurnWay.Left } map => IsThere(map) ? holdLeft : left,
-        { Asks: TurnWay.Right } map => IsThere(map) ? holdRight : right,
+        { IsAtTrailer: true } => null, // backwards, or round the yard
+        { Asks: TurnWay.Left } map => IsThere(map) ? holdLeft : Slows ? left : null,
+        { Asks: TurnWay.Right } map => IsThere(map) ? holdRight : Slows ? right : null,
+        { TurnsInto: >= 0, IsTurning: false } when told.Why is holdLeft && Game.Input[Controls.SteerLeft].IsHeld || told.Why is holdRight && Game.Input[Controls.SteerRight].IsHeld => told.Why, // who lets go as soon as the words do goes straight on
         { MissesHands: true } => hands,
         _ => null,
     };
+
+    /// He has to slow down himself.
+    static bool Slows => GameHost.Current.Find<Driver>() is not { KeepsLane: true };
 
     /// Who stands where his street ends is past where he is asked, but his way still leads to one side.
     static string AtEnd => RoadNavigator.Instance is { HasRoute: true, Next: { IsBehind: false, Metres: < 40, Way: var way } } ? way switch { TurnWay.Left => holdLeft, TurnWay.Right => holdRight, _ => end } : end;
