@@ -23,7 +23,6 @@ public sealed partial class Hints
         float round = knowsBends ? 45 : least;
         int side = RoadNavigator.Instance is { IsSwing: false } road ? road.Bend : 0;
         if (side == 0) straight = Clock.Now;
-        bool hasSteered = steers > 0, isForgotten = knowsBends && !isReminded && !hasSteered && carried > least;
         float turned = truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
         if (RoadNavigator.Instance is { IsInBend: true, IsSwing: false }) steers += turned;
         else if (RoadNavigator.Instance is not { IsOnLane: true }) steers = 0; // he has cut it
@@ -31,31 +30,19 @@ public sealed partial class Hints
         else
         {
             if (steers < 2 * carried) steers = 0; // the truck did it
-            if (steers > round && Tell(Hint.Bent, knowsBends ? seldom : asksAgain, priority: InBends)) SaveSystem.SetBool(bendKey, knowsBends = true);
+            if (steers > round && Tell(Hint.Bent, knowsBends ? seldom : asksAgain)) SaveSystem.SetBool(bendKey, knowsBends = true);
             if (knowsBends) steers = 0;
             carried = 0;
         }
-        if (side == 0 && (isShownBend || isForgotten)) TellWhoSteered(hasSteered);
         if (knowsBends || !MayTellOfBends || Clock.Now - toldOfBends < rarely) return;
         if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
-        if (!Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads, priority: InBends)) return;
-        (toldOfBends, isShownBend) = (Clock.Now, true);
+        if (!Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) return;
+        toldOfBends = Clock.Now;
         SaveSystem.SetInt(keys[(int)Hint.BendLeft], SaveSystem.GetInt(keys[(int)Hint.BendLeft]) + 1);
     }
 
-    /// Twice in his life, whichever side, and twice once they are his own.
-    static bool MayTellOfBends => SaveSystem.GetInt(keys[(int)Hint.BendLeft]) < 2;
-
-    /// Who has let a bend pass believes that he steers already, or that the truck still does all of it.
-    void TellWhoSteered(bool himself)
-    {
-        isShownBend = false;
-        if (himself || Help != DrivingHelp.Light) return;
-        Close(Hint.BendLeft);
-        Close(Hint.BendRight);
-        if (RoadNavigator.Instance is { Practice.Carries: > 0 }) Tell(Hint.Carried, priority: InBends); // else it ran wide, and he has seen that
-        isReminded |= knowsBends;
-    }
+    /// Twice in his life, whichever side. To whom they belong it has been said.
+    static bool MayTellOfBends => Help != DrivingHelp.Light && SaveSystem.GetInt(keys[(int)Hint.BendLeft]) < 2;
 
     /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
     void OfferCab(VehicleController truck)
@@ -66,10 +53,10 @@ public sealed partial class Hints
             SaveSystem.SetBool(cabKey, knowsCab = true);
             Close(Hint.Cab);
         }
-        if (calm > quiet && !knowsCab && Teach(Hint.Cab, rarely, reads)) offered = Clock.Now + reads + reacts;
+        if (calm > quiet && !knowsCab && Teach(Hint.Cab, rarely, reads)) (offered, calm) = (Clock.Now + reads + reacts, rests);
     }
 
-    const float quiet = 5; // seconds
+    const float quiet = 5, rests = -30; // seconds; from one lesson to the next
 
     /// The road leaves him time to read.
     static bool IsCalm(VehicleController truck)
@@ -88,7 +75,7 @@ public sealed partial class Hints
     void TellOfLoads()
     {
         if (calm < quiet || !knowsBends && toldOfBends < 0 && MayTellOfBends || !Jobs.NextLoad.MayChoose) return; // one lesson after the other
-        Teach(Hint.Load);
+        if (Teach(Hint.Load)) calm = rests;
         knowsLoads = Knows(Hint.Load);
     }
 
@@ -96,7 +83,7 @@ public sealed partial class Hints
     void TellOfHorn(VehicleController vehicle)
     {
         if (vehicle is { IsHorning: true, Speed: > rolls }) Learn(Hint.Horn);
-        else if (calm > quiet && PlayerDataManager.Instance!.PlayerData.missionsCompleted > 0) Teach(Hint.Horn);
+        else if (calm > quiet && PlayerDataManager.Instance!.PlayerData.missionsCompleted > 0 && Teach(Hint.Horn)) calm = rests;
         knowsHorn = Knows(Hint.Horn);
     }
 
@@ -109,7 +96,7 @@ public sealed partial class Hints
         bool isQuick = vehicle.Speed * Dashboard.Shown > TruckCruiseControlController.minimumActivationSpeedKph;
         holds = isQuick && Game.Input[Controls.Accelerate].IsHeld ? holds + Clock.Delta : 0;
         if (cruise.IsOn) Learn(Hint.Steady);
-        else if (holds > tires && calm > quiet && PlayerDataManager.Instance!.PlayerData.missionsCompleted > 0) Teach(Hint.Steady);
+        else if (holds > tires && calm > quiet && PlayerDataManager.Instance!.PlayerData.missionsCompleted > 0 && Teach(Hint.Steady)) calm = rests;
         knowsCruise = Knows(Hint.Steady);
     }
 

@@ -17,12 +17,18 @@ public sealed partial class Hints
         {
             if (map.Asks == null && map.IsOpenRoad(vehicle.Thing.WorldPosition)) HandOver();
         }
-        else if ((knowsBends || !IsOnFirstDelivery) && Game.Find<Driver>() is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: decides)) Learn(Hint.Help); // once for each step: the pause offers it, too
+        else if ((knowsBends || !IsOnFirstDelivery) && Game.Find<Driver>() is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: decides))
+        {
+            Learn(Hint.Help); // once for each step: the pause offers it, too
+            calm = rests;
+        }
     }
 
     void HandOver()
     {
-        if (Tell(Hint.Wheel, reads: decides)) Choose(DrivingHelp.Light);
+        if (!Tell(Hint.Wheel, reads: decides)) return;
+        Choose(DrivingHelp.Light);
+        calm = rests;
     }
 
     DrivingHelp? had;
@@ -35,9 +41,7 @@ public sealed partial class Hints
         had = Help;
         if (!MayTakeWheel) Close(Hint.Help);
         if (Help != DrivingHelp.Light) Close(Hint.Wheel);
-        if (!isNew) return;
-        TeachBends();
-        if (!IsShown(Hint.Wheel)) Tell(Hint.Steers, replaces: true, reads: changes);
+        if (isNew && !IsShown(Hint.Wheel)) Tell(Hint.Steers, replaces: true, reads: changes);
     }
 
     bool wasCarried;
@@ -48,19 +52,11 @@ public sealed partial class Hints
         const float reads = 6; // seconds
         if (Help != DrivingHelp.Light || vehicle.Speed < rolls || RoadNavigator.Instance is not { Practice: var practice }) return;
         wasCarried |= practice.Carries > 0;
-        if (practice.Carries > 0 || !wasCarried || Knows(Hint.Own) || !Tell(Hint.Own, reads: reads, priority: InBends)) return;
+        if (practice.Carries > 0 || !wasCarried || Knows(Hint.Own) || !Tell(Hint.Own, reads: reads)) return;
         Learn(Hint.Own);
     }
 
     static AlertScreen OwnBends() => new("truck", Words.Of("hint.own")) { Stays = stays, Holds = wheel };
-
-    /// He learns on the road what he can do: the next bends say so once more, now that they are his.
-    void TeachBends()
-    {
-        SaveSystem.SetBool(bendKey, knowsBends = false);
-        SaveSystem.SetInt(keys[(int)Hint.BendLeft], 0);
-        toldOfBends = double.NegativeInfinity;
-    }
 
     static readonly Control[] wheel = [Controls.SteerLeft, Controls.SteerRight];
 
@@ -91,12 +87,9 @@ public sealed partial class Hints
     }
 
     const float changes = 8; // seconds: he reads where he can take it back
-    const float decides = 15; // seconds: what he reads in bends covers an offer, and each time that it came back it nagged
+    const float decides = 15; // seconds
 
     static void Choose(DrivingHelp help) => GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(help);
-
-    /// What he reads in bends that are his own covers the offer to give them back, which returns afterwards.
-    static AlertPriority InBends => Help == DrivingHelp.Light ? AlertPriority.High : AlertPriority.Normal;
 
     static DrivingHelp? Help => (DrivingHelp?)GameHost.Current.Find<SettingsUIManager>()?.Data?.laneKeeping;
     /// Everywhere, and unasked.

@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Wheel, Carried, Own, Steady }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Wheel, Own, Steady }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -44,7 +44,6 @@ public sealed partial class Hints : Component
         [Hint.Steady] = ("cruise", "hint.cruise.key", Controls.Cruise),
         [Hint.Turns] = ("truck", "hint.turns.why", Controls.Help),
         [Hint.Steers] = ("truck", "hint.help.why", Controls.Help),
-        [Hint.Carried] = ("truck", "hint.carried", null),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -53,7 +52,6 @@ public sealed partial class Hints : Component
     const float jammed = 30; // seconds among others who don't get on either
 
     Standstill standstill => field ??= new(truck.recoveryManager);
-    bool isShownBend, isReminded;
     int toldOfWall; // since he last got on
     bool toldBack; // the same
     float kept; // the same: seconds for which he has wanted to
@@ -130,7 +128,7 @@ public sealed partial class Hints : Component
             Tell(RoadNavigator.Instance switch { { HasToDriveOn: true } => Hint.DriveOn, { HasTrailer: true } => Hint.Hangs, _ => StopsShort(vehicle) ? Hint.AlmostThere : Hint.None }, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         else TellOfBends(vehicle);
-        calm = IsCalm(vehicle) ? calm + Clock.Delta : 0;
+        calm = IsCalm(vehicle) ? calm + Clock.Delta : Math.Min(calm, 0);
         TellOfWheel();
         TellOfOwnBends(vehicle);
         TellOfHelp();
