@@ -90,6 +90,19 @@ public sealed class SkyTests : GameTest
     }
 
     [Fact]
+    public void Who_sleeps_while_the_weather_changes_wakes_by_day()
+    {
+        const float minutes = 3 * 60;
+        var sky = SkyController.AddTo(Game.Add(new Thing("Sky")), 23);
+        sky.SetSkyProfile(overcast, minutes);
+        sky.time = 8;
+        Game.Run(1);
+        float early = Game.Stage.Air.Sun.Y;
+        Game.Run(minutes);
+        Assert.True(early > Game.Stage.Air.Sun.Y, "it is light once he wakes, and then clouds come");
+    }
+
+    [Fact]
     public void The_sun_crosses_the_south_and_the_moon_follows_it()
     {
         var air = Game.Stage.Air;

@@ -7,8 +7,11 @@ public sealed class SkyController : Component
 {
     /// Seconds in which another weather comes that somebody has asked for.
     public const float Soon = 30;
-    float lastTime = -1, changed = 1, changesIn = Soon;
-    SkyBlend currentSkyTimeData, old;
+    float lastTime = -1;
+    SkyBlend currentSkyTimeData;
+    /// What gives way to the next one, the oldest first. Hours pass for it, too: who sleeps through a change wakes by day.
+    readonly List<Change> changes = [];
+    readonly record struct Change(SkyHours From, float Share, float Seconds);
 
     public float time { get; set; } = 9;
     public required SkyTimeDataController skyTimeDataController { get => field; init; }
@@ -61,15 +64,17 @@ public sealed class SkyController : Component
         var air = Game.Stage.Air;
         // out of a hall one sees the mean of many pictures, and each would show them elsewhere
         if (Game.Stage.Hall == null) air.CloudDrift = (air.CloudDrift + currentSkyTimeData.cloudSpeedX * Clock.Delta) % Atmosphere.CloudsRepeat;
-        if (changed < 1) changed = Math.Min(1, changed + Clock.Delta / changesIn);
-        else if (time == lastTime) return; // in steps, the sun would push many shadows on at once
+        if (changes.Count == 0 && time == lastTime) return; // in steps, the sun would push many shadows on at once
+        for (int i = 0; i < changes.Count; i++) changes[i] = changes[i] with { Share = changes[i].Share + Clock.Delta / changes[i].Seconds };
+        changes.RemoveRange(0, changes.FindLastIndex(static change => change.Share >= 1) + 1);
         Refresh();
     }
 
     /// To another kind of weather. Players see it come; behind a loading screen it is there at once.
     public void SetSkyProfile(SkyControllerDataTemplate profile, float seconds = Soon)
     {
-        (old, changed, changesIn) = (currentSkyTimeData, Game.Stage.IsLoading ? 1 : 0, seconds);
+        if (Game.Stage.IsLoading) changes.Clear();
+        else changes.Add(new(skyTimeDataController.Hours, 0, seconds));
         skyTimeDataController.SetSkyProfile(profile);
         Refresh();
     }
@@ -77,18 +82,20 @@ public sealed class SkyController : Component
     /// At once, also when the weather is just changing.
     public void ForceRefresh()
     {
-        changed = 1;
+        changes.Clear();
         Refresh();
     }
 
     void Refresh()
     {
         lastTime = time;
-        var wanted = skyTimeDataController.GetSkyTimeData(time);
-        currentSkyTimeData = changed < 1 ? SkyBlend.Mix(old, wanted, Ease.Smooth(changed)) : wanted;
+        currentSkyTimeData = Of(0);
+        for (int i = 0; i < changes.Count; i++) currentSkyTimeData = SkyBlend.Mix(currentSkyTimeData, Of(i + 1), Ease.Smooth(changes[i].Share));
         ControllerSunAndMoonTransform();
         SetProperties();
     }
+
+    SkyBlend Of(int change) => (change < changes.Count ? changes[change].From : skyTimeDataController.Hours).At(time);
 
     /// The sun rises at 6, stands highest at 12 and sets at 18; the moon does so twelve hours later.
     public void ControllerSunAndMoonTransform()

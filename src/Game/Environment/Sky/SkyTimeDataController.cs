@@ -3,26 +3,17 @@ namespace Roadmirth.Game.Environment;
 /// Holds the kind of sky, and mixes what it shows at an hour.
 public sealed class SkyTimeDataController : Component
 {
-    IReadOnlyList<SkyTimeData> times = [];
-    Gradient ambientLight = null!;
-
-    public SkyControllerDataTemplate skyTimeDataCollection { get; private set; } = null!;
-
-    public SkyTimeDataController() => Take(SkyControllerDataTemplate.First);
+    public SkyHours Hours { get; private set; } = new(SkyControllerDataTemplate.First);
+    public SkyControllerDataTemplate skyTimeDataCollection => Hours.Profile;
 
     public void SetSkyProfile(SkyControllerDataTemplate? profile)
     {
-        if (profile != null) Take(profile);
+        if (profile != null) Hours = new(profile);
         else Game.Log.Warn("[SkyTimeDataController] Cannot set a null sky profile.");
     }
 
-    void Take(SkyControllerDataTemplate profile) => (skyTimeDataCollection, times, ambientLight) = (profile, profile.Times(), profile.AmbientLightGradient());
-
     /// From 0 to 24.
-    public SkyBlend GetSkyTimeData(float time) => Mix(times, time) with
-    {
-        maxSunIntensity = skyTimeDataCollection.MaxSunIntensity, maxMoonIntensity = skyTimeDataCollection.MaxMoonIntensity, ambientLight = ambientLight[time / 24],
-    };
+    public SkyBlend GetSkyTimeData(float time) => Hours.At(time);
 
     /// What changes within two hours is asked at the same place of both, then mixed like the rest.
     public static SkyBlend Mix(IReadOnlyList<SkyTimeData> times, float hour)
@@ -31,4 +22,18 @@ public sealed class SkyTimeDataController : Component
         int first = (int)MathF.Floor(place) % times.Count;
         return SkyBlend.Mix(times[first].At(share), times[(first + 1) % times.Count].At(share), share);
     }
+}
+
+/// One kind of sky through the day.
+public sealed class SkyHours(SkyControllerDataTemplate profile)
+{
+    readonly IReadOnlyList<SkyTimeData> times = profile.Times();
+    readonly Gradient ambientLight = profile.AmbientLightGradient();
+
+    public SkyControllerDataTemplate Profile => profile;
+
+    public SkyBlend At(float time) => SkyTimeDataController.Mix(times, time) with
+    {
+        maxSunIntensity = profile.MaxSunIntensity, maxMoonIntensity = profile.MaxMoonIntensity, ambientLight = ambientLight[time / 24],
+    };
 }
