@@ -55,9 +55,8 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Assert.True(GameUiManager.Instance!.IsAsking); // whether he parks at all
         Press(Scan.F);
         Game.Run(4);
-        Assert.Equal("hint.back", (GameUiManager.Instance.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
-        for (int i = 0; i < 10; i++) Game.Run(2);
-        Assert.NotEqual("hint.back", (GameUiManager.Instance.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text); // he rests, and has read it
+        Assert.Equal(("jobs.bay.in", "jobs.bay.led"), GameUiManager.Instance.DriverScreen.Here.Top is Offer offer ? (offer.Title.Words.Text, offer.Message.Words.Text) : default);
+        Assert.NotEqual("hint.back", Sign()); // once is enough
     }
 
     /// With his load still behind him: his GPS leads elsewhere, or he doesn't know that he should back up.

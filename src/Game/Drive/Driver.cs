@@ -44,6 +44,9 @@ public sealed class Driver : Component
         screen.OnceClosed(() => driver.IfAlive?.Holds = false);
     }
 
+    /// He holds a pedal of his parked truck, which starts its engine and then releases its brake.
+    public bool IsWaking => waking != null;
+
     /// Whom it drives.
     public VehicleController? Vehicle
     {

@@ -94,8 +94,8 @@ public sealed partial class Hints : Component
             vehicle.Powertrain?.Engine.Switched.Listen(this, static runs => { if (runs) Close(Hint.Engine); }); // a pedal starts it, too
             vehicle.Hitch?.Attached.Listen(this, _ =>
             {
-                // a rig that is found as it was left has its engine off
-                if (truck.IsEngineRunning()) Tell(Hint.Coupled, every: 0, replaces: true);
+                // a rig that is found as it was left has its engine off, and the guide says it himself
+                if (truck.IsEngineRunning() && FirstMissionManager.Instance is not { IsGuiding: true }) Tell(Hint.Coupled, every: 0, replaces: true);
             });
         });
     }
@@ -125,7 +125,7 @@ public sealed partial class Hints : Component
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed > 1 && drive.Transmission.Direction < 0) Close(Hint.DriveOn); // he backs up after all
         else if (drive.Transmission.Direction < 0)
-            Tell(RoadNavigator.Instance switch { { HasToDriveOn: true } => Hint.DriveOn, { HasTrailer: true } => Hint.Hangs, _ => StopsShort(vehicle) ? Hint.AlmostThere : Hint.None }, every: backs, reads: backs);
+            Tell(RoadNavigator.Instance switch { { HasTrailer: true } when FirstMissionManager.Instance is { IsGuiding: true } => Hint.None, { HasToDriveOn: true } => IsParking ? Hint.None : Hint.DriveOn, { HasTrailer: true } => Hint.Hangs, _ => StopsShort(vehicle) ? Hint.AlmostThere : Hint.None }, every: backs, reads: backs);
         if (!knowsLane) TellOfLane(vehicle);
         else TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : Math.Min(calm, 0);
@@ -140,12 +140,12 @@ public sealed partial class Hints : Component
         if (vehicle.Speed > 1) (toldOfWall, kept) = (0, 0);
         else if (Game.Input[Controls.Accelerate].IsHeld) kept += Clock.Delta;
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
-        asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } ? asks + Clock.Delta : 0;
+        asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } && Game.Find<Driver>() is not { IsWaking: true } ? asks + Clock.Delta : 0;
         bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
         if (vehicle.RollGuard.IsActive && !isBlocked) waited = Clock.Now;
         if (asks < patience) return;
         if (!drive.Engine.IsRunning) AskForEngine();
-        else if (truck.IsHandbrakeApplied()) { if (truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain; }
+        else if (truck.IsHandbrakeApplied()) { if (!IsGuided && truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain; }
         else if (Clock.Now - waited > patience) // else he reads what it waits for
         {
             var why = standstill.Why(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked);
@@ -164,16 +164,24 @@ public sealed partial class Hints : Component
     {
         var why = WhyBack;
         bool rests = !Game.Input[Controls.Accelerate].IsHeld;
+        if (why == Hint.BackUp && IsParking) return;
         if (!(toldBack && rests && why == Hint.BackUp) && Tell(why, every: backs, reads: backs)) toldBack = why == Hint.BackUp;
     }
 
+    /// The guide says it.
+    static bool IsGuided => FirstMissionManager.Instance is { IsSpeaking: true };
+
+    /// The bay says itself what is to be done.
+    static bool IsParking => GameUiManager.Instance is { ParkingUI.IsLeading: true };
+
     void AskForEngine()
     {
+        if (IsGuided) return;
         if (truck is { IsOnFoot: false, vc: { Powertrain: { Engine: { IsRunning: false, IsCranking: false }, Tank.Amount: > 0 }, Input.ReadsPlayer: true }, recoveryManager.IsDrowned: false }) Tell(Hint.Engine, replaces: true);
     }
 
     /// Only backwards he gets on.
-    public static Hint WhyBack => RoadNavigator.Instance switch { { IsCornered: true } => Hint.Cornered, { IsPastSpot: true, HasSpot: true } or { CanBackIn: true } => Hint.BackUp, _ => Hint.None };
+    public static Hint WhyBack => RoadNavigator.Instance switch { { IsCornered: true } => Hint.Cornered, { IsPastSpot: true, HasSpot: true } => Hint.BackUp, { CanBackIn: true } when !GameHost.Current.Input[Controls.Accelerate].IsHeld => Hint.BackUp, _ => Hint.None };
 
     /// He has let go of the key a moment early: from above it looks as if the trailer hung on his truck, and he would drive off without it.
     bool StopsShort(VehicleController truck) =>

@@ -58,6 +58,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public bool IsPastSpot => yards.IsPastSpot;
     public bool IsCornered => yards.IsCornered || rigs.IsCornered;
 
+    /// He is led on past his trailer or his bay, and halts where he only has to back up.
+    public bool LeadsPast => isLed && yards is { HaltsAhead: true, IsPastSpot: false };
+
     /// He has backed out of a corner, off the road's edge or under his trailer, or backs up too early: he only has to drive on now, and is led.
     public bool HasToDriveOn => yards.HasBackedOut || rigs.HasBackedOut || HasTrailer && isLed || backing.IsEarly || edges.HasRoom;
 
@@ -174,7 +177,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
             own.LeaveTail(truck);
             return wish;
         }
-        CanBackIn = MayBackUp(truck, inside) && backing.CanLeadIn(truck, -now.Origin, Goal);
+        CanBackIn = MayBackUp(truck, inside) && !(LeadsPast && truck.Hitch is { IsAttached: true }) && backing.CanLeadIn(truck, -now.Origin, Goal);
         if (yards.IsPastSpot && !yards.IsCornered && truck.Speed < stands && !backing.WouldLead(truck, -now.Origin, Goal)) yards.GoFarther();
         backing.Forget(truck);
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);

@@ -13,6 +13,8 @@ public sealed partial class RoadNavigator
 
     /// He has driven past his trailer or his bay, and only has to back up now.
     public bool IsPastSpot => hand is { IsPastSpot: true };
+    /// He is led on to there.
+    public bool LeadsPast => hand is { LeadsPast: true };
     /// He has to back up, too, where he finds no room to get round.
     public bool IsCornered => hand is { IsCornered: true };
     /// What he backs up to is a trailer or a bay.

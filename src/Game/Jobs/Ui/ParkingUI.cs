@@ -12,6 +12,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
     Offer? choice, bay;
 
     public bool IsAsking => choice is { IsOpen: true };
+    public bool IsLeading => bay is { IsOpen: true };
 
     public void ShowParkingDialog(Action onSkip, Action onManual)
     {
@@ -49,14 +50,14 @@ public sealed class ParkingUI(Stand here) : IParkingUI
 
     static bool IsBacking => VehicleManager.Instance?.ActiveVehicle?.vc is { SignedSpeed: < -.3f, Powertrain.Transmission.Gear: < 0 };
 
-    /// While the player backs in: how the trailer stands, and the way out for who has had enough.
+    /// While the player backs in: with which pedal, how the trailer stands, and the way out for who has had enough.
     static Offer Bay(JobRuntimeData? job, Action skip)
     {
         var dial = new Dial(34) { Ink = Look.Good };
-        var (sign, rear) = (new Sign("parking", 28), new RearView());
-        var offer = new Offer(new Layer(sign.Pin(), dial.Pin()), J.BackIn, J.UpTo.With(Bonus(job)), second: new Button(J.SkipShort, skip), above: rear);
+        var (sign, on, back, rear, steady) = (new Sign("parking", 28), Pedal(Controls.Accelerate), Pedal(Controls.Brake), new RearView(), new Steady<(ParkingStage, ParkingFault, Words, bool)>());
+        var offer = new Offer(new Layer(sign.Pin(), dial.Pin(), on.Pin(), back.Pin()), J.BackIn, J.UpTo.With(Bonus(job)), second: new Button(J.SkipShort, skip), above: rear);
         offer.OnceClosed(() => rear.Show(false));
-        offer.Title.Poll(static () => Zone is not { } zone || IsLed && zone.Stage.Now is ParkingStage.Inside or ParkingStage.Aligned ? (ParkingStage.Idle, ParkingFault.None, WayIn, CanBeLed) : (zone.Stage.Now, zone.Fault, WayIn, CanBeLed), (text, now) =>
+        offer.Title.Poll(() => steady.Of(Standing), (text, now) =>
         {
             var (stage, fault, wayIn, steers) = now;
             text.Words = stage switch
@@ -64,11 +65,25 @@ public sealed class ParkingUI(Stand here) : IParkingUI
                 ParkingStage.WrongWay => J.Turn, ParkingStage.Aligned or ParkingStage.Parked => J.Hold, ParkingStage.Inside => Says(fault), _ => wayIn,
             };
             offer.Message.Words = stage == ParkingStage.WrongWay ? J.BackIn : fault is ParkingFault.Left or ParkingFault.Right ? J.Again : steers && stage == ParkingStage.Idle ? J.Steers : J.UpTo.With(Bonus(job));
-            (dial.Visible, sign.Visible) = (stage == ParkingStage.Aligned, stage != ParkingStage.Aligned);
+            dial.Visible = stage == ParkingStage.Aligned;
+            back.Visible = text.Words == J.BackIn || text.Words == J.NotYet;
+            on.Visible = !back.Visible && stage is ParkingStage.Idle or ParkingStage.Inside;
+            sign.Visible = !dial.Visible && !back.Visible && !on.Visible;
         });
         dial.Poll(static () => Zone?.Held ?? 0, (shown, held) => shown.Value = held);
         return offer;
     }
+
+    static KeyCap Pedal(Control control) => new(Drive.KeyHint.Label(control)) { Asks = Look.RoadKey };
+
+    /// As long as the truck leads him, how his trailer stands says nothing.
+    static (ParkingStage, ParkingFault, Words, bool) Standing =>
+        Zone is not { } zone || IsLedOn || IsLed && zone.Stage.Now is ParkingStage.Inside or ParkingStage.Aligned ? (ParkingStage.Idle, ParkingFault.None, WayIn, Steers) : (zone.Stage.Now, zone.Fault, WayIn, Steers);
+
+    static bool Steers => IsLedOn || IsLed || CanBeLed || RoadNavigator.Instance is { IsPastSpot: true };
+
+    /// To where he only has to back up. Who stopped before that would stand crooked in his bay.
+    static bool IsLedOn => RoadNavigator.Instance is { LeadsPast: true };
 
     /// The truck steers, and isn't there yet: how the trailer stands on its way in says nothing.
     static bool IsLed
@@ -84,7 +99,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
     static bool CanBeLed => RoadNavigator.Instance is { CanBackIn: true };
 
     /// For somebody whose trailer isn't in it yet.
-    static Words WayIn => IsLed && RoadNavigator.Instance is { HasToDriveOn: true } ? J.Again : IsLed || CanBeLed ? J.BackIn : VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
+    static Words WayIn => IsLedOn ? J.PastIt : IsLed && RoadNavigator.Instance is { HasToDriveOn: true } ? J.Again : IsLed || CanBeLed ? J.BackIn : VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
         : Vector3.Dot(bay.Thing.WorldPosition - truck.Thing.WorldPosition, truck.Thing.Forward) > -past ? J.PastIt
         : truck is { Speed: < .3f, RollGuard.IsActive: true, Powertrain.Transmission.Gear: < 0 } ? J.Again // he is led no farther, and stands beside it
         : J.BackIn;

@@ -11,6 +11,8 @@ public interface IParkingUI
     void HideAll();
     /// The player hasn't chosen yet.
     bool IsAsking { get; }
+    /// He has chosen to, and reads there how.
+    bool IsLeading { get; }
 }
 
 /// The board with the jobs of the place where the player stands, or of the nearest town.
