@@ -81,8 +81,17 @@ public sealed partial class GamePlayManager : Component
         if (trailer?.Get<Kingpin>() is { IsAttached: true }) OnTrailerAttached(); // the job goes on where it was left
         else if (trailer != null) Lead(trailer, TargetIcon.Trailer);
         if (IsFresh && trailerHandler.vehicleHandler.vc is { Hitch: { IsAttached: true, Trailer: { } other } } && other.Thing != trailer) Ui?.ShowDialogPopup(J.DropFirst, J.DropFirstWhy, autoCloseTime: 8);
-        else if (IsFresh && FirstMissionManager.Instance is not { IsGuiding: true }) Ui?.ShowDialogPopup("Trailer is ready", Navigator is { IsAtTrailer: true } ? Words.Of(StandsBefore(trailer) ? "hint.back" : "first.back") : "Process to the loading area.", autoCloseTime: 5, holds: () => IsFresh);
+        else if (IsFresh && FirstMissionManager.Instance is not { IsGuiding: true }) TellOfTrailer(trailer);
         ScreenFadeController.Instance?.FadeIn(.5f);
+    }
+
+    /// Who has to drive past it first reads so until he is there.
+    void TellOfTrailer(Thing? trailer)
+    {
+        const float reads = 5, drives = 25; // seconds
+        bool isNear = Navigator is { IsAtTrailer: true }, isPast = StandsBefore(trailer);
+        Ui?.ShowDialogPopup("Trailer is ready", isNear ? Words.Of(isPast ? "hint.back" : "first.back") : "Process to the loading area.", autoCloseTime: isNear && !isPast ? drives : reads,
+            holds: () => IsFresh && Navigator is not { IsPastSpot: true } && trailerHandler.vehicleHandler.vc is not { Powertrain.Transmission.Direction: < 0 });
     }
 
     /// He only has to back up to it, and is led there.
@@ -111,7 +120,9 @@ public sealed partial class GamePlayManager : Component
         if (isTrailerAttached) return;
         isTrailerAttached = true;
         if (!IsFresh) return;
-        Ui?.ShowSimpleDialogPopup("Follow the GPS", 2);
+        const float soon = 8; // seconds
+        double until = Clock.Now + soon;
+        if (FirstMissionManager.Instance is not { IsGuiding: true }) Ui?.ShowSimpleDialogPopup("Follow the GPS", 2, holds: () => Clock.Now < until); // on the road he does
         trailerLoadAndDeliveryOrigin?.ClearPickupMarker();
         if (JobRuntimeHandler.Instance is not { ActiveJobData: { } job } jobs) return;
         job.isFreshJob = false;
