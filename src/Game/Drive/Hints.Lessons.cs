@@ -10,7 +10,7 @@ public sealed partial class Hints
     void TellOfLane(VehicleController truck)
     {
         const float cruises = 8, rarely = 30, reads = 5; // m/s; seconds
-        if (truck.Speed < cruises || Game.Find<Driver>() is not { KeepsLane: true } || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { WayBack: null }) return;
+        if (truck.Speed < cruises || Game.Find<Driver>() is not { KeepsLane: true } || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { WayBack: null, IsInYard: false }) return;
         if (Tell(Hint.Lane, rarely, reads: reads)) SaveSystem.SetBool(laneKey, knowsLane = true);
     }
 
@@ -37,7 +37,7 @@ public sealed partial class Hints
         if (knowsBends || !MayTellOfBends || Clock.Now - toldOfBends < rarely) return;
         if (side == 0 || Clock.Now - straight > early || truck.Speed < quick || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { Asks: null }) return;
         if (!Tell(side < 0 ? Hint.BendLeft : Hint.BendRight, reads: reads)) return;
-        toldOfBends = Clock.Now;
+        (toldOfBends, calm) = (Clock.Now, rests);
         SaveSystem.SetInt(keys[(int)Hint.BendLeft], SaveSystem.GetInt(keys[(int)Hint.BendLeft]) + 1);
     }
 

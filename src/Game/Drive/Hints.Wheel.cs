@@ -12,10 +12,10 @@ public sealed partial class Hints
     /// for that among the settings. Before his trailer he reads how to couple it.
     void TellOfHelp()
     {
-        if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } vehicle || RoadNavigator.Instance is not { Bend: 0 } map || IsKeyTaken) return;
+        if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } vehicle || RoadNavigator.Instance is not { Bend: 0, Asks: null } map || IsKeyTaken) return;
         if (!IsOnFirstDelivery && SaveSystem.GetBool(HelpSteps.WheelKey))
         {
-            if (map.Asks == null && map.IsOpenRoad(vehicle.Thing.WorldPosition)) HandOver();
+            if (map.IsOpenRoad(vehicle.Thing.WorldPosition)) HandOver();
         }
         else if ((knowsBends || !IsOnFirstDelivery) && Game.Find<Driver>() is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: decides))
         {

@@ -22,13 +22,13 @@ sealed class Standstill(VehicleRecoveryManager recovery)
     static bool HitsTrailer(VehicleController truck) =>
         truck is { Powertrain.Transmission.Direction: < 0, Hitch: { IsAttached: false, Nearest: { } pin } } && pin.Way.Length() < Touches;
 
-    /// His own bonnet may hide it.
+    /// His own bonnet may hide it. Who drives off is in nobody's way.
     bool IsBehindCar(VehicleController truck)
     {
-        const float reach = 1.5f, high = 1.4f; // metres
+        const float reach = 1.5f, high = 1.4f, drives = .5f; // metres; m/s
         var (min, max) = truck.Bounds;
         Physics.Overlaps(truck.Thing.ToWorld(new(0, high, max.Z + reach / 2)), new(max.X - min.X, high, reach), truck.Thing.WorldRotation, found, World.Layers.Traffic.Mask);
-        return found.Count > 0;
+        return found.Exists(static hit => hit.Body is not { } other || other.Velocity.Length() < drives);
     }
 
     /// Then the tow service asks.

@@ -40,7 +40,7 @@ public sealed partial class LeadingHand
     }
 
     /// He holds the key until he has left his lane: then the truck takes him round, so that nobody stands across a road. Before, it waits for him. Once he
-    /// is there, or reads that it waits for a gap, he has said enough: his fingers rest.
+    /// is there, or reads that it waits for others, he has said enough: his fingers rest.
     void WaitForKey(Moment now, float wish, Func<int, bool>? route)
     {
         if (keeping.Lane is { } lane) Announce(now.Truck, lane, route);
@@ -50,7 +50,7 @@ public sealed partial class LeadingHand
             return;
         }
         bool isKey = MathF.Sign(wish) == turning.Side;
-        hasSaid = isKey && (turning.Ahead < atTurn || now.Truck.RollGuard.Slows == WaitFor.Gap) || hasSaid && wish == 0;
+        hasSaid = isKey && (turning.Ahead < atTurn || now.Truck.RollGuard.Slows is WaitFor.Gap or WaitFor.Queue) || hasSaid && wish == 0;
         if (holds = isKey || hasSaid) return;
         if (WantsPast(now, wish) && keeping.Lane is { } his)
         {

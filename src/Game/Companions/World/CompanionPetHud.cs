@@ -112,7 +112,7 @@ public sealed class CompanionPetHud : Component
         bool isThere = isStanding && way.Length() < (isPast && HasJustPassed ? within : along < 0 && !reached.IsOpen ? near : steps); // who has passed it doesn't turn round
         if (getOut.IsOpen && !isThere) GameUiManager.Instance?.CloseAlert(getOutKey);
         if (reached.IsOpen && !isStanding && along < 0) GameUiManager.Instance?.CloseAlert(reachedKey); // he has let it be
-        if (getOut.IsOpen || reached.IsOpen && !isThere || Hints.WhyBack != Hint.None || Drive.FirstMissionManager.Instance is { IsSpeaking: true }) return;
+        if (getOut.IsOpen || reached.IsOpen && !isThere || Hints.WhyBack != Hint.None || RoadNavigator.Instance is { LeadsPast: true } or { IsBacking: true } || Drive.FirstMissionManager.Instance is { IsSpeaking: true }) return;
         if (pet != announced && (startsNear || pet != startedNear && driver.ComesTo(pet.Thing.WorldPosition))) Announce(driver, truck, pet);
         bool isGoal = MapGps.Instance is { IsSet: true, Target: { } goal } && CompanionWorldSpawner.Flat(goal.WorldPosition, pet.Thing.WorldPosition) < beside;
         if (CompanionManager.HasPetted && !isGoal && pet != announced) return;

@@ -10,7 +10,7 @@ namespace Roadmirth.Game.Drive;
 /// slows down until it drives on. And whoever turns off himself is told in time with which key, or that he should touch the wheel at all.
 public sealed class WaitSign : Component
 {
-    const float stands = 1, patience = 40, soon = 6, moment = .6f; // m/s, seconds
+    const float stands = 1, patience = 40, soon = 6, moment = .6f, rolls = 1.2f; // m/s, seconds
     const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car";
 
     static readonly Font limit = new(15, 18, 800, 0, true);
@@ -37,7 +37,8 @@ public sealed class WaitSign : Component
         bool mayInsist = isHeld && isUpToHim || waits > patience && GameUiManager.Instance is not { DriverScreen.IsAnswerTaken: true }; // whose papers are wanted needn't break the bar
         var next = (why, mayInsist, truck?.Speed >= stands && why is holdLeft or holdRight or hands); // a moment later it no longer helps
         if (next == told) { differs = 0; return; }
-        if (wantsOn && !IsTurn(why) && !IsTurn(told.Why) && (differs += Clock.Delta) < moment) return; // a queue sets off and halts again
+        bool isCall = IsTurn(why) && (told.Why == null || IsTurn(told.Why));
+        if (wantsOn && !isCall && (why != null || !IsTurn(told.Why)) && (differs += Clock.Delta) < (isHeld ? moment : rolls)) return; // a queue sets off and halts again, and most bars open in time
         bool isNew = why != told.Why;
         (told, differs) = (next, 0);
         line.Close();
