@@ -5,6 +5,9 @@ namespace Roadmirth.Simulation;
 /// In yards, where he backs up and stands before walls.
 public sealed partial class LeadingHand
 {
+    /// He is led on past his trailer or his bay, and halts where he only has to back up.
+    public bool LeadsPast => isLed && yards is { HaltsAhead: true, IsPastSpot: false };
+
     /// He stands in a yard, and hasn't said yet which way he goes on.
     static bool MayBackUp(VehicleController truck, Yard? inside) => inside != null && truck.Speed < stands && truck.Input.Throttle == 0;
 

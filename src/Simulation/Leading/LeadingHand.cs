@@ -58,9 +58,6 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public bool IsPastSpot => yards.IsPastSpot;
     public bool IsCornered => yards.IsCornered || rigs.IsCornered;
 
-    /// He is led on past his trailer or his bay, and halts where he only has to back up.
-    public bool LeadsPast => isLed && yards is { HaltsAhead: true, IsPastSpot: false };
-
     /// He has backed out of a corner, off the road's edge or under his trailer, or backs up too early: he only has to drive on now, and is led.
     public bool HasToDriveOn => yards.HasBackedOut || rigs.HasBackedOut || HasTrailer && isLed || backing.IsEarly || edges.HasRoom;
 

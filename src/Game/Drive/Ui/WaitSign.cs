@@ -11,7 +11,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class WaitSign : Component
 {
     const float stands = 1, patience = 40, soon = 6, moment = .6f, rolls = 1.2f; // m/s, seconds
-    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car";
+    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car", gap = "hint.gap";
 
     static readonly Font limit = new(15, 18, 800, 0, true);
 
@@ -20,7 +20,7 @@ public sealed class WaitSign : Component
     float waits, differs;
 
     /// Also on the map he would read it twice.
-    public bool TellsTurn => IsTurn(told.Why);
+    public bool TellsTurn => IsTurn(told.Why) || told.Why == gap && RoadNavigator.Instance is { TurnsInto: >= 0 };
 
     protected override void OnUpdate()
     {
@@ -29,11 +29,11 @@ public sealed class WaitSign : Component
         bool wantsOn = truck != null && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true }), isHeld = wantsOn && truck!.Speed < stands;
         if (isHeld) why = Why(truck!, truck!.RollGuard.Waits) ?? why ?? (truck.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
         else if (wantsOn && truck!.RollGuard.Slows is WaitFor.Gap or WaitFor.Halt) why ??= Why(truck, truck.RollGuard.Slows);
-        if (truck != null && RoadNavigator.Instance is { IsKeptIn: true, Bend: >= 0 }) why ??= "hint.gap"; // else he steers along
+        if (truck != null && RoadNavigator.Instance is { IsKeptIn: true, Bend: >= 0 }) why ??= gap; // else he steers along
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
         if (why == queue && waits > soon && GapKeeping.IsFaced(truck!)) why = car;
         bool isAcross = why == queue && RoadNavigator.Instance is { IsTurning: true }; // he shouldn't stand there for long
-        bool isUpToHim = isAcross || why is "hint.gap" or "jobs.arrived" or end or back or corner || truck?.RollGuard.Waits == WaitFor.Turn;
+        bool isUpToHim = isAcross || why is gap or "jobs.arrived" or end or back or corner || truck?.RollGuard.Waits == WaitFor.Turn;
         bool mayInsist = isHeld && isUpToHim || waits > patience && GameUiManager.Instance is not { DriverScreen.IsAnswerTaken: true }; // whose papers are wanted needn't break the bar
         var next = (why, mayInsist, truck?.Speed >= stands && why is holdLeft or holdRight or hands); // a moment later it no longer helps
         if (next == told) { differs = 0; return; }
@@ -92,14 +92,14 @@ public sealed class WaitSign : Component
         WaitFor.None => null,
         WaitFor.Turn => Turn(truck) ?? AtEnd,
         WaitFor.Edge => RoadNavigator.Instance is { IsInYard: true } ? corner : back,
-        WaitFor.Gap when RoadNavigator.Instance is { IsTurning: true } => "hint.gap",
+        WaitFor.Gap when RoadNavigator.Instance is { IsTurning: true } => gap,
         WaitFor.Goal => Hints.WhyBack == Hint.None ? "jobs.arrived" : null,
         var wait => Game.Of<Halts>().Before(truck) switch
         {
             BarrierArm { GuardsRails: true } => "hint.train",
             SignalPole => "hint.light",
             null when wait == WaitFor.Queue => queue,
-            null when wait == WaitFor.Gap => "hint.gap",
+            null when wait == WaitFor.Gap => gap,
             null => null, // its light has just turned green
             _ => "hint.bar",
         },
