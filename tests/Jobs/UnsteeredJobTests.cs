@@ -59,6 +59,28 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Assert.NotEqual("hint.back", Sign()); // once is enough
     }
 
+    /// He stopped too early for his truck to get in, and read in turn that he should pull forward and back up.
+    [Fact]
+    public void Who_drives_past_his_bay_reads_that_he_has_to_back_up_only_where_his_truck_halts()
+    {
+        const float drives = 4; // m/s
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        SetOut();
+        ThroughGate();
+        Hold(Scan.W, () => GameUiManager.Instance!.IsAsking);
+        Press(Scan.F);
+        bool isEarly = false;
+        Hold(Scan.W, () =>
+        {
+            isEarly |= Truck.Speed > drives && Here is Offer { Title.Words.Text: "jobs.bay.in" };
+            return RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f;
+        });
+        Assert.False(isEarly);
+        Assert.Equal("jobs.bay.in", (Here as Offer)?.Title.Words.Text);
+    }
+
     /// With his load still behind him: his GPS leads elsewhere, or he doesn't know that he should back up.
     [Theory, InlineData(true), InlineData(false)]
     public void Who_only_holds_W_gets_away_from_his_bay(bool isElsewhere)

@@ -71,7 +71,7 @@ public sealed class WaitSign : Component
     static bool IsTurn(string? why) => why is left or right or holdLeft or holdRight;
 
     /// Who only has to press a key for it reads of it there: the map counts the miles.
-    string? Turn(VehicleController? truck) => truck == null ? null : RoadNavigator.Instance switch
+    string? Turn(VehicleController? truck) => truck is null or { Powertrain.Transmission.Direction: < 0 } ? null : RoadNavigator.Instance switch
     {
         { IsAtTrailer: true } => null, // backwards, or round the yard
         { Asks: TurnWay.Left } map => IsThere(map) ? holdLeft : Slows ? left : null,
