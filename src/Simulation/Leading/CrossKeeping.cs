@@ -54,10 +54,10 @@ public sealed class CrossKeeping
                 float clear = RightOfWay.Duration(mine + apart + Length(truck) - nose, truck.Speed, top, strength) + reserve;
                 bool halts = car.Obstacle.Kind == ObstacleKind.Player || car.Refused == Refusal.Courtesy; // for him
                 float slows = IsIn || halts || waited > insists ? hard : softly;
-                bool letsIn = (IsIn || halts || waited > asks) && its > car.Speed * car.Speed / (2 * slows) + least;
+                bool letsIn = halts && car.Speed < stands || (IsIn || halts || waited > asks) && its > car.Speed * car.Speed / (2 * slows) + least;
                 if (its < clear * MathF.Max(car.Speed, least) && !letsIn) pace = MathF.Min(pace, Before(IsIn ? mine - keeps : way.Mouth));
             }
-            if (Blocks(car, way, here, height, nose) is { } at) pace = MathF.Min(pace, Before(at - keeps));
+            if (Blocks(car, way, here, height, nose) is { } at) pace = MathF.Min(pace, Before(!IsIn && Crosses(car, way, (int)at) ? MathF.Min(at - keeps, way.Mouth) : at - keeps));
             if ((car.Speed < stands || car.MakesWay > 0) && MeetsRig(car) is { } axle) pace = MathF.Min(pace, Before(nose + axle - way.At - keeps));
         }
         return pace;
@@ -97,6 +97,9 @@ public sealed class CrossKeeping
         var area = flow.Graph.Areas[on.Area];
         return flow.Rights.Holds(car.Index, on.Area) || area.Rank[on.Slot] < rank && flow.Signals[area, area.Group[on.Slot]] == Light.Green;
     }
+
+    /// Its tail is still on its way through.
+    static bool Crosses(TrafficVehicle car, in WayRound way, int at) => car.Speed > stands && Vector2.Dot(Bearing.Forward(car.Heading), Vector2.Normalize(way.Line[at] - way.Line[at - 1])) < alike;
 
     /// Where on his way somebody's side begins.
     static float? Blocks(TrafficVehicle car, in WayRound way, Vector2 here, float height, float nose)

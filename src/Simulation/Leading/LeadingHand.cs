@@ -16,6 +16,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly TurningOff turning = new(roads);
     readonly HaltKeeping waiting = new(roads);
     readonly CrossKeeping crossing = new();
+    readonly StraightOver over = new(roads);
     readonly YardKeeping yards = new(roads);
     readonly RigTurning rigs = new(roads);
     readonly BackKeeping backing = new(roads);
@@ -127,7 +128,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, false, null, -1);
-        if (!turning.IsLeading && !IsCrossing) crossing.Forget();
+        if (truck.Input.IsReversing || Help == DrivingHelp.None) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
         (leads, back.Leads, side.Shift, keeping.IsOut) = (route, route, now.Origin, side.IsOut);
         bool mayChange = turning.LeavesYard && !turning.IsHalfRound(now.Heading); // at a gate he may still want to go the other way
@@ -237,11 +238,12 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         return pace;
     }
 
-    /// Where he turns off he waits until nobody comes. As long as the truck waits for his key, nobody stops to let him in.
+    /// Where he turns off, or crosses a road, he waits until nobody comes. As long as the truck waits for his key, nobody stops to let him in.
     void GiveWay(Moment now)
     {
-        if (turning.IsAsked && Asks != null) { crossing.Forget(); return; }
-        if ((turning.Round ?? back.Round) is { } round && crossing.Pace(now.Truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) now.Truck.RollGuard.Allow(gap, crossing.IsIn ? WaitFor.Queue : WaitFor.Gap);
+        var way = turning.Round ?? back.Round ?? (turning.IsAsked ? null : over.Round(keeping.Lane, now.Front));
+        if (way is not { } round || turning.IsAsked && Asks != null) crossing.Forget();
+        else if (crossing.Pace(now.Truck, round, now.Origin, now.Seconds) is var gap && !now.Insists) now.Truck.RollGuard.Allow(gap, crossing.IsIn ? WaitFor.Queue : WaitFor.Gap);
     }
 
     /// The front wheels, in radians to the right.

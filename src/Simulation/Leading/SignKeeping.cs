@@ -5,6 +5,8 @@ namespace Roadmirth.Simulation;
 /// In towns, before posts and round tight bends whom the truck leads drives as their signs say, and past a stop sign he only rolls. On open roads his engine may show what it can.
 static class SignKeeping
 {
+    /// Lower ranks only do so where they turn left.
+    internal const int GivesWay = 3;
     const int slow = 50; // kilometres an hour
     const float below = .96f; // in miles signs are round
     const float brakes = 1, piece = 20, over = 1; // m/s², metres, m/s: behind a sign the engine holds his speed without brakes
@@ -42,9 +44,8 @@ static class SignKeeping
 
     static bool HasStop(RoadNetwork roads, int link)
     {
-        const int givesWay = 3; // lower ranks only do so where they turn left
         if (roads[link].Kind != LinkKind.Lane) return false;
-        foreach (int way in roads.Ways(link)) if (roads[way].Kind == LinkKind.Turn && roads.RankOf(way) >= givesWay) return true;
+        foreach (int way in roads.Ways(link)) if (roads[way].Kind == LinkKind.Turn && roads.RankOf(way) >= GivesWay) return true;
         return false;
     }
 
