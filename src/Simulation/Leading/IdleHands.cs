@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 /// strays towards the verge, and whoever still doesn't touch the wheel is slowed down before bends until he does.
 public sealed class IdleHands
 {
-    const float spurs = 1.4f, idles = .6f, leaves = .8f; // what a bend may push him to the side: with his hands on the wheel, without, and where he has left all of it to his truck
+    const float spurs = 1.4f, idles = .7f, leaves = 1; // what a bend may push him to the side: with his hands on the wheel, without, and where he has left all of it to his truck
     const float forgets = 3, strays = 20, patience = 90; // seconds
     const float far = .55f, wide = 60; // metres, and for each 1/m that a bend has
     const float slows = .5f, slowest = 11, drives = 7; // m/s², m/s: in a queue nobody misses them
