@@ -11,8 +11,10 @@ sealed class Sandstone(Beds beds)
     const float rim = 1.35f;
     /// The same where a hard bed bends back below a soft one, and how red it gets at most: pale beds are bright enough.
     const float ledge = 1.34f, brightest = 1;
-    /// And how much a hard bed is from its foot to its top.
-    const float paler = 1.18f;
+    /// How dark it is right below the next hard bed, where one sees no soft one between them.
+    const float hung = .72f;
+    /// Metres of a hard bed that throw no such shade at the top of a wall.
+    const float worn = 4;
     /// The ground would come out of a plain wall that lay back where the wall stands out.
     const float Proud = 3;
     /// So many posts to both sides tell where it looks.
@@ -31,8 +33,8 @@ sealed class Sandstone(Beds beds)
         return [new(Number(bed), bed.Foot + edge, 0, bed.Colour * .90f), new(Number(bed), bed.Top - edge, .2f, bed.Colour * 1.06f)];
     }
 
-    /// From farther away a hard bed leans back to the next soft one.
-    static IEnumerable<Edge> Outline(Beds.Bed bed) => Profile(bed).Take(1);
+    /// From farther away soft beds are too thin to be seen: each hard one goes on up to the next.
+    static IEnumerable<Edge> Outline(Beds.Bed bed) => bed.IsSoft ? [] : Profile(bed);
 
     static int Number(Beds.Bed bed) => (int)(bed.Foot * 10);
 
@@ -126,7 +128,7 @@ sealed class Sandstone(Beds beds)
     }
 
     /// Where the lines of the beds cross a column.
-    static Vector3[] Points(Edge[] edges, RockPost a, RockPost b, float share, bool isEnd)
+    Vector3[] Points(Edge[] edges, RockPost a, RockPost b, float share, bool isEnd)
     {
         var points = new Vector3[edges.Length];
         float foot = float.Lerp(a.Foot, b.Foot, share), rim = float.Lerp(a.Rim, b.Rim, share);
@@ -135,6 +137,7 @@ sealed class Sandstone(Beds beds)
         for (int i = 0; i < points.Length; i++)
         {
             var edge = edges[i];
+            if (edge.Y >= rim) edge = Array.Find(fine, one => one.Y >= rim); // whatever its detail, it ends in the same line against the sky
             float bulge = Noise.At(at.X / 18 + edge.Y / 40, at.Z / 18 + edge.Y / 55, 103), alcove = Smooth(.62, .72, Noise.At(at.X / 19, at.Z / 19 + edge.Bed * .3f, 104));
             float y = Math.Clamp(edge.Y, foot, rim);
             if (i > 0 && y >= rim && points[i - 1].Y >= rim)
@@ -156,9 +159,9 @@ sealed class Sandstone(Beds beds)
         {
             if (left[i].Y >= left[i + 1].Y && right[i].Y >= right[i + 1].Y) continue;
             bool bendsBack = edges[i].Out - edges[i + 1].Out > .5f;
-            // a whole bed of the plain form does, and keeps its colour all the way up
-            Vector3 below = edges[i].Colour * (bendsBack && !isPlain ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = bendsBack && isPlain ? below * paler : edges[i + 1].Colour;
+            Vector3 below = edges[i].Colour * (bendsBack ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = edges[i + 1].Colour;
             if (left[i + 1].Y >= left[^1].Y) above *= rim;
+            else if (isPlain && edges[i].Bed != edges[i + 1].Bed && left[^1].Y - left[i + 1].Y > worn) above = below * hung;
             var facing = Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i]));
             var adds = facing * own;
             mesh.Wall(towards, (left[i], below * before.Side.Light), (right[i], below * after.Side.Light), (right[i + 1], above * after.Side.Light), (left[i + 1], above * before.Side.Light),
