@@ -20,5 +20,18 @@ public class TreeTests
             }
     }
 
+    /// The shadow would be seen to belong to another tree.
+    [Theory, MemberData(nameof(Kinds))]
+    public void What_throws_a_shadow_in_its_place_is_as_large_and_no_dearer(string kind)
+    {
+        foreach (var shape in Trees.Get(kind).Shapes.Where(static shape => shape.Shade != null))
+        {
+            Mesh far = shape.Levels[^1], shade = shape.Shade!;
+            Assert.True(shade.Triangles <= far.Triangles, $"{shape.Name}: {shade.Triangles} triangles, {far.Triangles} to be seen");
+            Assert.InRange(shade.Max.Y / far.Max.Y, .95f, 1.05f);
+            Assert.InRange(Wide(shade) / Wide(far), .95f, 1.25f);
+        }
+    }
+
     static float Wide(Mesh mesh) => mesh.Max.X - mesh.Min.X + mesh.Max.Z - mesh.Min.Z;
 }

@@ -49,14 +49,15 @@ sealed partial class SceneryGatherer
             int level = Level(run.Prop, sight.IsShadow ? distance : first - watch);
             if (level == run.Prop.Levels.Length) continue;
             if (sight.IsShadow) level = Math.Min(Math.Min(run.Prop.ShadowLevel - 1 + (isLow && distance < sight.BushesUntil ? 1 : sight.Standing), run.Prop.CastsUntil), run.Prop.Levels.Length - 1);        // a cell that changes its shadows changes the light on all its trees at once
-            if (sight.IsShadow && shadowReach - GrowsThin < distance + Vector3.Distance(cell.Min, cell.Max)) { Lengthen(sight, run.Prop, things, shadowReach, run.Prop.Levels[level], look, buckets); continue; }
+            var mesh = sight is { IsShadow: true, IsCoarse: true } && run.Prop.Shade is { } shade ? shade : run.Prop.Levels[level];
+            if (sight.IsShadow && shadowReach - GrowsThin < distance + Vector3.Distance(cell.Min, cell.Max)) { Lengthen(sight, run.Prop, things, shadowReach, mesh, look, buckets); continue; }
             float end = run.Prop.Small ? Math.Min(End(SmallReach) + 5, End(run.Prop.Until[^1]) + Watch) : sight.Until * props;
             float size = sight.IsShadow ? 1 - missing : (end - distance) / (!run.Prop.Small ? GrowsFar : isFine ? Thins : ThinsPlain * end);
             if (size <= 0) continue;
             if (size < 1 && run.Prop.Small) { Thin(run, things, size, level, look, buckets); continue; }
             if (size < 1 && (sight.IsShadow || Level(run.Prop, last) < run.Prop.Levels.Length)) // what ends amid the cell comes by itself
             {
-                var growing = Of(run.Prop, level, look, buckets).Take(run.Count);
+                var growing = buckets[mesh, look].Take(run.Count);
                 float sunk = sight.IsShadow ? 1 - size : 0;        // a thinner shadow would begin all at once
                 for (int i = 0; i < growing.Length; i++) growing[i] = sunk > 0 ? ShadowPass.Sunk(things[i], run.Prop, sunk) : things[i] with { Scale = things[i].Scale * size };
                 continue;
@@ -70,8 +71,8 @@ sealed partial class SceneryGatherer
             if (run.Prop.Small && distance < Bare) { Mow(run.Prop, level, things, look, buckets); continue; }
             bool isVeiled = distance < veil.Reach + Watch && !run.Prop.Small;
             if (run.Prop.Small) Sow(run.Prop, things, level, last, look, buckets);
-            else if (sight.IsShadow && run.Prop.TakesShadow) Cast(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), run.Prop.Levels[level], look, buckets);
-            else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + watch) == level && Thinned(run.Prop, level, last) == 0) TakeSeen(sight, run.Prop, things, run.Prop.Levels[level], look, buckets);
+            else if (sight.IsShadow && run.Prop.TakesShadow) Cast(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), mesh, look, buckets);
+            else if (sight.IsShadow || !isVeiled && Level(run.Prop, last + watch) == level && Thinned(run.Prop, level, last) == 0) TakeSeen(sight, run.Prop, things, mesh, look, buckets);
             else TakeEach(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count), look, isVeiled, buckets);
         }
     }

@@ -56,6 +56,8 @@ public sealed record Prop(string Name, Mesh[] Levels, float[] Until, bool Shadow
     /// How high the lower edge of its thinnest beam is, or 0. Each picture of a weak computer shows that on whole rows of pixels:
     /// elsewhere it would be thick and thin in turns.
     public float Beam { get; init; }
+    /// What throws its shadow on weak computers, if that isn't its coarsest level.
+    public Mesh? Shade { get; init; }
     /// So many of its levels lose leaves on the way to the next one, and end up just like it.
     public int Thinning { get; init; }
     /// So many times as long as others it takes to change its level, as letters do on walls.

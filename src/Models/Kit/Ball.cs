@@ -5,10 +5,10 @@ static class Ball
 {
     public static readonly (Vector3[] Corners, int[] Faces) Plain = Make();
     public static readonly (Vector3[] Corners, int[] Faces) Fine = Finer();
-    static readonly (Vector3[], int[]) eight = Upright(4, -.3f), nine = Open(Upright(3, .35f, -.70f)), sixteen = Upright(4, .52f, -.66f), twelve = Open(sixteen), twenty = Upright(5, .62f, -.40f), some = Upright(7, .70f, .05f, -.60f), many = Upright(9, .80f, .35f, -.15f, -.65f);
+    static readonly (Vector3[], int[]) eight = Upright(4, -.3f), nine = Open(Upright(3, .35f, -.70f)), dome = Open(Upright(10, -.25f)), sixteen = Upright(4, .52f, -.66f), twelve = Open(sixteen), twenty = Upright(5, .62f, -.40f), some = Upright(7, .70f, .05f, -.60f), many = Upright(9, .80f, .35f, -.15f, -.65f);
 
-    /// With at least so many faces, and a corner on top.
-    public static (Vector3[] Corners, int[] Faces) Soft(int faces) => faces switch { <= 8 => eight, 9 => nine, <= 12 => twelve, <= 16 => sixteen, <= 20 => twenty, <= 42 => some, _ => many };
+    /// With at least so many faces, and a corner on top. Ten are a dome, whose rim is round.
+    public static (Vector3[] Corners, int[] Faces) Soft(int faces) => faces switch { <= 8 => eight, 9 => nine, 10 => dome, <= 12 => twelve, <= 16 => sixteen, <= 20 => twenty, <= 42 => some, _ => many };
 
     /// Of rings at these heights, each turned by half a side against the one above it.
     static (Vector3[], int[]) Upright(int sides, params ReadOnlySpan<float> heights)
