@@ -97,6 +97,7 @@ static class GarageShowcases
     {
         Open(game, 48_250, GivenTruck.Usual);
         GarageDatabase.Instance!.SetGarageOwnedDebug("R2_Garage", true);
+        Navigation.NextGoal.PlaceId = "R3_Garage";
         GarageUIHandler.Instance!.OpenUI(GarageListPanel.Key);
     }
 

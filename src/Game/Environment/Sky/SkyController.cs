@@ -95,7 +95,7 @@ public sealed class SkyController : Component
         SetProperties();
     }
 
-    SkyBlend Of(int change) => (change < changes.Count ? changes[change].From : skyTimeDataController.Hours).At(time);
+    SkyBlend Of(int change) => change < changes.Count ? changes[change].From.At(time) : skyTimeDataController.GetSkyTimeData(time);
 
     /// The sun rises at 6, stands highest at 12 and sets at 18; the moon does so twelve hours later.
     public void ControllerSunAndMoonTransform()

@@ -23,7 +23,7 @@ sealed class WayThere : Layer
 
     void Show(bool isGoal, bool hasJob)
     {
-        button.Words = isGoal ? M.ClearGps : M.SetGps;
+        button.Words = isGoal ? M.NoGps : M.SetGps;
         (terms.Words, terms.Ink) = isGoal ? (hasJob ? G.AfterJob : G.NextDrive, Look.Good) : SaleTerms.Of(sale.Price, sale.Level);
     }
 
