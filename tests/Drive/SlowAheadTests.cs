@@ -14,20 +14,22 @@ public sealed class SlowAheadTests : WorldTest
         public (Vector3 At, Vector3 Ahead) Lane => (at, ahead);
     }
 
-    /// Metres to the other's middle. Who is slow himself has others at his tail, and before a red light everybody is.
-    [Theory, InlineData(16, false, true), InlineData(-9, false, false), InlineData(16, true, false)]
-    public void Who_stays_behind_somebody_slow_reads_when_he_can_overtake_and_one_touch_takes_him_past(float ahead, bool isRed, bool isTold)
+    /// Metres to the other's middle. Who is slow himself has others at his tail, and before a red light everybody is. Who steers himself holds the key.
+    [Theory, InlineData(16, false, true), InlineData(-9, false, false), InlineData(16, true, false), InlineData(16, false, true, DrivingHelp.Light)]
+    public void Who_stays_behind_somebody_slow_reads_when_he_can_overtake_and_one_touch_takes_him_past(float ahead, bool isRed, bool isTold, DrivingHelp help = DrivingHelp.Full)
     {
         Drive();
         var layout = Layout.Whole[0];
         var (road, along) = RoadPilot.Place(layout, 560);
         StartBehind(RoadNavigator.Instance!.WorldRoot!.ToWorld(layout.Record.Placement.WorldPosition.At + road), along, ahead);
+        Game.Find<Game.Drive.Driver>()!.Help = help;
         if (isRed) Game.Of<Halts>().All.Add(new RedLight(Truck.Thing.ToWorld(new(0, 0, 140)), Truck.Thing.Forward));
         Game.Input.Press(Scan.W);
         Follow(5);
         Assert.Equal(isTold, GameUiManager.Instance!.DriverScreen.Sign.Top is GuideLine and not FirstMinutes);
-        Press(Scan.A);
-        Follow(1);
+        if (help == DrivingHelp.Full) Press(Scan.A);
+        else Game.Input.Press(Scan.A);
+        Follow(help == DrivingHelp.Full ? 1 : 3);
         Assert.True(!isTold || RoadNavigator.Instance!.IsPassing);
     }
 

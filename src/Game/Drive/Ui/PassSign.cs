@@ -9,7 +9,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class PassSign : Component
 {
     const float often = .25f, patient = 1, resigned = 9, stays = 1.5f; // seconds
-    const float drives = 4, faster = 1.5f, slow = .8f, near = 150, spreads = 30; // m/s, m/s, share of what is allowed, metres, seconds
+    const float drives = 4, faster = 1.5f, slow = .9f, near = 150, spreads = 30; // m/s, m/s, share of what is allowed, metres, seconds
     const float room = 220, soon = 150, remembers = 1; // metres to a street on the left where he begins to read, and where he stops; seconds
 
     readonly GuideLine line = new();
@@ -21,7 +21,7 @@ public sealed class PassSign : Component
     {
         if ((since += Clock.Delta) < often) return;
         var truck = VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: false, vc: { Input.ReadsPlayer: true } his } ? his : null;
-        bool isHeldUp = truck != null && Game.Find<Driver>() is { KeepsLane: true } && IsHeldUp(truck);
+        bool isHeldUp = truck != null && Game.Find<Driver>() is { Help: not DrivingHelp.None } && IsHeldUp(truck);
         follows = Math.Max(0, follows + (isHeldUp ? since : -since)); // he follows now closer, now farther
         since = 0;
         if (RoadNavigator.Instance is not { } roads) return;
