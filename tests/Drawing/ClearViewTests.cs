@@ -51,6 +51,24 @@ public sealed class ClearViewTests : WatchingTest
         Assert.Equal(isSeen, Strongest(picture.GetPixel(25, 60)) == "green");
     }
 
+    /// The eye is as high as a crown, and the lorry lies below: one looks in through its side and out through its bottom.
+    [Fact]
+    public void NoCrownBesideTheEyeHidesWhatIsBelow()
+    {
+        var below = new Vector3(0, -7, 10);
+        var scenery = new Scenery();
+        scenery.Put(new Prop("tree", [Box(Vector3.Zero, 1, Vector3.UnitY)], [900], Shadow: false), new(0, 0, 2), 0);
+        Game.Add(scenery);
+        var truck = Lorry(Vector3.UnitX, below);
+        truck.Add(new Body { HasGravity = false, Velocity = new(0, 0, -14) });
+        eye.Watches.Add(truck);
+        (eye.Watched, eye.Thing.WorldRotation) = (below, Turns.Looking(below));
+
+        using var picture = Picture();
+
+        Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
+    }
+
     /// Somebody on foot leans against a barn.
     [Fact]
     public void WhoWatchesNothingSeesWhatHeStandsBefore()

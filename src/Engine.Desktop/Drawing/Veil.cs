@@ -53,11 +53,13 @@ sealed class Veil
         float covered = near * rig.Count;
         foreach (var at in rig)
         {
-            float x = at.X - eye.X, z = at.Z - eye.Z, along = ((foot.X - eye.X) * x + (foot.Z - eye.Z) * z) / (x * x + z * z);
+            float x = at.X - eye.X, z = at.Z - eye.Z, far = x * x + z * z, along = ((foot.X - eye.X) * x + (foot.Z - eye.Z) * z) / far;
             if (along is not (> 0 and < 1)) continue;
-            var there = Vector3.Lerp(eye, at, along);
-            if (there.Y < foot.Y + clear || there.Y > foot.Y + high) continue;
-            covered += Math.Clamp((wide * crown - Away(there)) / soft + .5f, 0, 1);
+            // from among crowns one looks down through their near edge, and out below it
+            float aside = Away(Vector3.Lerp(eye, at, along)), through = MathF.Sqrt(Math.Max(0, wide * wide * crown * crown - aside * aside) / far);
+            float enters = float.Lerp(eye.Y, at.Y, Math.Max(0, along - through)), leaves = float.Lerp(eye.Y, at.Y, Math.Min(1, along + through));
+            if (Math.Max(enters, leaves) < foot.Y + clear || Math.Min(enters, leaves) > foot.Y + high) continue;
+            covered += Math.Clamp((wide * crown - aside) / soft + .5f, 0, 1);
         }
         return Math.Min(1, covered / rig.Count);
 
