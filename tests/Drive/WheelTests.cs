@@ -63,14 +63,14 @@ public sealed class WheelTests : WorldTest
         var (start, heading) = (roads.PointAt(link, before), roads[link].HeadingAt(before));
         var at = RoadNavigator.Instance!.WorldRoot!.ToWorld(new(start.X, roads[link].HeightAt(before), start.Y));
         var ground = Game.Add(new Thing("Ground", new Box(600, 1, 600)) { Tag = new("Asphalt"), Position = at - new Vector3(0, .6f, 0) });
-        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(at, Turns.Of(0, heading * 180 / MathF.PI));
         RoadNavigator.Instance.Stop();
         string? told = null;
-        for (int i = 0; i < 40; i++)
+        for (int i = 0; i < 160 && told == null; i++) // after another lesson he isn't told at once
         {
+            if (i % 40 == 0) Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(at, Turns.Of(0, heading * 180 / MathF.PI));
             Truck.Launch(quick);
             Game.Run(.25);
-            if (GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: var says } && says is taken or offered) told ??= says;
+            if (GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: var says } && says is taken or offered) told = says;
         }
         ground.Destroy();
         return (Help, told);
