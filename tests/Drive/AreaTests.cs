@@ -63,6 +63,13 @@ public sealed class AreaTests : GameTest
         Assert.All(visits, visit => Assert.InRange(visit.Max(scene => scene.Spot), 0, RegionRecord.Get(region)!.SceneSpots.Length - 1));
     }
 
+    static readonly SceneItem[][] leftAround = [.. Enumerable.Range(0, 20).SelectMany(RegionScenes.LeftAround).Select(static prop => prop.Items).Distinct()];
+
+    /// A car that stands in a meadow by itself looks as if it had left the road, and couldn't get back.
+    [Fact]
+    public void Who_has_parked_in_a_meadow_is_there() =>
+        Assert.All(leftAround.Where(static items => Simulation.VehicleKind.All.ContainsKey(items[0].What)), static items => Assert.Contains(items, static item => Figures.People.Contains(item.What)));
+
     /// Seen from above, as boxes that are turned: what people stand under doesn't count, nor what lies on something else.
     [Fact]
     public void Nothing_in_a_scene_stands_in_something_else()
@@ -70,9 +77,9 @@ public sealed class AreaTests : GameTest
         const float touch = .05f;
         string[] roofs = ["pavilion", "balloon", "crane", "camera crane", "finish arch", "blimp"], small = ["bale", "melons", "log", "lamp"];
         var faults = new List<string>();
-        foreach (var (name, scene) in Content.All<StagedScene>())
+        foreach (var (name, items) in Content.All<StagedScene>().Select(static scene => (scene.Key, scene.Value.Items)).Concat(leftAround.Select(static items => (items[0].What, items))))
         {
-            var things = scene.Items.Where(item => item.Up == 0 && (Fleet.Knows(item.What) || Works.Knows(item.What) || Figures.People.Contains(item.What))).ToArray();
+            var things = items.Where(item => item.Up == 0 && (Fleet.Knows(item.What) || Works.Knows(item.What) || Figures.People.Contains(item.What))).ToArray();
             for (int i = 0; i < things.Length; i++)
                 foreach (var other in things.Take(i))
                     if (!IsUnder(things[i], other) && !IsUnder(other, things[i]) && Overlap(things[i], other) > touch) faults.Add($"{name}: {things[i].What} in {other.What}");

@@ -10,12 +10,14 @@ public static class RegionScenes
     const float sight = 420, gone = 480;
     const int apart = 7, candidates = 9; // metres between what lies around at a spot; how much of it there may be on a visit
 
-    /// What lies or stands around, and how often.
-    static readonly (SceneItem Item, float Weight)[] props =
+    /// What lies or stands around, and how often. Whoever has parked in a meadow is there: a car alone looks as if traffic had lost it.
+    static readonly (SceneItem[] Items, float Weight)[] props =
     [
-        (new("log pile"), 1), (new("cone"), .6f), (new("estate", Paint: "#3F7FA3 #B8452F"), 1), (new("gravel heap"), 1), (new("boat", Paint: "#2F7C86 #F2B233"), 1),
-        (new("work barrier"), 1), (new("farm tractor"), .8f), (new("tent", Paint: "#E0762E #4E8C4A"), .8f), (new("bale"), 1), (new("arrow board"), .5f), (new("camper", Paint: "#7FA8B8 #E8B93C"), 1),
-        (new("earth heap"), 1), (new("pickup", Paint: "#7A3E6C #2F5D3E"), 1), (new("light tower"), .7f), (new("hive", Paint: "#F2B233 #4FA0A8"), .8f), (new("log"), 1), (new("van", Paint: "#E6E2D8 #E0762E"), 1),
+        ([new("log pile")], 1), ([new("cone")], .6f), ([new("estate", Paint: "#3F7FA3 #B8452F"), new("fire", 0, 3.6f), new("slim", 1.3f, 3.1f, -60, Motion: "Sitting", Dress: 4)], 1), ([new("gravel heap")], 1),
+        ([new("boat", Paint: "#2F7C86 #F2B233")], 1), ([new("work barrier")], 1), ([new("farm tractor")], .8f), ([new("tent", Paint: "#E0762E #4E8C4A")], .8f), ([new("bale")], 1), ([new("arrow board")], .5f),
+        ([new("camper", Paint: "#7FA8B8 #E8B93C"), new("stout", .4f, 3.6f, -70, Motion: "DrinkingTea", Dress: 9)], 1), ([new("earth heap")], 1),
+        ([new("pickup", Paint: "#7A3E6C #2F5D3E"), new("medium", -.3f, 3.6f, 40, Motion: "Looking", Dress: 6)], 1), ([new("light tower")], .7f), ([new("hive", Paint: "#F2B233 #4FA0A8")], .8f), ([new("log")], 1),
+        ([new("van", Paint: "#E6E2D8 #E0762E"), new("medium", .5f, 3.6f, -100, Motion: "Phoning", Dress: 15)], 1),
     ];
 
     /// Beside a fair's wheel: some of them, and not always at the same place.
@@ -33,11 +35,11 @@ public static class RegionScenes
     {
         Models.Creatures.Figures.Prepare(Models.Creatures.Figures.People);
         string[] fair = WheelOf(RegionRecord.Get(region)!) == null ? [] : rides;
-        foreach (var item in Due(region, visit).Select(static scene => scene.Name).Concat(fair).SelectMany(static name => Content.Get<StagedScene>(name)!.Items).Concat(LeftAround(visit).Select(static prop => prop.Item)))
+        foreach (var item in Due(region, visit).Select(static scene => scene.Name).Concat(fair).SelectMany(static name => Content.Get<StagedScene>(name)!.Items).Concat(LeftAround(visit).SelectMany(static prop => prop.Items)))
             foreach (string name in (ReadOnlySpan<string>)[item.What, item.Load]) SceneThings.Prepare(name);
     }
 
-    static IEnumerable<(SceneItem Item, float Weight)> LeftAround(int visit) => Enumerable.Range(visit * candidates, candidates).Select(static i => props[i % props.Length]);
+    internal static IEnumerable<(SceneItem[] Items, float Weight)> LeftAround(int visit) => Enumerable.Range(visit * candidates, candidates).Select(static i => props[i % props.Length]);
 
     /// Those of one visit, and the number of each one's spot. The main one stands at the first or second spot that he passes.
     public static IEnumerable<(string Name, int Spot)> Due(string region, int visit)
@@ -63,8 +65,7 @@ public static class RegionScenes
         }
         free.RemoveAll(spot => IsInTown(record, spot));
         if (WheelOf(record) is { } wheel) handler.worldEventSpawners.Add(all.Add(Fair(all, wheel, visit)));
-        var left = LeftAround(visit).Take(3 * free.Count).Select((prop, i) =>
-            new WeightedObject(all.Add(At(free[i % free.Count], new Thing(prop.Item.What, new OnGround(), SceneThings.New(prop.Item.Painted(visit))) { Active = false }, (i / free.Count - 1) * apart)), prop.Weight));
+        var left = LeftAround(visit).Take(3 * free.Count).Select((prop, i) => new WeightedObject(all.Add(At(free[i % free.Count], Together(prop.Items[0].What, prop.Items, visit), (i / free.Count - 1) * apart)), prop.Weight));
         handler.weightedDistanceActivator.Add(all.Add(new WeightedDistanceActivator { objects = [.. left], minObjects = 2, maxObjects = 4, enableDistance = sight, disableDistance = gone }));
         all.Add(new WeightedDistanceActivatorStarter()); // for who comes later than the handler waits
     }
@@ -99,8 +100,15 @@ public static class RegionScenes
 
     static Thing Stage(string name, StagedScene scene, int visit)
     {
-        var root = new Thing(name, new OnGround(), new SoundSource { Clip = SoundClip.Get("sounds/" + scene.Sound), Loops = true, Spatial = 1, Near = 6, Far = 90, Volume = .8f, Group = SoundGroup.World }) { Active = false };
-        foreach (var item in scene.Items) root.Add(SceneThings.New(item.Painted(visit)));
+        var root = Together(name, scene.Items, visit);
+        root.Add(new SoundSource { Clip = SoundClip.Get("sounds/" + scene.Sound), Loops = true, Spatial = 1, Near = 6, Far = 90, Volume = .8f, Group = SoundGroup.World });
+        return root;
+    }
+
+    static Thing Together(string name, SceneItem[] items, int visit)
+    {
+        var root = new Thing(name, new OnGround()) { Active = false };
+        foreach (var item in items) root.Add(SceneThings.New(item.Painted(visit)));
         return root;
     }
 }
