@@ -13,11 +13,11 @@ public static class RegionScenes
     /// What lies or stands around, and how often. Whoever has parked in a meadow is there: a car alone looks as if traffic had lost it.
     static readonly (SceneItem[] Items, float Weight)[] props =
     [
-        ([new("log pile")], 1), ([new("cone")], .6f), ([new("estate", Paint: "#3F7FA3 #B8452F"), new("fire", 0, 3.6f), new("slim", 1.3f, 3.1f, -60, Motion: "Sitting", Dress: 4)], 1), ([new("gravel heap")], 1),
+        ([new("log pile")], 1), ([new("cone")], .6f), ([new("estate", Paint: "#3F7FA3 #B8452F"), new("fire", .1f, -3.5f), new("slim", 1.4f, -3.2f, -100, Motion: "Sitting", Dress: 4)], 1), ([new("gravel heap")], 1),
         ([new("boat", Paint: "#2F7C86 #F2B233")], 1), ([new("work barrier")], 1), ([new("farm tractor")], .8f), ([new("tent", Paint: "#E0762E #4E8C4A")], .8f), ([new("bale")], 1), ([new("arrow board")], .5f),
-        ([new("camper", Paint: "#7FA8B8 #E8B93C"), new("stout", .4f, 3.6f, -70, Motion: "DrinkingTea", Dress: 9)], 1), ([new("earth heap")], 1),
-        ([new("pickup", Paint: "#7A3E6C #2F5D3E"), new("medium", -.3f, 3.6f, 40, Motion: "Looking", Dress: 6)], 1), ([new("light tower")], .7f), ([new("hive", Paint: "#F2B233 #4FA0A8")], .8f), ([new("log")], 1),
-        ([new("van", Paint: "#E6E2D8 #E0762E"), new("medium", .5f, 3.6f, -100, Motion: "Phoning", Dress: 15)], 1),
+        ([new("camper", Paint: "#7FA8B8 #E8B93C"), new("stout", .4f, -3.5f, -110, Motion: "DrinkingTea", Dress: 9)], 1), ([new("earth heap")], 1),
+        ([new("pickup", Paint: "#7A3E6C #2F5D3E"), new("medium", -.3f, -3.4f, 140, Motion: "Looking", Dress: 6)], 1), ([new("light tower")], .7f), ([new("hive", Paint: "#F2B233 #4FA0A8")], .8f), ([new("log")], 1),
+        ([new("van", Paint: "#E6E2D8 #E0762E"), new("medium", .5f, -3.4f, -100, Motion: "Phoning", Dress: 15)], 1),
     ];
 
     /// Beside a fair's wheel: some of them, and not always at the same place.
