@@ -16,10 +16,10 @@ public abstract class RoadsideTest : GameTest
         return mesh.ToMesh();
     }
 
-    protected Thing Drive(Tag tag, PhysicsLayer layer, float speed)
+    protected Thing Drive(Tag tag, PhysicsLayer layer, float speed, Func<float, float>? bends = null, bool isTowed = false)
     {
         Game.Add(new Thing("Ground", new Box(200, 1, 200)) { Position = new(0, -.5f, 0) });
         var body = new Body { Mass = 15_000, HasGravity = false, Velocity = new(0, 0, speed) };
-        return Game.Add(new Thing("Truck", body, new Box(2.5f, 3, 8) { Centre = new(0, 1.7f, 0) }, new Feared(body, new(-1.25f, 0, -4), new(1.25f, 3, 4))) { Position = new(0, 0, -20), Tag = tag, Layer = layer });
+        return Game.Add(new Thing("Truck", body, new Box(2.5f, 3, 8) { Centre = new(0, 1.7f, 0) }, new Feared(body, new(-1.25f, 0, -4), new(1.25f, 3, 4)) { Bends = bends, IsTowed = isTowed }) { Position = new(0, 0, -20), Tag = tag, Layer = layer });
     }
 }

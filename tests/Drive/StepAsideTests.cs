@@ -46,6 +46,17 @@ public sealed class StepAsideTests : RoadsideTest
         Assert.Equal(.6f, one.Position.X, .01f);
     }
 
+    /// Outside of a bend truck and trailer look at the pavement, but don't go there: who ran from them would run into their lane.
+    [Theory, InlineData(true, false, true), InlineData(false, true, true), InlineData(false, false, false)]
+    public void Nobody_on_a_pavement_runs_from_who_only_drives_round_a_bend(bool isBend, bool isTowed, bool stays)
+    {
+        const float radius = 25;
+        var person = Game.Add(new Thing("Region")).Add(RegionPeople.NewPerson(null, new(new(-.6f, 0, -2), 0, new("slim", 0, "Talking"))));
+        Drive(VehicleFactory.Player, Layers.Player, 8, isBend ? static metres => -metres * metres / (2 * radius) : null, isTowed);
+        Game.Run(.5);
+        Assert.Equal(stays, person.Position.X == -.6f);
+    }
+
     /// He may have to run, or sit beside the truck's way. Another bench is still there.
     [Theory, InlineData(0, .9f, true), InlineData(1.1f, 2, true), InlineData(0, 3, false)]
     public void Whose_seat_is_knocked_over_gets_up_for_good(float seat, float at, bool standsUp)

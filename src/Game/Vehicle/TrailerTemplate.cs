@@ -32,7 +32,7 @@ public static class TrailerTemplate
         var pivot = trailer.Add(new Thing("ParkingPivot") { Position = new(0, 0, view.Model.Min.Z + pivotAheadOfRear) });
         foreach (var part in (ReadOnlySpan<Component>)
         [
-            view, new VehicleView { Vehicle = controller, View = view }, new TrafficPlayer(), new Feared(controller.Body, view.Model.Min, view.Model.Max), events,
+            view, new VehicleView { Vehicle = controller, View = view }, new TrafficPlayer(), new Feared(controller.Body, view.Model.Min, view.Model.Max) { IsTowed = true }, events,
             new Trailer { trailerEvents = events, trailerHitchPoint = trailer.Child("HitchPoint")!, trailerSize = SizeOf(view.Model), parkingPivot = pivot },
             state, new TrailerDirt { kingpin = controller.Kingpin!, trailerState = state, targets = Soiled(view) }, new TrailerSkinApplier { targetRenderers = { view } },
             new TrailerCargoLoader { canLoadCargo = loads.Count > 0, cargoVisuals = loads },

@@ -36,7 +36,7 @@ public static class TruckTemplate
         var events = new VehicleEvent { vehicle = link };
         var voice = new TruckSound { Vehicle = controller, Tone = EngineTone.Of(id) };
         var dirt = new VehicleGroundDetection { vehicle = controller };
-        Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new Feared(controller.Body, exterior.Model.Min, exterior.Model.Max), new NavigatorPlayer(),
+        Add(exterior, new VehicleView { Vehicle = controller, View = exterior }, new TrafficPlayerTruck(), new Feared(controller.Body, exterior.Model.Min, exterior.Model.Max) { Bends = metres => RoadNavigator.Instance?.BendsBy(truck, metres) ?? 0 }, new NavigatorPlayer(),
             new BeaconFlasher { view = exterior, vehicle = controller },
             engine, link, events, voice, dirt, new CompanyVehicleHandler(),
             new VehicleState { vehicle = controller, dirtSystem = dirt }, new AutoIndicatorCancel { vehicle = controller }, new DuskLights { vehicle = controller },

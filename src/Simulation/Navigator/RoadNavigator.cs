@@ -116,6 +116,15 @@ public sealed partial class RoadNavigator : Component
         return way.Lane(behind, metres).Select(point => new Vector3(root.X + point.X, place.Y, root.Z + point.Y));
     }
 
+    /// How far to the right of straight on his road leads in so many metres.
+    public float BendsBy(Thing vehicle, float metres)
+    {
+        const float near = 8; // metres
+        var here = vehicle.WorldPosition - Root;
+        if (roads is not { } known || !known.Nearest(here.Plan(), vehicle.Forward.Plan(), out var lane, here.Y, near) || !known.Onward(lane, metres, out var there, out _)) return 0;
+        return Vector2.Dot(there - known.PointAt(lane.Link, lane.Along), Bearing.Right(known[lane.Link].HeadingAt(lane.Along)));
+    }
+
     /// Whether a place in the world lies on a lane where nobody crosses, turns, or waits for a bar.
     public bool IsOpenRoad(Vector3 place)
     {

@@ -15,13 +15,16 @@ static class LifeDrive
     /// Prints a summary; gives what went wrong.
     public static List<string> Run(Layout layout, PicturePreset preset, double minutes)
     {
-        using var outing = new Outing(layout, preset, hour, metres: 60);
-        var watch = new LifeWatch(outing);
+        using var outing = new Outing(layout, preset, hour, metres: 60, trailer: "box");
+        var (watch, street) = (new LifeWatch(outing), new StreetWatch(outing));
         var game = outing.Game;
         var areas = outing.Region.All<PedestrianArea>().Select(static one => (Area: one, WasFull: one.active)).ToArray();
         var (fills, longest) = (new List<double>(), 0d); // milliseconds of a frame's own work
+        int frames = 0;
         double onFoot = minutes * 20 / layout.Record.Towns.Length, nextHour = 0; // seconds in each town: a third of the time
-        Go(minutes * 40);
+        Go(minutes * 20);
+        TurnRound();
+        Go(minutes * 20);
         foreach (var town in layout.Record.Towns)
         {
             Stand(new((float)town.X, 0, (float)town.Z));
@@ -29,7 +32,7 @@ static class LifeDrive
             Go(onFoot / 2, new Stroll(game.Find<Walker>()!, outing.Region));
         }
         Console.WriteLine($"{layout.Record.Name}, {preset}: {watch.Seen} people and animals seen; {watch.Steps} steps, of which the worst slips {watch.WorstSlip * 100:0.0} cm; {fills.Count} places fill, in frames of {fills.DefaultIfEmpty().Max():0.0} ms at most (of all {longest:0.0})");
-        return watch.Faults;
+        return [.. watch.Faults, .. street.Faults];
 
         void Go(double seconds, Stroll? stroll = null)
         {
@@ -51,8 +54,25 @@ static class LifeDrive
                     areas[i].WasFull = areas[i].Area.active;
                 }
                 watch.Look(step);
+                if (++frames % 10 == 0) street.Look();
                 if (stroll == null && game.Find<Walker>() is { } walker) walker.LookAt(walker.Eyes.Thing.WorldPosition + Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)(game.Clock.Now * turning * Math.PI / 180))));
             }
+        }
+
+        /// The other way round the same loop others stand outside of each bend.
+        void TurnRound()
+        {
+            const float lane = 1.9f, pace = 8, inside = 30; // metres from the road's middle; m/s; metres from where the loop ends
+            game.Find<RoadPilot>()!.Destroy();
+            Leg[] back = [.. layout.Record.MainLoop.Legs.Reverse().Select(static leg => new Leg(leg.Road, leg.To, leg.From))];
+            int way = Math.Sign(back[0].To - back[0].From);
+            var start = layout.Roads[back[0].Road].At(back[0].From + way * inside);
+            VehicleRecoveryManager.Instance!.ResetPositionToPose(outing.Region.ToWorld(start.Beside(way * lane)), Turns.Looking(start.Ahead * way));
+            Go(2);
+            var truck = VehicleManager.Instance!.ActiveVehicle!.vc!;
+            truck.Brakes.Handbrake = 0;
+            truck.LaunchRig(pace);
+            game.Add(new RoadPilot { truck = truck, layout = layout, region = outing.Region, Way = back });
         }
 
         void Stand(Vector3 at)
@@ -61,7 +81,7 @@ static class LifeDrive
             {
                 var truck = VehicleManager.Instance!.ActiveVehicle!;
                 pilot.Destroy();
-                truck.vc!.Launch(0);
+                truck.vc!.LaunchRig(0);
                 (truck.vc.Brakes.Handbrake, truck.vc.Input.State) = (1, new() { Brakes = 1 });
                 Go(2);
                 truck.SpawnFppPlayer();

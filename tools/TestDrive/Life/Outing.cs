@@ -15,13 +15,13 @@ sealed class Outing : IDisposable
 
     readonly float detail;
 
-    public Outing(Layout layout, PicturePreset preset, float hour, double? metres = null, Action? before = null)
+    public Outing(Layout layout, PicturePreset preset, float hour, double? metres = null, string? trailer = null, Action? before = null)
     {
         (Layout, Preset, detail) = (layout, preset, preset switch { PicturePreset.Low => .7f, PicturePreset.Medium => 1, _ => 1.6f });
         Game.Log.Written = Console.Error.WriteLine;
         Game.Assets.Background = work => Task.Run(work);
         Game.Preferences.SetInt(GraphicsPresets.MeasuredKey, (int)preset);
-        DriveShowcases.Begin(Game, layout.Record.Id, metres, null, hour, before: before);
+        DriveShowcases.Begin(Game, layout.Record.Id, metres, trailer, hour, before: before);
         while (Game.Find<GameSceneInitializer>() is not { IsReady.Now: true }) Game.Frame(step);
         SkyControllerDataTemplate.Wish = SkyControllerDataTemplate.Clear;
     }
