@@ -45,7 +45,7 @@ public static class Noses
         f.Thin = false;
         // from afar narrow bars and gaps would flicker: one sees what they mix to
         const float narrow = .11f;
-        if (f.Level == 1) count = Math.Max(3, count / 2);
+        if (f.Level == 1) count = Math.Max(3, count / 3);
         bool isMixed = f.Level > 0 && (f.Level == 2 || bars == Bars.Mesh || (bars == Bars.Upright ? right - left : high - low) / count < narrow);
         f.Fixed(Slot.Dark, !isMixed ? 0x3A3A3Eu : bars == Bars.Mesh ? 0x28282Cu : 0x55555Au); // thin wire leaves the dark behind it
         bool isKept = f.Keep;
@@ -94,7 +94,7 @@ public static class Noses
             Bar(false, (int)(count * (high - low) / (right - left)), .008f);
         }
         else
-            Bar(bars == Bars.Upright, count, bars == Bars.Upright ? (right - left) / count * .34f : (high - low) / count * .38f);
+            Bar(bars == Bars.Upright, count, bars == Bars.Upright ? (right - left) / count * (f.Fine ? .34f : .5f) : (high - low) / count * .38f);
         f.Done();
     }
 
