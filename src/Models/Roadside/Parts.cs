@@ -104,7 +104,7 @@ public static class RoadParts
             {
                 var (p, q) = (Vector2.Lerp(a, b, k / (float)parts), Vector2.Lerp(a, b, (k + 1f) / parts));
                 var (pi, qi) = (Vector2.Lerp(inner[i], inner[next], k / (float)parts), Vector2.Lerp(inner[i], inner[next], (k + 1f) / parts));
-                f.Fixed(Slot.Load, (k + (parts > 1 ? 0 : i)) % 2 == 0 ? 0xF0E4C8u : 0xE0A030u);
+                f.Fixed(Slot.Load, !f.Fine ? 0xE8C27Cu : (k + (parts > 1 ? 0 : i)) % 2 == 0 ? 0xF0E4C8u : 0xE0A030u); // from afar single stones would be there and gone
                 f.Net(2, 1, (r, c) => middle + (r == 0 ? new Vector3(c == 0 ? p.X : q.X, 0, c == 0 ? p.Y : q.Y) : r == 1
                     ? new Vector3(c == 0 ? p.X : q.X, high, c == 0 ? p.Y : q.Y)
                     : new Vector3(c == 0 ? pi.X : qi.X, high + .002f, c == 0 ? pi.Y : qi.Y)),

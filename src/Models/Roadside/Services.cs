@@ -93,9 +93,11 @@ public static class Services
         {
             f.Keep = true;
             f.With(Slot.Steel);
-            foreach (int s in new[] { -1, 1 }) f.Box(new(s * 2.75f, .1f, 0), new(.12f, .2f, 28), .01f);
+            if (f.Fine) foreach (int s in new[] { -1, 1 }) f.Box(new(s * 2.75f, .1f, 0), new(.12f, .2f, 28), .01f);
             f.Fixed(Slot.Load, 0xF0B030); // who halts between them sees them from high above, on a lane that covers what is lower
-            foreach (int s in new[] { -1, 1 }) f.Box(new(s * 2.75f, .08f, 0), new(.5f, .16f, 28));
+            foreach (int s in new[] { -1, 1 })
+                if (f.Fine) f.Box(new(s * 2.75f, .08f, 0), new(.5f, .16f, 28));
+                else f.At(Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(s * 2.75f, 0, 0), () => f.Extrude([new(-.25f, 0), new(.25f, 0), new(0, .36f)], -14, 14)); // steel, a bright top and a dark edge would be a row of dashes
             f.Keep = false;
             if (f.Fine)
                 for (int i = 0; i < 54; i++)
