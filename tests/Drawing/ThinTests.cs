@@ -1,3 +1,4 @@
+using Roadmirth.Models;
 using SkiaSharp;
 
 namespace Roadmirth.Tests;
@@ -53,5 +54,36 @@ public sealed class ThinTests : DrawingTest
             Assert.InRange(picture.GetPixel(x + 2, 45).Green, 0, 75);
         }
         Assert.Equal("red", Strongest(picture.GetPixel(112, 45)));
+    }
+
+    [Fact]
+    public void Letters_on_a_board_that_moves_are_as_strong_wherever_it_stands_between_pixels()
+    {
+        const float away = 20;
+        float pixel = 2 * MathF.Tan(eye.FieldOfView * MathF.PI / 360) * away / 90;
+        var board = Game.Add(new Thing("board", new ModelView(Board("")) { CastsShadow = false }));
+        float bare = Light(0);
+        board.Get<ModelView>()!.Model = Board("TRUCK WASH");
+
+        float[] letters = [.. Enumerable.Range(0, 6).Select(part => Light(part * pixel / 4) - bare)];
+
+        Assert.InRange(letters.Min(), Math.Max(200, letters.Average() * .8f), letters.Average());
+        Assert.InRange(letters.Max(), letters.Average(), letters.Average() * 1.2f);
+
+        float Light(float higher)
+        {
+            board.Position = new(higher * .7f, higher, away);
+            using var picture = Picture();
+            return Enumerable.Range(40, 80).Sum(x => Enumerable.Range(40, 10).Sum(y => picture.GetPixel(x, y).Green));
+        }
+
+        static Model Board(string words) => Casting.Cast("board", f =>
+        {
+            f.Keep = true;
+            f.Fixed(Slot.Load, 0);
+            f.Box(Vector3.Zero, new(9, 4, .1f));
+            f.Fixed(Slot.Load, 0xFFFFFF);
+            if (words != "") f.Notice(words, new(0, 0, -.05f), 180, .8f, lift: .03f);
+        });
     }
 }

@@ -19,6 +19,8 @@ sealed class ModelGatherer(Sheets sheets)
     const int Coarsest = 2;
     /// Over this share of the way from where one sees no more of it a model grows to its size: balloons lit up all at once in the night.
     const float Grows = .15f;
+    /// Over this share of the way to where one can't read them words pale.
+    const float Pales = .25f;
     /// From so many metres on a model keeps to whole pixels, and does so wholly a little farther away. Its windows and its roof are
     /// hardly larger than those, and would be there and gone with each part of a pixel that it moves.
     const float Keeps = 25, KeepsWholly = 40;
@@ -80,9 +82,23 @@ sealed class ModelGatherer(Sheets sheets)
             if (level < shown.Level && counted > model.Levels[level].Until * Slack) level++;
             if (isOwn && !quality.IsFine) shown = default; // both levels at once would hold up a weak computer, and from behind they hardly differ
             shown.Turn(level, sight.Frame.Number, sight.Frame.Seconds * Quick);
+            if (model.Words is { } written) TakeWords(sight, view, written.Value, world, distance / quality.Detail, 1 - hidden);
             if (hidden > 0) { Take(sight, sight.Parts, view, Math.Min(shown.Level, model.Levels.Length - 1), world, look | Look.Fading | Look.Thin, hidden, dark); continue; }
             Take(sight, sight.Parts, view, Math.Min(shown.Level, model.Levels.Length - 1), world, shown.Missing > 0 ? look | Look.Fading : look, shown.Missing, dark);
             if (shown.Left > 0 && shown.Before < model.Levels.Length) Take(sight, sight.Parts, view, shown.Before, world, shown.Gone > 0 ? look | Look.Fading | Look.Going : look, shown.Gone, dark);
+        }
+    }
+
+    /// Away: metres as they count for what one can still read.
+    void TakeWords(Sight sight, ModelView view, (int Joint, Plate Plate)[] words, in Matrix4x4 world, float away, float seen)
+    {
+        var poses = view.Poses;
+        ref readonly var shown = ref view.Shown;
+        seen *= shown.Level == 0 ? shown.Left > 0 ? 1 - shown.Gone : 0 : shown.Before == 0 ? 1 - shown.Missing : 1;
+        foreach (ref readonly var one in words.AsSpan())
+        {
+            float there = Math.Min((1 - away / one.Plate.Until) / Pales, 1) * seen * (view.IsFrame && one.Joint == view.Model.Roof ? 1 - view.Hidden : 1);
+            if (there > 0 && poses[one.Joint].M44 != 0) sight.Write(one.Plate, sheets, poses[one.Joint] * world, there);
         }
     }
 

@@ -33,6 +33,8 @@ public sealed class Model
     public IReadOnlyDictionary<Slot, Finish> Finishes { get; init; } = new Dictionary<Slot, Finish>();
     /// What it is painted with, until somebody chooses another. Its upper left corner is white.
     public Picture? Picture { get; init; }
+    /// What is written on its joints. Levels after the first go without it.
+    public Lazy<(int Joint, Plate Plate)[]>? Words { get; init; }
     public Vector3 Min { get; init; }
     public Vector3 Max { get; init; }
     /// The ground that it covers, x and z, and darkens; nothing for what doesn't stand on the ground.

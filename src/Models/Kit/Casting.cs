@@ -59,6 +59,7 @@ public static class Casting
         return new()
         {
             Name = name, Joints = joints, Sockets = [.. fine.Sockets], Finishes = looks, Picture = fine.Picture, Min = min, Max = max, Foot = Foot(fine.Nodes, min.Y),
+            Words = fine.Notices.Count == 0 ? null : new(() => [.. fine.Notices.Select(notice => (fine.Nodes.IndexOf(notice.Part), notice.Words()))]),
             Levels =
             [
                 new(until[0], Pieces(fine.Nodes, 0, joints)),

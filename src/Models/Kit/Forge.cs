@@ -17,6 +17,7 @@ public sealed partial class Forge(int level, float from = 0)
     public List<Node> Nodes { get; } = [new("body")];
     public List<Socket> Sockets { get; } = [];
     public Dictionary<Slot, Finish> Finishes { get; } = [];
+    public List<(Node Part, Func<Plate> Words)> Notices { get; } = [];
 
     /// Faces that meet at less than this many degrees look like one pressed surface.
     public float Smooth { get; set; } = 50;

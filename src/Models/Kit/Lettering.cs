@@ -102,6 +102,16 @@ public sealed partial class Forge
         if (Level < 2) Write(Strokes(text, high, bold, isRound: Level == 0 && high > large), at, right, up, lift, keep: Level == 1 && high > .25f);
     }
 
+    /// Words on something that stands by itself, which one reads from afar. There they are pictures: strokes thinner than a pixel would be there and gone with each part of one.
+    public void Notice(string text, Vector3 at, float bearing, float high, float bold = .16f, float lift = .004f)
+    {
+        if (!Fine) return;
+        Text(text, at, bearing, high, bold, lift);
+        var towards = -Vector3.Cross(RightOf(bearing), Vector3.UnitY);
+        var (part, place, ink, isLit) = (Body, Place, share == 0 ? tone : tone * Finishes[Slot].Colour, share > 0 && Finishes[Slot].Glow > 0);
+        Notices.Add((part, () => Writing.Name(text, Vector3.Transform(at + towards * lift, place) - part.Pivot, Vector3.TransformNormal(towards, place), high, ink) with { Shines = isLit ? 1 : 0, Until = Writing.Legible * high }));
+    }
+
     /// Lit figures, which one reads from farther away. They stand out so much that no part of a pixel by which they move puts them into their board.
     public void Figures(string text, Vector3 at, float bearing, float high)
     {

@@ -136,7 +136,7 @@ public static class JobBoards
     static void Title(Forge f, uint ink)
     {
         f.Fixed(Slot.Trim, ink);
-        f.Text("JOBS", new(0, 2.76f, .06f), -Vector3.UnitX, Vector3.UnitY, .34f, .2f, .012f);
+        f.Notice("JOBS", new(0, 2.76f, .06f), 0, .34f, .2f, .012f);
     }
 
     static void Lamps(Forge f)

@@ -141,7 +141,7 @@ public static class Services
                 (_, _) => 3.02f, .08f, steps: 3);
             f.Fixed(Slot.Trim, 0xF3F0E4);
             foreach (int s in new[] { 0, 180 })
-                f.Text("TRUCK WASH", new(0, 5.22f, s == 0 ? .96f : -.96f), s, .40f, .18f, .03f);
+                f.Notice("TRUCK WASH", new(0, 5.22f, s == 0 ? .96f : -.96f), s, .40f, .18f, .03f);
             f.With(Slot.Steel);
             f.Rail(.03f, new(-2.3f, 4.80f, -1.0f), new(2.3f, 4.80f, -1.0f));
             for (int i = 0; i < 9; i++)

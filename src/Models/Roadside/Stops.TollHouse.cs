@@ -27,7 +27,7 @@ public static partial class Stops
                 Lights(f, front, length, high);
                 Awning(f, new(front, 2.78f, 2.7f), 2.5f);
                 f.Fixed(Slot.Trim, 0xFAF0DC);
-                f.Text("COFFEE", new(front - .52f, high + .18f, .1f), -90, .28f, .2f, .02f);
+                f.Notice("COFFEE", new(front - .52f, high + .18f, .1f), -90, .28f, .2f, .02f);
                 Outside(f, front);
             });
             uint[][] flags = [[0xD9762E, 0xF3E7D0, 0xC8402F], [0x2F6E8E, 0xF3E7D0, 0xE3A32E], [0x4E8C4A, 0xF3E7D0, 0x2F6E8E]];

@@ -79,14 +79,15 @@ public static partial class Stops
             f.Switched($"GreenLightOn_{x:0}", "Body", [new(x + .30f, lights, way * (edge + .25f))], Vector3.UnitZ * way, .17f, Slot.Reverse);
         }
 
-        // enamel in a pale frame
+        // enamel in a pale frame, which from afar would be a row of dashes
         void Board(float x, int way, string words, float wide)
         {
-            const float rim = .06f, high = .92f;
+            const float high = .92f;
+            float rim = f.Fine ? .06f : 0;
             var middle = new Vector3(x, top + high / 2, way * (deep - .1f));
             f.Fixed(Slot.Trim, 0xF6EEDC);
-            f.Box(middle, new(wide, high, .12f), .04f);
-            f.Text(words, middle + new Vector3(0, 0, way * .09f), way < 0 ? 180 : 0, .56f, .22f, .02f);
+            if (f.Fine) f.Box(middle, new(wide, high, .12f), .04f);
+            f.Notice(words, middle + new Vector3(0, 0, way * .09f), way < 0 ? 180 : 0, .56f, .22f, .02f);
             f.Fixed(Slot.Trim, 0x1F5F56);
             f.Box(middle, new(wide - 2 * rim, high - 2 * rim, .16f), .03f);
         }
@@ -110,7 +111,7 @@ public static partial class Stops
             f.Box(at, new(1.1f, 1.1f, .14f), .05f);
             foreach (int s in new[] { -1, 1 }) f.Box(at + new Vector3(s * .4f, .65f, 0), new(.05f, .4f, .05f));
             f.With(Slot.Marker);
-            f.Text($"{++number}", at + new Vector3(0, 0, way * .08f), way < 0 ? 180 : 0, .74f, .2f, .02f);
+            f.Notice($"{++number}", at + new Vector3(0, 0, way * .08f), way < 0 ? 180 : 0, .74f, .2f, .02f);
         }
     }
 

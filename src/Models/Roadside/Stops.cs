@@ -33,7 +33,7 @@ public static partial class Stops
                 f.With(Slot.Paint3);
                 f.Box(new(0, 4.12f, 0), new(6.95f, .10f, 7.35f), .02f);
                 f.Fixed(Slot.Trim, 0xF2E6CC);
-                f.Text("CHECKPOST", new(0, 4.285f, -3.56f), 180, .20f, .18f, .03f);
+                f.Notice("CHECKPOST", new(0, 4.285f, -3.56f), 180, .20f, .18f, .03f);
                 f.With(Slot.Head);
                 foreach (int s in new[] { -1, 1 }) f.Box(new(s * 2.2f, 4.035f, 0), new(.9f, .03f, .25f), .01f);
             });
@@ -81,7 +81,7 @@ public static partial class Stops
                 f.With(Slot.Paint3);
                 f.Box(new(0, 1.05f, s * .035f), new(1.5f, .5f, .02f), .01f);
                 f.Fixed(Slot.Trim, 0xC23A2A);
-                f.Text("STOP", new(0, 1.05f, s * .05f), s < 0 ? 180 : 0, .32f, .2f, .008f);
+                f.Notice("STOP", new(0, 1.05f, s * .05f), s < 0 ? 180 : 0, .32f, .2f, .008f);
             }
             f.Keep = false;
         });
@@ -189,7 +189,7 @@ public static partial class Stops
                     });
                 f.With(Slot.Paint3);
                 f.Fixed(Slot.Trim, 0x2F5E7E);
-                f.Text("CUSTOMS", new(-2.9f, 3.08f, .2f), -90, .36f, .18f, .015f);
+                f.Notice("CUSTOMS", new(-2.9f, 3.08f, .2f), -90, .36f, .18f, .015f);
             });
             foreach (float x in new[] { -5.9f, 5.9f })
             foreach (float z in new[] { -4.4f, 4.4f }) f.Post(new(x, 0, z), 5.2f, .18f);
@@ -202,7 +202,7 @@ public static partial class Stops
                 f.Box(new(0, 5.56f, 0), new(14.3f, .22f, 13.06f), .03f);
                 f.Box(new(0, 6.75f, -5.6f), new(7.4f, 1.3f, .20f), .06f);
                 f.Fixed(Slot.Trim, 0xFAF0DC);
-                f.Text("BORDER", new(0, 6.75f, -5.71f), 180, .80f, .17f, .02f);
+                f.Notice("BORDER", new(0, 6.75f, -5.71f), 180, .80f, .17f, .02f);
                 f.With(Slot.Head);
                 foreach (int s in new[] { -1, 1 })
                 foreach (float z in new[] { -3, 0, 3f }) f.Box(new(s * 3.5f, 5.14f, z), new(2.0f, .03f, .26f), .01f);

@@ -3,8 +3,6 @@ namespace Roadmirth.World;
 /// What is written on buildings. Weak computers show pictures of it.
 sealed class WallNames(Func<bool, MeshBuilder> mesh)
 {
-    /// So many times as far away as letters are high one begins to see on a weak computer that something is written there.
-    const float legible = 600;
     readonly MeshBuilder round = mesh(true), afar = mesh(false);
     readonly List<Plate> words = [];
     float lowest = float.MaxValue;
@@ -16,7 +14,7 @@ sealed class WallNames(Func<bool, MeshBuilder> mesh)
     {
         Letters.Write(round, text, middle, towards, high, colour, most, shine);
         high = Letters.Fit(text, high, most);
-        words.Add(Writing.Name(text, Vector3.Transform(middle, Pose), Vector3.TransformNormal(towards, Pose), high, colour) with { Shines = shine > 0 ? 1 : 0, Until = legible * high });
+        words.Add(Writing.Name(text, Vector3.Transform(middle, Pose), Vector3.TransformNormal(towards, Pose), high, colour) with { Shines = shine > 0 ? 1 : 0, Until = Writing.Legible * high });
         if (board == null) return;
         Letters.Write(afar, text, middle, towards, high, colour, shine: shine, board: board, isAfar: true);
         lowest = Math.Min(lowest, high);
@@ -26,7 +24,7 @@ sealed class WallNames(Func<bool, MeshBuilder> mesh)
     public void Add(Pieces pieces, MeshBuilder[] levels, float[] until)
     {
         pieces.Add(Engine.Ground.Solid, levels, until, shadow: true);
-        float read = legible * lowest;
+        float read = Writing.Legible * lowest;
         var bands = afar.IsEmpty ? null : afar.ToMesh();
         if (!round.IsEmpty && pieces.Add(Engine.Ground.Solid, [round.ToMesh(), bands, null, bands], [until[0], float.MaxValue, read, float.MaxValue]) is { } chunk) (chunk.LushLevels, chunk.Slowly) = (2, 5);
         pieces.Plates.AddRange(words.Select(one => one with { Until = Math.Min(one.Until, read) }));

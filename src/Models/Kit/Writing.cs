@@ -1,11 +1,14 @@
 using System.Collections.Concurrent;
+using Roadmirth.Ui;
 using SkiaSharp;
 
-namespace Roadmirth.World;
+namespace Roadmirth.Models;
 
 /// Words as pictures, for weak computers: from afar these pale to an even tone, where strokes would be there and gone with each part of a pixel.
-static class Writing
+public static class Writing
 {
+    /// So many times as far away as letters are high one begins to see on a weak computer that something is written there.
+    public const float Legible = 600;
     /// Strokes' width, and room around a line, as shares of its letters' height. And how many pixels that is.
     const float bold = .2f, rim = .1f, fine = 32;
     static readonly ConcurrentDictionary<(string Text, Vector3 Ink), Lazy<Line>> names = new();
