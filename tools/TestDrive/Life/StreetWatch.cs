@@ -9,7 +9,7 @@ sealed class StreetWatch(Outing outing)
 {
     const float grass = .3f; // metres from its edge
 
-    readonly HashSet<Thing> there = [];
+    readonly Group<Thing> there = [];
 
     public List<string> Faults { get; } = [];
 
