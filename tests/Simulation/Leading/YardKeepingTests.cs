@@ -95,7 +95,7 @@ public sealed class YardKeepingTests : TrackTest
         var hand = new LeadingHand(RoadNetwork.Whole) { Goal = trailer };
         var start = new Vector3(trailer.X, 0, trailer.Y - before); // he looks north
         if (room is { } metres) track.Game.Add(new Thing("Side", new Box(12, 3, 1) { Centre = new(0, 1.5f, .5f) }) { Position = rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Bounds.Max.Z + metres)), Tag = Tags.Wall });
-        BackUp(6);
+        BackUp(3);
         Assert.Equal((isHeld, isHeld), (hand.HasToDriveOn, rig.Position.Z > -.5f));
         BackUp(8);
         Assert.True(rig.Position.Z < -2 && !hand.HasToDriveOn);
