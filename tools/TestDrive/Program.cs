@@ -36,6 +36,16 @@ switch (args.FirstOrDefault())
                 .Append(PoorStarts.Past(record, "box", request.At(1) ?? "", request.At(2) ?? "juniper")).Concat(request.At(1) == null ? PoorStarts.AtGarages(record) : []))
                 report.Add($"{record.Name}: {seconds.Count} of {seconds.Count + faults.Count} {what}, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s", faults);
         break;
+    case "--bays":
+        foreach (var record in request.Regions)
+            foreach (var help in (ReadOnlySpan<DrivingHelp>)[DrivingHelp.Full, DrivingHelp.ButTurns, DrivingHelp.Light])
+            {
+                var all = Bays.Drive(record, trailer, help, where, every: (int)request.Number(3, 5)).ToArray();
+                float Share(int agains) => 100f * all.Count(one => one.Agains == agains) / all.Length;
+                report.Add($"{record.Name}, {help}: {Share(0):0} % parked at once, {Share(1):0} % at the second try, after {all.Select(static one => one.Seconds).Order().ElementAtOrDefault(all.Length / 2):0} s",
+                    all.Where(static one => one.Fault != null).Select(static one => $"{one.Start}: {one.Fault}"));
+            }
+        break;
     case "--fetch":
         foreach (var record in request.Regions)
         {

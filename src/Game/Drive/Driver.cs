@@ -152,7 +152,7 @@ public sealed class Driver : Component
     const float heavy = 45_000; // kilograms that take all of the engine's brake: without it a truck rolls on for half a minute
 
     /// Backwards a trailer folds more and more by itself. Who lets go of the keys backs straight on, as he would without one.
-    static float Straighten(VehicleController truck)
+    public static float Straighten(VehicleController truck)
     {
         const float length = 7.6f; // from a kingpin to the wheels
         if (truck.Hitch is not { IsAttached: true, Joint: { } joint }) return 0;

@@ -8,15 +8,18 @@ public sealed class BackKeeping(RoadNetwork roads)
 {
     const float beside = 3, across = .45f;       // metres, radians: so far beside the way he is led
     const float besideEach = .1f, acrossEach = .015f, mostLeft = 25; // more for each metre that is left
-    const float looksAhead = 3, folding = 7;     // metres, without and with a trailer
+    const float looksAhead = 3;                  // metres, without a trailer
     const float mostFolded = .65f, turns = 1.6f; // radians; how hard he works against a wrong fold
-    const float straight = 25, beyond = 12;      // metres before a trailer's nose, and under it
+    const float straight = 25;                   // metres before a trailer's nose
     const float tail = 6.2f;                     // metres behind a bay's middle, however long the trailer is
-    const float brakes = .8f, couples = .8f;     // m/s², m/s
+    const float brakes = 1.1f, couples = .8f;    // m/s², m/s
+    const float there = .8f, enough = 1.6f;      // metres before its place a load can't be moved aside any more; how far it may be off for who stands, or backs up already
     const float patience = 4, rolls = 1;         // seconds, m/s
-    readonly List<Vector2> way = [];
+    static readonly float[] foldings = [7, 5, 10, 14]; // the same with one, the usual first
+    readonly BackWay way = new();
     (TrailerSpot? Spot, bool IsLoaded, Vector2[] Way) known = (null, false, []);
     bool isUnder, isCrooked;
+    (Vector2 Bay, Vector3 Truck, Vector3 Trailer, float Ahead, float Off) rehearsed = (default, default, default, foldings[0], float.MaxValue);
 
     public bool IsLeading { get; private set; }
 
@@ -27,7 +30,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     public bool HasTrailer { get; private set; }
 
     /// Forwards he is done with it, however quickly he changes pedals. His patience only begins anew once he has got on.
-    public void Forget(VehicleController truck) => (isUnder, HasTrailer, IsEarly, held) = (false, false, false, truck.Speed > rolls ? 0 : held);
+    public void Forget(VehicleController truck) => (IsLeading, isUnder, HasTrailer, IsEarly, held) = (false, false, false, false, truck.Speed > rolls ? 0 : held);
 
     /// In its yard, the trailer that he is here for, or his bay, isn't far enough behind him yet, or his load would stand crooked in it. Who means it needs
     /// some patience.
@@ -47,13 +50,14 @@ public sealed class BackKeeping(RoadNetwork roads)
     /// How far the front wheels have to point to the right, in radians, once it leads. `shift` leads from the world into the plan.
     public float Steer(VehicleController truck, Vector3 shift, Vector2? goal, bool steers)
     {
+        bool wasLeading = IsLeading;
         (IsLeading, isCrooked, Pace) = (false, false, float.MaxValue);
         if (truck.Hitch is not { } hitch) return 0;
         isUnder = truck.Input.Throttle > 0 && (isUnder || !hitch.IsAttached);
         HasTrailer = isUnder && hitch.IsAttached;
         if (HasTrailer) Pace = 0; // he doesn't want to push it
         if (steers) return 0;
-        return hitch is { Trailer: { } pin, Joint: { } joint } ? IntoBay(truck, pin, joint, shift, goal) : hitch.Nearest is { } next ? Under(truck, hitch, next, shift) : 0;
+        return hitch is { Trailer: { } pin, Joint: { } joint } ? IntoBay(truck, pin, joint, shift, goal, wasLeading) : hitch.Nearest is { } next ? Under(truck, hitch, next, shift) : 0;
     }
 
     /// From where he is it would lead him backwards.
@@ -84,7 +88,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     {
         if (FindUnder(truck, hitch, pin, shift) is not var (at, saddle, heading)) return 0;
         Pace = Braking.Pace(couples, brakes, Vector2.Distance(at, saddle));
-        return MathF.Atan(Bend(saddle, heading, looksAhead) * truck.Wheels.Wheelbase);
+        return MathF.Atan(way.Bend(saddle, heading, looksAhead) * truck.Wheels.Wheelbase);
     }
 
     /// Where the kingpin and the fifth wheel are on the plan, and where the truck looks, if it is on the way there.
@@ -96,7 +100,7 @@ public sealed class BackKeeping(RoadNetwork roads)
         return Fits(WayTo(at, isLoaded: false), at, its, saddle, heading) || Fits([at + Bearing.Forward(its) * straight], at, its, saddle, heading) ? (at, saddle, heading) : null;
     }
 
-    float IntoBay(VehicleController truck, Kingpin pin, HitchJoint joint, Vector3 shift, Vector2? goal)
+    float IntoBay(VehicleController truck, Kingpin pin, HitchJoint joint, Vector3 shift, Vector2? goal, bool wasLeading)
     {
         if (goal is not { } bay || WayTo(bay, isLoaded: true) is not { Length: > 0 } line) return 0;
         var (trailer, length, its) = (pin.Vehicle, WideTurn.Length(pin), (float)known.Spot!.Heading * MathF.PI / 180);
@@ -105,76 +109,53 @@ public sealed class BackKeeping(RoadNetwork roads)
         if (!Fits(line, line[^1], its, wheels, heading)) return 0;
         var pivot = (trailer.Thing.ToWorld(new(0, 0, trailer.Bounds.Min.Z + tail)) + shift).Plan();
         float left = Vector2.Dot(pivot - bay, Bearing.Forward(its));
-        isCrooked = IsCrooked(left, wheels, heading, joint.Yaw, length);
+        if (left > there || !wasLeading) Rehearse(truck, pin, bay, its, shift);
+        isCrooked = wasLeading && rehearsed.Off > enough;
+        IsLeading = wasLeading || rehearsed.Off <= (truck.Input.IsReversing || truck.Speed < rolls ? enough : 1);
         Pace = isCrooked && held < patience ? 0 : Braking.Pace(0, brakes, left);
-        return Fold(truck, joint, length, MathF.Atan(Bend(wheels, heading, folding) * length));
+        return Fold(truck, joint, length, MathF.Atan(way.Bend(wheels, heading, rehearsed.Ahead) * length));
     }
 
-    /// So few metres before its place a trailer can't be straightened any more: it would stand beside it, or askew, or with its truck across. A long one comes
-    /// round later.
-    bool IsCrooked(float left, Vector2 wheels, float heading, float folded, float length)
+    /// Finds out how many metres ahead he has to look on his way from here for his load to stand well in the end.
+    void Rehearse(VehicleController truck, Kingpin pin, Vector2 bay, float its, Vector3 shift)
     {
-        const float late = 8, last = 4, there = .8f, usual = 10.4f; // metres
-        const float mostAside = .7f, mostAskew = .1f, mostFolded = 25, longer = .02f; // metres, radians, degrees; radians for each metre of its length
-        const float asideEach = .1f, askewEach = .02f, foldedEach = 4; // more for each metre before the last ones
-        if (left is < there or > late) return false;
-        var (at, along) = Nearest(wheels);
-        float its = Bearing.Of(way[along] - way[along + 1]), early = MathF.Max(0, left - last);
-        return MathF.Abs(Vector2.Dot(wheels - at, Bearing.Right(its))) > mostAside + asideEach * early || MathF.Abs(folded) > mostFolded + foldedEach * early
-            || MathF.Abs(Bearing.Turn(its, heading)) > mostAskew + askewEach * early + longer * MathF.Max(0, length - usual);
+        const float moves = .4f; // metres
+        var (front, back) = (truck.Thing.WorldPosition, pin.Vehicle.Thing.WorldPosition);
+        if (bay == rehearsed.Bay && Vector3.Distance(front, rehearsed.Truck) + Vector3.Distance(back, rehearsed.Trailer) < moves) return;
+        var trial = new BackRehearsal(truck, pin, pin.Vehicle.Bounds.Min.Z + tail, shift);
+        var (usual, least) = (rehearsed.Ahead, float.MaxValue);
+        rehearsed = (bay, front, back, usual, least);
+        foreach (float metres in (ReadOnlySpan<float>)[usual, .. foldings])
+        {
+            if (trial.Off(way, bay, its, metres) is var off && off < least) rehearsed = (bay, front, back, metres, least = off);
+            if (least <= 1) return;
+        }
     }
 
     /// How far the front wheels have to point to the right for a trailer to stand at an angle to its truck, all in radians. Its tail goes that way.
-    internal static float Fold(VehicleController truck, HitchJoint joint, float length, float wanted)
-    {
-        float folded = -joint.Yaw * MathF.PI / 180, steady = MathF.Atan(truck.Wheels.Wheelbase * MathF.Sin(folded) / length);
-        return steady - turns * (Math.Clamp(wanted, -mostFolded, mostFolded) - folded);
-    }
+    internal static float Fold(VehicleController truck, HitchJoint joint, float length, float wanted) => Fold(truck.Wheels.Wheelbase, -joint.Yaw * MathF.PI / 180, length, wanted);
+
+    internal static float Fold(float wheelbase, float folded, float length, float wanted) =>
+        MathF.Atan(wheelbase * MathF.Sin(folded) / length) - turns * (Math.Clamp(wanted, -mostFolded, mostFolded) - folded);
 
     /// The way backwards into the spot at a place, if there is one.
     Vector2[] WayTo(Vector2 at, bool isLoaded)
     {
         if (roads.YardAt(at) is not { } yard || yard.SpotAt(at) is not { } spot) return [];
-        if ((spot, isLoaded) != (known.Spot, known.IsLoaded)) known = (spot, isLoaded, [.. (isLoaded ? WayIn.Of(spot) : WayIn.Under(spot)).Select(one => one.Plan() + yard.Shift)]);
+        if ((spot, isLoaded) != (known.Spot, known.IsLoaded))
+        {
+            Vector3[] lane = [.. roads.Line(yard.Lane, roads[yard.Lane].Length).Select(one => one - yard.Shift).Select(static one => new Vector3(one.X, 0, one.Y))];
+            known = (spot, isLoaded, [.. (isLoaded ? WayIn.Of(spot, lane) : WayIn.Under(spot, lane)).Select(one => one.Plan() + yard.Shift)]);
+        }
         return known.Way;
     }
 
     /// Takes a way, and straight on beyond its end, if he is on it.
     bool Fits(ReadOnlySpan<Vector2> line, Vector2 end, float its, Vector2 here, float heading)
     {
-        way.Clear();
-        way.AddRange(line);
-        way.Add(end);
-        way.Add(end - Bearing.Forward(its) * beyond);
-        var (at, along) = Nearest(here);
+        way.Take(line, end, its);
+        var (at, along) = way.Nearest(here);
         float left = Math.Min(mostLeft, Vector2.Distance(here, end));
-        return IsLeading = Vector2.Distance(at, here) < beside + besideEach * left && MathF.Abs(Bearing.Turn(heading, Bearing.Of(way[along] - way[along + 1]))) < across + acrossEach * left;
-    }
-
-    /// Of the arc to where the way is so many metres on, in 1/m; positive where its middle lies to the right.
-    float Bend(Vector2 here, float heading, float metres)
-    {
-        var (at, i) = Nearest(here);
-        for (; i < way.Count - 1; at = way[++i])
-        {
-            float far = Vector2.Distance(at, way[i + 1]);
-            if (far >= metres) { at = Vector2.Lerp(at, way[i + 1], metres / far); break; }
-            metres -= far;
-        }
-        return 2 * Vector2.Dot(at - here, Bearing.Right(heading)) / (at - here).LengthSquared();
-    }
-
-    /// The place on the way, and the point before it.
-    (Vector2 At, int Along) Nearest(Vector2 here)
-    {
-        var (best, along) = (way[0], 0);
-        for (int i = 0; i + 1 < way.Count; i++)
-        {
-            var piece = way[i + 1] - way[i];
-            if (piece == Vector2.Zero) continue;
-            var at = way[i] + piece * Math.Clamp(Vector2.Dot(here - way[i], piece) / piece.LengthSquared(), 0, 1);
-            if (Vector2.DistanceSquared(at, here) < Vector2.DistanceSquared(best, here)) (best, along) = (at, i);
-        }
-        return (best, along);
+        return IsLeading = Vector2.Distance(at, here) < beside + besideEach * left && MathF.Abs(Bearing.Turn(heading, way.Heading(along))) < across + acrossEach * left;
     }
 }

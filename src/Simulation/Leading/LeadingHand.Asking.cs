@@ -58,7 +58,7 @@ public sealed partial class LeadingHand
             return;
         }
         (Asks, AsksIn) = (turning.Side > 0 ? TurnWay.Right : TurnWay.Left, turning.Ahead);
-        if (!now.Insists) now.Truck.RollGuard.Allow(HaltKeeping.Pace(turning.Ahead), WaitFor.Turn);
+        if (!now.Insists && !now.Truck.Input.IsReversing) now.Truck.RollGuard.Allow(HaltKeeping.Pace(turning.Ahead), WaitFor.Turn);
     }
 
     /// He stands where he is asked, and presses on anew, or the other key: he has read it, and wants to stay on his road.

@@ -11,6 +11,15 @@ public sealed partial class LeadingHand
     /// He stands in a yard, and hasn't said yet which way he goes on.
     static bool MayBackUp(VehicleController truck, Yard? inside) => inside != null && truck.Speed < stands && truck.Input.Throttle == 0;
 
+    /// What he wants stands in this yard: a trailer, or a bay for his own.
+    bool IsForLoad(Yard? inside) => !IsPassingBy && !yards.HasToLeave && Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null;
+
+    /// A key with which he only corrected his way before he halted doesn't take him out at the gate.
+    void StayInYard(VehicleController truck, float wish)
+    {
+        if (wish == 0 && truck.Speed < stands && turning.LeavesYard) turning.End(truck);
+    }
+
     void LeadBack(Moment now, Yard? inside, bool steers)
     {
         var truck = now.Truck;

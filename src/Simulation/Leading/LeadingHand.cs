@@ -150,6 +150,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         truck.Steering.Leans = bends.IsInBend ? wish : 0;
         bool isForLoad = IsForLoad(inside);
         if (yards.HaltsAhead || isForLoad) route = nowhere; // else it leads out and round to what stands behind him
+        if (isForLoad) StayInYard(truck, wish);
         leads = route;
         float key = wish;
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
@@ -177,6 +178,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         }
         CanBackIn = MayBackUp(truck, inside) && !(LeadsPast && truck.Hitch is { IsAttached: true }) && backing.CanLeadIn(truck, -now.Origin, Goal);
         if (yards.IsPastSpot && !yards.IsCornered && truck.Speed < stands && !backing.WouldLead(truck, -now.Origin, Goal)) yards.GoFarther();
+        if (LeadsPast && truck.Hitch is { IsAttached: true }) yards.Rehearse(backing.WouldLead(truck, -now.Origin, Goal), truck.Speed);
         backing.Forget(truck);
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, now.Front, now.Heading, yard, IsPassingBy ? null : Goal, isLeftAlone, seconds);
@@ -195,9 +197,6 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (!now.Insists && !steers && (yard != null || isLetGo || back.IsLeading || back.IsOff)) KeepOffWalls(now, inside);
         return wish;
     }
-
-    /// What he wants stands in this yard: a trailer, or a bay for his own.
-    bool IsForLoad(Yard? inside) => !IsPassingBy && !yards.HasToLeave && Goal is { } goal && inside?.Contains(goal) == true && inside.SpotAt(goal) != null;
 
     /// The road bends soon, and no street is near into which a key would turn him off.
     bool HasToSteer => bends.Bend != 0 && keeping.Lane is { } lane && !roads.TurnsOff(lane, asks).Any();

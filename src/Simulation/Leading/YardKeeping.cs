@@ -18,6 +18,7 @@ public sealed class YardKeeping(RoadNetwork roads)
     Yard? yard;
     YardWay? way;
     Vector2? goal;
+    int? fitsFrom;
     float rests;
 
     public bool IsLeading => way != null;
@@ -38,7 +39,18 @@ public sealed class YardKeeping(RoadNetwork roads)
     public void GoFarther()
     {
         const int piece = 4, most = 12; // metres
-        if (way is { Stop: YardStop.Past { Farther: < most } past } && past.Metre + piece < way.Course.Line.Length - (int)runOut) way.Stop = new YardStop.Past(past.Metre + piece) { Farther = past.Farther + piece };
+        if (way is { Stop: YardStop.Past { Farther: < 0 } early }) way.Stop = new YardStop.Past(early.Metre - early.Farther) { Farther = 1 }; // on to where one usually halts
+        else if (way is { Stop: YardStop.Past { Farther: < most } past } && past.Metre + piece < way.Course.Line.Length - (int)runOut) way.Stop = new YardStop.Past(past.Metre + piece) { Farther = past.Farther + piece };
+    }
+
+    /// He could back into his bay from here, or not. Once that is sure he halts: farther on he would only wait longer.
+    public void Rehearse(bool fits, float speed)
+    {
+        const int sure = 5; // metres
+        if (way == null || !fits) { fitsFrom = null; return; }
+        fitsFrom ??= way.Course.Near;
+        int metre = way.Course.Near + 1 + (int)MathF.Ceiling(speed * speed / (2 * YardWay.Brakes));
+        if (way.Course.Near >= fitsFrom + sure && way.Stop is YardStop.Past { Farther: 0 } stop && metre < stop.Metre) way.Stop = new YardStop.Past(metre) { Farther = metre - stop.Metre };
     }
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them.

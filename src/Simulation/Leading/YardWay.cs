@@ -8,7 +8,7 @@ abstract record YardStop(int? At)
     /// So far past a trailer or a bay that he only has to back up.
     public sealed record Past(int Metre) : YardStop(Metre)
     {
-        /// Metres that he had to drive on from where one usually halts.
+        /// Metres that he had to drive on from where one usually halts, or that he halts before it.
         public int Farther { get; init; }
     }
     /// His way only leads past the price tag that he wants to: from wherever there is room he is led over to it.

@@ -83,6 +83,11 @@ public sealed class YardKeepingTests : TrackTest
     [Fact]
     public void However_he_has_driven_past_his_bay_his_load_stands_there_neatly() => Assert.Empty(PoorStarts.Past(RegionRecord.All.First(), "box", "Northfield_Sawmill_Spot2").Faults);
 
+    /// Wherever he brakes on his way past it, also after a key: he only presses the pedal that he reads, and is never sent forward again.
+    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.ButTurns), InlineData(DrivingHelp.Light)]
+    public void Whoever_stops_near_his_bay_gets_in_at_the_first_try(DrivingHelp help) =>
+        Assert.DoesNotContain(Bays.Drive(RegionRecord.All.First(), "box", help, "Northfield_Market_Spot1", every: 9), static one => one.Fault != null);
+
     /// Behind him is only the yard's fence. Who goes on holding the pedal means it, and who is still far away, behind somebody's house, or has his nose against
     /// something, wants to get out of there.
     [Theory, InlineData(20, true), InlineData(-8, true), InlineData(400, false), InlineData(20, false, .3f), InlineData(20, false, 0f)]

@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Jobs;
 /// The choice on arrival: park by hand for a bonus, or skip it. The truck drives on meanwhile, and the bay judges.
 public sealed class ParkingUI(Stand here) : IParkingUI
 {
-    const float reads = 1.5f, past = 12; // seconds; metres beyond a bay from which a trailer can be led in
+    const float reads = 1.5f, past = 12, heldNear = 26; // seconds; metres beyond a bay from which a trailer can be backed in, and in any case be led
 
     Offer? choice, bay;
 
@@ -100,9 +100,13 @@ public sealed class ParkingUI(Stand here) : IParkingUI
 
     /// For somebody whose trailer isn't in it yet.
     static Words WayIn => IsLedOn ? J.PastIt : IsLed && RoadNavigator.Instance is { HasToDriveOn: true } ? J.Again : IsLed || CanBeLed ? J.BackIn : VehicleManager.Instance?.ActiveVehicle?.vc is not { } truck || Zone is not { } bay ? J.BackIn
-        : Vector3.Dot(bay.Thing.WorldPosition - truck.Thing.WorldPosition, truck.Thing.Forward) > -past ? J.PastIt
+        : Vector3.Dot(bay.Thing.WorldPosition - truck.Thing.WorldPosition, truck.Thing.Forward) > -(IsHeldNear(truck) ? heldNear : past) ? J.PastIt
         : truck is { Speed: < .3f, RollGuard.IsActive: true, Powertrain.Transmission.Gear: < 0 } ? J.Again // he is led no farther, and stands beside it
         : J.BackIn;
+
+    /// Who backs up so soon is held, and sent forward.
+    static bool IsHeldNear(VehicleController truck) =>
+        truck.Powertrain is { Transmission.Gear: >= 0 } && RoadNavigator.Instance is { IsPastSpot: false, IsBlocked: false } && GameHost.Current.Find<Drive.Driver>() is { Help: not DrivingHelp.None };
 
     static TrailerParkingZone? Zone => GameHost.Current.Find<TrailerParkingZone>();
 
