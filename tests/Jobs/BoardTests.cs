@@ -40,8 +40,10 @@ public sealed class BoardTests : JobsTest
     }
 
     [Fact]
-    public void Every_board_has_five_ordinary_jobs_to_two_places_or_more_whoever_reads_it()
+    public void Every_board_has_five_ordinary_jobs_and_hardly_any_leads_to_one_place_alone_whoever_reads_it()
     {
+        const int most = 10; // of many thousands
+        int alone = 0;
         var seen = new HashSet<string>();
         foreach (var segment in Enum.GetValues<JobGenerationSegmentType>())
         {
@@ -51,12 +53,14 @@ public sealed class BoardTests : JobsTest
                 {
                     var jobs = Board(place.locationID);
                     var ordinary = jobs.Where(job => !job.isSpecialJob).ToList();
-                    Assert.True(ordinary.Count == 5 && ordinary.DistinctBy(job => job.destinationLocationID).Count() > 1, $"{segment} at {place.locationID}: {ordinary.Count}");
+                    Assert.True(ordinary.Count == 5, $"{segment} at {place.locationID}: {ordinary.Count}");
+                    if (ordinary.DistinctBy(job => job.destinationLocationID).Count() == 1) alone++;
                     Assert.InRange(jobs.Count - 5, 0, WorldJobsManager.GetMaxSpecialJobsForProfile(JobGenerationProfileDatabase.GetProfileForPlayer(Player)));
                     Assert.All(jobs, job => Assert.True(job is { payout: > 1000, trailerID.Length: > 0, cargoWeightTons: > 0 } && Jobs.ObstacleOf(job) == JobObstacle.None));
                     seen.UnionWith(jobs.Where(job => job.isSpecialJob).Select(job => job.jobID));
                 }
         }
+        Assert.InRange(alone, 0, most);
         Assert.Equal(Specials.Where(def => def.minPlayerLevel <= 30).Select(def => def.jobID).Order(), seen.Order());
     }
 

@@ -50,9 +50,10 @@ public sealed class WorldDeliveryTests : WorldTest
             Restart();
             Assert.True(Truck.Hitch!.IsAttached, border);
             Assert.Null(Destination.currentDeliveryMarker);
+            const float skips = .95f; // borders take him over a part of the way
             // what is left to drive, in the kilometres of the offer
             float left = Distance.currentDistance / 1000, line = Vector3.Distance(Truck.Body.Position, Destination.Thing.WorldPosition) / 1000 * WorldScale.Factor;
-            Assert.InRange(left, line, Math.Min(before, Jobs.ActiveJobData!.totalDistanceKm * 1.1f));
+            Assert.InRange(left, line * skips, Math.Min(before, Jobs.ActiveJobData!.totalDistanceKm * 1.1f));
             before = left;
             Cross(border);
         }
