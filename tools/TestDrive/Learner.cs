@@ -49,7 +49,7 @@ public sealed class Learner(VehicleController truck, Chance chance) : Component
         bend = map.Bend;
         if (Rests && bend != 0 && met % 2 == 0) return 0;
         if (map.Along(truck.Thing.WorldPosition, Math.Max(8, truck.Speed * looks)) is not { } lane) return 0;
-        return Towards(Bearing.Turn(heading, Bearing.Of(lane)), bends);
+        return Towards(Bearing.Turn(heading, Bearing.Of(lane.Plan())), bends);
     }
 
     int InYard(RoadNavigator map, Vector2 here, float heading, float step)

@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 /// them, as real ones do, and stands behind who stands.
 public static class GapKeeping
 {
-    const float wide = 1.1f, keeps = 6, farthest = 70; // metres: half of what has to be free, behind others, and how far it looks
+    const float wide = 1.1f, keeps = 6, farthest = 220; // metres: half of what has to be free, behind others, and how far it looks
     const float brakes = 2, late = .9f;                // m/s², s: cars brake harder than a truck
     const float comes = -1;                            // m/s: that one is on the other lane
 
@@ -36,18 +36,30 @@ public static class GapKeeping
     {
         const float piece = 18; // metres
         var (from, forward) = (Nose(truck), truck.Thing.Forward);
+        float high = from.Y;
         for (float gone = 0; gone < looks; gone += piece)
         {
             float length = MathF.Min(piece, looks - gone);
-            var way = RoadNavigator.Instance?.Along(from, truck.Bounds.Max.Z + gone + length) is { } along ? Vector3.Normalize(new(along.X, forward.Y * along.Length(), along.Y)) // who waits in a bend has his wheels straight
+            var way = RoadNavigator.Instance?.Along(from, truck.Bounds.Max.Z + gone + length) is { } along ? Vector3.Normalize(along with { Y = high + along.Y - from.Y }) // who waits in a bend has his wheels straight
                 : Vector3.Transform(forward, Turns.Of(0, truck.Steering.Angle / 2));
             if (truck.Game.Physics.Sweep(wide, from, way, length, out var hit, Layers.Traffic.Mask))
             {
-                float ahead = hit.Collider.Body is { } other ? Vector3.Dot(other.Velocity, truck.Thing.Forward) : 0;
-                if (ahead >= comes) return (gone + hit.Distance, ahead);
+                float metres = gone + hit.Distance;
+                if (hit.Collider.Body is not { } other) return (metres, 0);
+                if (!Leaves(other, way, metres / MathF.Max(1, truck.Speed))) return (metres, MathF.Max(0, Vector3.Dot(other.Velocity, way)));
             }
             from += way * length;
         }
         return null;
+    }
+
+    /// That one drives on the other lane, or will have crossed his in so many seconds.
+    static bool Leaves(Body other, Vector3 way, float seconds)
+    {
+        const float opposite = -.8f, room = 8, spare = 1; // cosine, metres, seconds: who turns off before him is still in his lane
+        float along = Vector3.Dot(other.Velocity, way);
+        if (along > -comes) return false;
+        if (along < comes && Vector3.Dot(other.Thing.Forward, way) < opposite) return true;
+        return room / (other.Velocity - along * way).Length() + spare < seconds;
     }
 }

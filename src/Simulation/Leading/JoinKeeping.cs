@@ -33,7 +33,8 @@ public static class JoinKeeping
     {
         for (float mine = step; mine < looks; mine += step)
         {
-            if (roads.Along(front, length + mine) is not { } way) return null;
+            if (roads.Along(front, length + mine) is not { } there) return null;
+            var way = there.Plan();
             var path = new PathAhead(flow.Graph.Links, car, looks);
             while (path.MoveOn())
                 if (Vector2.DistanceSquared(path.Point, nose + way) < apart * apart && Vector2.Dot(Bearing.Forward(path.Heading), Vector2.Normalize(way)) > alike) return (path.Ahead, mine);

@@ -65,6 +65,16 @@ public sealed class LaneKeeping(RoadNetwork roads)
         return share * 2 * Vector2.Dot(way, Bearing.Right(moves)) / way.LengthSquared();
     }
 
+    /// So many metres on, as far beside his lane as he is now, and how much higher than here. None where he is on none.
+    public Vector3? Ahead(float metres)
+    {
+        if (Lane is not { } lane || !roads.Onward(lane, metres, out var place, out float heading)) return null;
+        var there = lane;
+        roads.GoOn(ref there, metres);
+        place -= Bearing.Right(heading) * Left;
+        return new(place.X, roads[there.Link].HeightAt(there.Along) - roads[lane.Link].HeightAt(lane.Along), place.Y);
+    }
+
     /// Metres by which a trailer's wheels pass inside.
     float Cut(float bend) => Behind.Trailer * Behind.Trailer * bend / 2;
 

@@ -109,9 +109,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// He holds his key to get over to the other lane, and waits for a gap there.
     public bool IsKeptIn => Help == DrivingHelp.Light && !isLed && own.IsKeptIn;
 
-    /// So many metres on, as far beside his lane as he is now. None where he is on none.
-    public Vector2? Ahead(float metres) =>
-        keeping.Lane is { } lane && roads.Onward(lane, metres, out var there, out float heading) ? there - Bearing.Right(heading) * keeping.Left : null;
+    public Vector3? Ahead(float metres) => keeping.Ahead(metres);
 
     /// One step of a truck at a place on the plan. Who insists doesn't wait.
     readonly record struct Moment(VehicleController Truck, Vector3 Place, float Seconds, bool Insists)

@@ -81,8 +81,8 @@ public sealed partial class RoadNavigator
     /// In this step he has turned off himself.
     public bool HasTurned => hand is { HasTurned: true };
 
-    /// The way from a place in the world to where his lane takes him in so many metres.
-    public Vector2? Along(Vector3 from, float metres) => hand?.Ahead(metres) is { } there ? there - ToPlan(from) : null;
+    /// The way from a place in the world to where his lane takes him in so many metres, and how much it climbs from his truck to there.
+    public Vector3? Along(Vector3 from, float metres) => hand?.Ahead(metres) is { } there && ToPlan(from) is var here ? new(there.X - here.X, there.Y, there.Z - here.Y) : null;
 
     /// Leads the player's truck through this step as far as he leaves the steering to it, and waits where he has to, unless he insists.
     /// What is left of his wish is his own.

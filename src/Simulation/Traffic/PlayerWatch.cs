@@ -4,7 +4,10 @@ namespace Roadmirth.Simulation;
 sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
 {
     const int guesses = 2, sweeps = 4;
-    const float guessSeconds = .75f, aligned = .6f, farthestStep = 15, inLane = 1.8f;
+    const float guessSeconds = .75f, aligned = .6f, inLane = 1.8f;
+
+    /// Metres that he drives between two looks at most.
+    public const float FarthestStep = 15;
 
     readonly Footprint[] bodies = new Footprint[8 + guesses + sweeps];
     int real, coupled, all, swept;
@@ -41,7 +44,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         spread = 25; // he may have walked away from his truck
         for (int i = 1; i < real; i++) spread = MathF.Max(spread, Vector2.Distance(bodies[i].Centre, bodies[0].Centre) + bodies[i].HalfLength);
         (speed, coupled, Place, View, Honks) = (rig.Speed, rig.Coupled, bodies[0].Centre, rig.View, rig.Honks);
-        HasJumped = wasThere && Vector2.Distance(before, Place) > farthestStep;
+        HasJumped = wasThere && Vector2.Distance(before, Place) > FarthestStep;
         var forward = bodies[0].Forward;
         Velocity = forward * speed;
         if (MathF.Abs(speed) > .5f) Guess(rig.TurnRate);
@@ -150,7 +153,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         float reach = MathF.Min(95, 16 + car.Speed * 1.5f + car.Speed * car.Speed / 3.5f);
         if (Vector2.DistanceSquared(car.Front, Place) > (reach + spread) * (reach + spread)) return float.MaxValue;
         float half = car.Kind.Width / 2 + .3f;
-        bool isFirst = ComesBehind(car);
+        bool isFirst = ComesBehind(car), isInside = graph.Links[car.Link].Area >= 0;
         var path = new PathAhead(graph.Links, car, reach);
         while (path.MoveOn())
         {
@@ -158,7 +161,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
             {
                 if (bodies[b].Distance(path.Point, path.Height) > half || b >= all && !WaitsFor(bodies[b], path, car.Speed)) continue;
                 bool across = MathF.Abs(MathF.Sin(Bearing.Turn(path.Heading, bodies[b].Heading))) > .55f;
-                if (b >= real && !across) continue;
+                if (b >= real && (!across || isInside && path.Ahead < car.Speed * car.Speed / 6)) continue; // it would come to rest right before him
                 along = across ? 0 : Vector2.Dot(Velocity, Bearing.Forward(path.Heading));
                 return MathF.Max(.05f, path.Ahead - .4f);
             }

@@ -46,6 +46,15 @@ sealed class Population
         return away > viewRange || away > near && Vector2.Dot(way / away, player.View) < .2f;
     }
 
+    /// Where he is set down he needs room, and whoever comes from behind has to be able to stop.
+    public bool IsTooClose(Vector2 place, Vector2 forward, float speed)
+    {
+        const float around = 45, rig = 20, brakes = 3; // metres, m/s²
+        var way = player.Place - place;
+        float away = way.Length();
+        return away < around || away < rig + speed + speed * speed / (2 * brakes) && Vector2.Dot(way, forward) > 0 && Vector2.Dot(forward, player.View) > 0;
+    }
+
     public bool IsTooFar(TrafficVehicle car) => player.IsPresent && Vector2.Distance(car.Front, player.Place) > farthest + 140;
 
     /// Who stands longer and can't be seen is taken out: no jam grows behind the player's back.
@@ -74,7 +83,7 @@ sealed class Population
             if (player.IsPresent)
             {
                 float away = Vector2.Distance(where, player.Place);
-                if (away > farthest || (atStart ? away < 60 : !IsHidden(where))) continue;
+                if (away > farthest || (atStart ? away < 60 || IsTooClose(where, Bearing.Forward(graph.Links[place.Link].HeadingAt(place.Along)), graph.Links[place.Link].SpeedAt(place.Along)) : !IsHidden(where))) continue;
             }
             if (IsFree(place, where, kind)) return true;
         }

@@ -90,20 +90,21 @@ sealed partial class RightOfWay
     }
 
     /// Whether somebody who goes first is there before its tail is through.
-    bool IsThereFirst(in Comer other, float speed, TrafficVehicle car, ConflictArea area, int slot, float distance)
+    bool IsThereFirst(in Comer other, float speed, TrafficVehicle car, ConflictArea area, int slot, float distance, float reserve = .8f)
     {
         var way = links[area.Links[slot]];
         float top = way.Speed[way.Speed.Length / 2], across = area.Overlap[slot, other.Slot].To + car.Kind.Back;
         float mine = car.Speed > top ? distance * 2 / (car.Speed + top) + across / top : Duration(distance + across, car.Speed, top, car.Kind.Strength * .8f); // it slows down for a corner
-        return (other.Distance + area.Overlap[other.Slot, slot].From) / MathF.Max(speed, 4) <= mine + .8f;
+        return (other.Distance + area.Overlap[other.Slot, slot].From) / MathF.Max(speed, 4) <= mine + reserve;
     }
 
     /// A long one takes more time to turn than he has to brake. Nobody knows where he wants to go.
     bool CutsOffPlayer(TrafficVehicle car, ConflictArea area, int slot, float distance)
     {
+        const float reserve = 2; // seconds: nobody else has to brake for them, and he'd think that they don't see him
         for (int his = 0; his < area.Links.Length; his++)
             if (Leads(area, his, player.Link) && area.Rank[his] < area.Rank[slot] && area.Conflicts(his, slot) && Signals[area, area.Group[his]] == Light.Green
-                && IsThereFirst(new(-1, his, playerComes.Metres), playerComes.Speed, car, area, slot, distance)) return true;
+                && IsThereFirst(new(-1, his, playerComes.Metres), playerComes.Speed, car, area, slot, distance, reserve)) return true;
         return false;
     }
 

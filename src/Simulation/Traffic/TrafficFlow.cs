@@ -91,11 +91,13 @@ public sealed partial class TrafficFlow
             if (car.Active && Vector3.DistanceSquared(car.Position, centre) <= radius * radius) Remove(car.Index);
     }
 
-    /// Where the player appears he needs room.
-    void RemoveAround(Vector2 place)
+    void RemoveAround()
     {
-        foreach (var car in Cars) if (car.Active && Vector2.Distance(car.Front, place) < 45) Remove(car.Index);
+        foreach (var car in Cars) if (car.Active && Population.IsTooClose(car.Front, Bearing.Forward(car.Heading), car.Speed)) Remove(car.Index);
     }
+
+    /// Everybody looks around in the next step: the player stands somewhere else.
+    public void LookAgain() => step = thinkEvery - 1;
 
     // ---- The simulation ----
 
@@ -107,7 +109,7 @@ public sealed partial class TrafficFlow
         if (decide)
         {
             Watch.Look(Player);
-            if (Watch.HasJumped) RemoveAround(Watch.Place);
+            if (Watch.HasJumped) RemoveAround();
             wrecks.Refresh();
             Rights.Refresh();
             Populate();

@@ -15,6 +15,8 @@ public sealed class TrafficSimulation : Component
     SpawnProfile? built;
     LaneArms? arms;
     bool isNew;
+    /// Where the player was when traffic last looked, in the region.
+    Vector3 seen;
 
     // ---- Settings ----
 
@@ -152,6 +154,7 @@ public sealed class TrafficSimulation : Component
         if (flow == null) return;
         if (region == null) { ShutDown(); return; } // it was unloaded
         if (!region.Thing.ActiveInScene) { Hide(); return; } // its roads reach into the next one, where the player is put down
+        if (Player is { } player && Vector3.Distance(player.WorldPosition - Origin, seen) > PlayerWatch.FarthestStep) flow.LookAgain(); // or they'd run into him in this step
         if (flow.IsThinking) Look(flow, region);
         flow.Step();
         Show();
@@ -160,6 +163,7 @@ public sealed class TrafficSimulation : Component
     void Look(TrafficFlow flow, RegionLanes region)
     {
         Rig.Look(Player, Origin);
+        seen = (Player?.WorldPosition ?? default) - Origin;
         flow.MeetsPlayer = Game.Stage.Settings.Preset == PicturePreset.High; // each one in sight has to be drawn
         Game.Of<RoadBlocks>().Apply(flow, Origin, isNew);
         (arms ??= new(region.Thing, flow)).Tell(flow.Booms);

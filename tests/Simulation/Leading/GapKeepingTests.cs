@@ -12,12 +12,21 @@ public sealed class GapKeepingTests : DriveTest
     void DriveOnRoad(bool keeps)
     {
         Drive();
-        var (road, along) = RoadPilot.Place(Layout.Whole[0], 560);
+        var (road, along) = RoadPilot.Place(Layout.Whole[0], LevelRoad());
         (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (road with { Y = Truck.Thing.WorldPosition.Y }, along);
         Game.Physics.Sync();
         Press(Scan.E, 3);
         Press(Scan.Space);
         Game.Find<Game.Drive.Driver>()!.Help = keeps ? DrivingHelp.Full : DrivingHelp.None;
+    }
+
+    /// The plain is as flat as the road there.
+    static double LevelRoad()
+    {
+        const int apart = 40, length = 240; // metres
+        for (int metres = 0; ; metres += apart)
+            if (Enumerable.Range(0, length / apart + 1).Select(piece => RoadPilot.Place(Layout.Whole[0], metres + piece * apart)).ToArray() is var places
+                && places.Max(static place => place.Item1.Y) - places.Min(static place => place.Item1.Y) < .5f && Vector3.Distance(places[0].Item1, places[^1].Item1) > length - 1) return metres;
     }
 
     /// With a foot on the throttle all the way.
@@ -63,6 +72,33 @@ public sealed class GapKeepingTests : DriveTest
         Game.Run(8);
         Assert.InRange(Truck.Thing.ToLocal(car.WorldPosition).Z - Truck.Bounds.Max.Z - 2.2f, 1, 8);
         Assert.InRange(Truck.Speed, 0, .1f);
+    }
+
+    /// On an open road he saw a queue when only full brakes could still stop him: too late with a heavy load, or in the rain.
+    [Fact]
+    public void At_full_speed_a_truck_slows_down_early_for_who_stands_there()
+    {
+        const float fast = 27; // m/s
+        DriveOnRoad(keeps: true);
+        CarAhead(170);
+        Truck.Launch(fast);
+        Game.Run(.1);
+        Assert.InRange(GapKeeping.Pace(Truck, passes: false), fast * .7f, fast);
+    }
+
+    /// It comes towards him while it turns, as those on the other lane do.
+    [Theory, InlineData(230, true), InlineData(180, false)]
+    public void A_truck_brakes_for_who_turns_off_before_it_and_not_for_who_comes_by(float turned, bool brakes)
+    {
+        const float slow = 1.8f, fast = 16; // m/s
+        DriveOnRoad(keeps: true);
+        var car = CarAhead(40);
+        car.WorldRotation *= Turns.Of(0, turned);
+        Game.Physics.Sync();
+        Truck.Launch(fast);
+        Game.Run(.1);
+        car.Get<Body>()!.Velocity = car.Forward * slow;
+        Assert.Equal(brakes, GapKeeping.Pace(Truck, passes: false) < fast);
     }
 
     /// Behind a queue he only has to wait.

@@ -51,7 +51,8 @@ public sealed class PriorityTests
     /// He drives straight over the junction, and goes up to full speed if he has just turned in.
     sealed class ComingRig(Link lane, float before, float speed) : IPlayerRig
     {
-        const float gains = .65f, top = 14; // m/s², m/s
+        const float gains = .65f; // m/s²
+        readonly float top = MathF.Max(14, speed); // m/s
         public float Left { get; private set; } = before;
         public int Bodies => 1;
         public int Coupled => 1;
@@ -95,5 +96,43 @@ public sealed class PriorityTests
                 }
         }
         Assert.True(tried > 5 && cutIn.Count == 0, $"{cutIn.Count} of {tried}: {string.Join(", ", cutIn)}");
+    }
+
+    /// It braked for where he would be, and came to rest right there.
+    [Fact]
+    public void Who_is_half_across_before_a_truck_that_comes_drives_on()
+    {
+        const float away = 24, fast = 20, drives = 3, takes = 12; // metres, m/s, m/s, seconds
+        int tried = 0;
+        var stood = new List<string>();
+        var graph = Lanes.Of("WorldRegion2");
+        foreach (var area in graph.Areas.Where(static area => !area.HasLights))
+            foreach (var (turn, main) in from minor in area.Links from major in area.Links select (graph.Links[minor], graph.Links[major]))
+            {
+                Link from = graph.Links[turn.Previous[0]], road = graph.Links[main.Previous[0]];
+                if (turn.Turn != TurnWay.Left || main.Turn != TurnWay.Straight || area.Rank[turn.Slot] <= area.Rank[main.Slot] || !area.Conflicts(turn.Slot, main.Slot)
+                    || from is not { ForTraffic: true, Kind: LinkKind.Lane, Length: > 60 } || road.Length < away + 20) continue;
+                var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+                traffic.SetDensity(10);
+                traffic.Fill();
+                var car = traffic.Cars.First(static one => one is { Active: true, HasTrailer: false });
+                traffic.SetDensity(1);
+                foreach (var other in traffic.Cars.Where(other => other.Active && other != car)) traffic.Remove(other.Index);
+                car.PutOn(from, from.Length - 4 - car.Kind.Nose);
+                traffic.ReplacePath(car.Index, new(from.Id, car.Along));
+                car.Speed = 0;
+                if (car.Route[0] != turn.Id) continue;
+                for (float waited = 0; waited < takes && !(car.Link == turn.Id && car.Along + car.Kind.Nose > area.Overlap[turn.Slot, main.Slot].From + 1); waited += TrafficFlow.StepSeconds) traffic.Step();
+                if (car.Link != turn.Id || car.Speed < drives) continue;
+                var rig = new ComingRig(road, away, fast);
+                traffic.Player = rig;
+                tried++;
+                for (; rig.Left > fast / 2; rig.Step())
+                {
+                    traffic.Step();
+                    if (car.Speed < drives) { stood.Add($"{turn.Road} {turn.Id}"); break; }
+                }
+            }
+        Assert.True(tried > 2 && stood.Count == 0, $"{stood.Count} of {tried}: {string.Join(", ", stood)}");
     }
 }

@@ -62,6 +62,26 @@ public sealed class TrafficSimulationTests : GameTest
         Assert.InRange(Driving().Count, 45, 50);
     }
 
+    /// After a tow, or behind a border: whoever was on his way there ran into him before he had seen him.
+    [Theory, InlineData(-2), InlineData(32)]
+    public void Nobody_runs_into_a_player_who_is_set_down_before_him(float metres)
+    {
+        const float length = 28; // metres
+        var truck = Game.Add(new Thing("Truck", new Body { Mass = 9000, IsKinematic = true }, new Box(2.5f, 3, length)) { Tag = VehicleFactory.Player, Layer = Layers.Player, Position = new(0, 500, 0) });
+        traffic.Player = truck;
+        traffic.Initialise();
+        Game.Run(seconds: 3);
+        var crashes = new List<TrafficCrash>();
+        traffic.Crashed.Listen(Game, crashes.Add);
+        var car = Driving().Where(static one => one.Vehicle.Along > 80).MaxBy(static one => one.Speed)!;
+        (truck.WorldPosition, truck.WorldRotation) = (car.Position + car.Forward * (metres + length / 2) + Vector3.UnitY * 1.6f, car.Thing.WorldRotation);
+        Game.Add(new Thing("Ground", new Box(60, 1, 60)) { Position = truck.WorldPosition - Vector3.UnitY * 2.1f });
+        truck.Get<Body>()!.IsKinematic = false;
+        Game.Physics.Sync();
+        Game.Run(seconds: 8);
+        Assert.Empty(crashes);
+    }
+
     [Fact]
     public void Who_is_hit_is_left_to_the_forces_and_drives_on_when_he_can()
     {
