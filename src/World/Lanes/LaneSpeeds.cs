@@ -26,8 +26,24 @@ static class LaneSpeeds
         link.Narrow = [.. Narrow(link, road)];
     }
 
-    /// What the signs allow, in metres a second.
-    public static float Limit(LinkKind kind, Road road, float at)
+    /// Where signs allow less than on the rest of the road, in kilometres an hour.
+    public static (double From, double To, int Limit)? Slowed(Section section)
+    {
+        if (section.Kind == "speed") return (section.From, section.To, (int)section.Limit);
+        double middle = (section.From + section.To) / 2;
+        return section.Kind == "oneLane" || RoadCuts.IsPost(section) ? (middle - SignsBefore, middle + SignsBefore, (int)Slow) : null;
+    }
+
+    /// What a driver reads on his signs and on his map.
+    public static int SignedAt(Road road, double at)
+    {
+        int least = (int)road.SpeedLimit;
+        foreach (var section in road.Sections) if (Slowed(section) is var (from, to, limit) && at >= from && at <= to) least = Math.Min(least, limit);
+        return least;
+    }
+
+    /// What a lane bears, in metres a second.
+    static float Limit(LinkKind kind, Road road, float at)
     {
         double limit = road.SpeedLimit;
         foreach (var section in road.Sections)

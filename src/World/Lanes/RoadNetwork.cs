@@ -13,8 +13,6 @@ public sealed partial class RoadNetwork
     readonly Link[] links;
     readonly int[][] ways;
     readonly Yard[] yards;
-    /// Posts and one-lane bridges of each region.
-    readonly (string Road, float At)[][] controls;
 
     /// Of the whole world. Takes a moment at first: ask for it on another thread while something loads.
     public static RoadNetwork Whole => whole.Value;
@@ -29,7 +27,6 @@ public sealed partial class RoadNetwork
         links = [.. graphs.SelectMany(graph => graph.Links)];
         regions = [.. graphs.SelectMany((graph, region) => graph.Links.Select(_ => region))];
         ways = [.. links.Select((link, i) => link.Next.Select(next => next + firsts[regions[i]]).ToArray())];
-        controls = [.. layouts.Select(static layout => layout.Record.Controls.Select(one => (one.Road, (float)layout.Roads[one.Road].Nearest(one.X, one.Z).S)).ToArray())];
         yards = [.. layouts.SelectMany((layout, region) => layout.Places.Select(place => new Yard(place, region, shifts[region], YardLane(region, layout.LaneOf(place).Id))))];
         JoinBorders();
         SkipPosts();
@@ -63,10 +60,7 @@ public sealed partial class RoadNetwork
     int LimitOn(Road road, LanePlace place)
     {
         var link = links[place.Link];
-        float at = float.Lerp(link.RoadFrom, link.RoadTo, Math.Clamp(place.Along / link.Length, 0, 1));
-        int limit = (int)MathF.Round(LaneSpeeds.Limit(link.Kind, road, at) * 3.6f);
-        foreach (var (its, slowed) in controls[regions[place.Link]]) if (its == link.Road && MathF.Abs(at - slowed) < LaneSpeeds.SignsBefore) limit = Math.Min(limit, (int)LaneSpeeds.Slow);
-        return limit;
+        return LaneSpeeds.SignedAt(road, float.Lerp(link.RoadFrom, link.RoadTo, Math.Clamp(place.Along / link.Length, 0, 1)));
     }
 
     public string NameOf(string road)

@@ -4,6 +4,7 @@ namespace Roadmirth.World;
 sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
 {
     const double apart = 42; // metres between a board and whatever else stands there, so that each can be read
+    const double outside = 8, ends = 8; // metres from a slower stretch to the signs behind it; from a road's ends to the first
     const double clear = .25; // metres between a board's edge and the lane: trailers swept long names away
     readonly Dictionary<(Road, int), List<double>> taken = [];
 
@@ -11,24 +12,16 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
     {
         foreach (var road in region.Record.Roads.Where(r => !r.IsYard))
         {
-            foreach (var q in road.Sections.Where(q => q.Kind == "speed"))
+            foreach (var section in road.Sections)
             {
-                Limit(road, q.From, 1, q.Limit, road.SpeedLimit);
-                Limit(road, q.To, -1, q.Limit, road.SpeedLimit);
-                Limit(road, q.To + 8, 1, road.SpeedLimit, q.Limit);
-                Limit(road, q.From - 8, -1, road.SpeedLimit, q.Limit);
+                if (LaneSpeeds.Slowed(section) is not var (from, to, _)) continue;
+                Change(road, from, 1);
+                Change(road, to, -1);
+                Change(road, to + outside, 1);
+                Change(road, from - outside, -1);
             }
-            foreach (var m in mouths.Where(m => !m.IsGate && m.Side == road)) Limit(road, m.SideAt + m.Way * (m.End + 24), m.Way, road.SpeedLimit);
+            foreach (var m in mouths.Where(m => !m.IsGate && m.Side == road)) Limit(road, m.SideAt + m.Way * (m.End + 24), m.Way);
             Bends(road);
-        }
-        foreach (var control in region.Record.Controls)
-        {
-            var road = region.RoadRecords[control.Road];
-            foreach (int way in (ReadOnlySpan<int>)[-1, 1])
-            {
-                Limit(road, At(control) - way * LaneSpeeds.SignsBefore, way, LaneSpeeds.Slow, road.SpeedLimit);
-                Limit(road, At(control) + way * LaneSpeeds.SignsBefore, way, road.SpeedLimit, LaneSpeeds.Slow);
-            }
         }
         // boards make way for limits, which hold from where they stand
         foreach (var town in region.Record.Towns)
@@ -86,8 +79,20 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
     void Board(Road road, double s, int way, string words) =>
         Put(road, s, way, $"board {words} {road.Name}", (f, broken) => Signs.Town(f, words.ToUpperInvariant(), broken, road.Name.ToUpperInvariant()));
 
-    /// Its back tells those who come the other way what holds for them from there.
-    void Limit(Road road, double s, int way, double limit, double back = 0) => Put(road, s, way, "limit", () => LimitSigns.Of((int)limit, (int)back));
+    /// Where another limit begins, or as soon behind as there is room.
+    void Change(Road road, double s, int way)
+    {
+        const double step = 4, farthest = 120; // metres
+        if (Before(s) == LaneSpeeds.SignedAt(road, s + way) || s < ends || s > region.Roads[road.Id].Length - ends || Array.Exists(mouths, m => m.Side == road && Math.Abs(s - m.SideAt) < m.End)) return; // who turns in has a sign of his own
+        double at = s;
+        while (Math.Abs(at - s) < farthest && !HasRoom(road, at, way)) at += way * step;
+        Limit(road, at, way, Before(at));
+
+        int Before(double sign) => LaneSpeeds.SignedAt(road, sign - way * 1.5 * outside);
+    }
+
+    /// The same that his map shows from there on. Its back tells those who come the other way what holds for them.
+    void Limit(Road road, double s, int way, int back = 0) => Put(road, s, way, "limit", () => LimitSigns.Of(LaneSpeeds.SignedAt(road, s + way), back));
 
     /// Arrows outside of tight bends.
     void Bends(Road road)
@@ -108,7 +113,7 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
     }
 
     /// Not on a bridge, in a tunnel or in somebody's gate.
-    bool HasRoom(Road road, double s, int way) => s >= 8 && s <= region.Roads[road.Id].Length - 8 && !region.Has(road, "bridge", s, 4) && !region.Has(road, "tunnel", s, 6)
+    bool HasRoom(Road road, double s, int way) => s >= ends && s <= region.Roads[road.Id].Length - ends && !region.Has(road, "bridge", s, 4) && !region.Has(road, "tunnel", s, 6)
         && !Array.Exists(mouths, m => m.Opens(road, s, way, 2) || m.Side == road && Math.Abs(s - m.SideAt) < m.End);
 
     /// At the right of those who drive that way.
