@@ -14,7 +14,6 @@ public sealed class BoardScreenTests : WorldJobTest
     [Fact]
     public void A_board_names_the_way_to_a_trailer_as_the_map_does_once_the_job_is_taken()
     {
-        const float spots = 120; // metres from the first to the last of a yard
         Drive();
         RunUntil(static () => RoadNavigator.Instance!.KnowsRoads && JobMapRoads.Whole.IsCompleted);
         var region = World.Layout.Whole[0];
@@ -24,7 +23,8 @@ public sealed class BoardScreenTests : WorldJobTest
             (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (RoadNavigator.Instance!.WorldRoot!.ToWorld(region.Record.Placement.WorldPosition.At + at), turn * Turns.Of(0, half));
             var ways = new YardWays();
             foreach (var site in region.Record.Sites)
-                Assert.Equal(RoadNavigator.Instance.MetresTo(Yard(site.Id).trailerSpawnPoints[^1].point.WorldPosition)!.Value, ways.To(site.Id)!.Value, spots);
+                foreach (var spot in Yard(site.Id).trailerSpawnPoints.DistinctBy(static spot => spot.difficulty))
+                    Assert.Equal(RoadNavigator.Instance.MetresTo(spot.point.WorldPosition)!.Value, ways.To(site.Id, spot.difficulty)!.Value, 1f);
         }
         foreach (var site in region.Record.Sites)
         {

@@ -49,7 +49,7 @@ public sealed class CareerTests : WorldJobTest
         Press(Scan.Left);
         Press(Scan.Right);
         Assert.Equal("Northfield", panel.currentRegionID.Now);
-        float? near = new[] { mill, "Area_Northfield_Market" }.Min(panel.Map.Ways.To);
+        float? near = new[] { mill, "Area_Northfield_Market" }.Min(yard => panel.Map.Ways.To(yard));
         Assert.Equal(near, panel.Map.Ways.To(((JobItemUI)panel.listUIPanel.Cards.Children[0]).job.originLocationID));
         for (int i = 0; i < 20 && panel.currentSelectedJob?.jobID != "one"; i++) Press(Scan.Down);
         Assert.Equal("one", panel.currentSelectedJob!.jobID);

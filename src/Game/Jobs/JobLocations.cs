@@ -26,9 +26,7 @@ public static class JobLocations
         var spots = new TrailerLoadAndDelivery(site.Id) { JobLoader = BoardMark.AddTo(location, site, region), truckSpawnPoint = site.TruckSpot is { } truck ? Spot("Truck", truck.At, truck.Heading) : null };
         foreach (var trailer in site.TrailerSpots ?? [])
         {
-            var ahead = Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)trailer.Heading));
-            var point = Spot(trailer.Id, At(trailer.X, trailer.Y, trailer.Z) + ahead * kingpinAhead, trailer.Heading);
-            var difficulty = Enum.TryParse<JobDifficulty>(trailer.Difficulty, ignoreCase: true, out var said) ? said : JobDifficulty.Easy;
+            var (point, difficulty) = (Spot(trailer.Id, PinOf(trailer), trailer.Heading), DifficultyOf(trailer));
             spots.trailerSpawnPoints.Add(new(point, difficulty));
             var bay = Spot($"{trailer.Id} bay", At(trailer.X, trailer.Y, trailer.Z), trailer.Heading);
             spots.deliveryPoints.Add(new(bay, difficulty, [.. WayIn.Of(trailer).Select(at => bay.ToLocal(region + at))]));
@@ -40,6 +38,11 @@ public static class JobLocations
         area.Add(new Box((float)arrival.Width, (float)arrival.Height, (float)arrival.Length) { Centre = new(0, (float)arrival.Height / 2, 0), IsTrigger = true });
         return location;
     }
+
+    /// Where a trailer that waits there is taken, in its region.
+    internal static Vector3 PinOf(TrailerSpot spot) => spot.Middle + Vector3.Transform(Vector3.UnitZ, Turns.Of(0, (float)spot.Heading)) * kingpinAhead;
+
+    internal static JobDifficulty DifficultyOf(TrailerSpot spot) => Enum.TryParse<JobDifficulty>(spot.Difficulty, ignoreCase: true, out var said) ? said : JobDifficulty.Easy;
 
     static Vector3 At(double x, double y, double z) => new((float)x, (float)y, (float)z);
 }

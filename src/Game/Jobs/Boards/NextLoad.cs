@@ -30,7 +30,7 @@ public sealed class NextLoad : Component
         string town = ways.Town;
         reader.SetRegionBoardData(town);
         var jobs = ways.NearFirst(boards.GetJobsByFilter(boards.GetJobsForRegion(town), JobSortMode.Recommended));
-        return jobs.Find(JobPanelUI.CanStartJobWithActiveTruck) is { } job ? (job, ways.To(job.originLocationID) ?? 0) : null;
+        return jobs.Find(JobPanelUI.CanStartJobWithActiveTruck) is { } job ? (job, ways.To(job.originLocationID, job.jobDifficulty) ?? 0) : null;
     }
 
     protected override void OnUpdate()

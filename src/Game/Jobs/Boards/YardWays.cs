@@ -33,22 +33,22 @@ public sealed class YardWays
         }
     }
 
-    /// Metres by road, as his map will have them. Null where he stands there, and until the roads are known.
-    public float? To(string? yard)
+    /// Metres by road to where a job's trailer will wait, as his map will have them. Null where he stands there, and until the roads are known.
+    public float? To(string? yard, JobDifficulty difficulty = JobDifficulty.Easy)
     {
         const float there = 100;
-        if (truck is not var (from, ahead) || !JobMapRoads.Whole.IsCompletedSuccessfully || PlaceOf(yard) is not { } to) return null;
+        if (truck is not var (from, ahead) || !JobMapRoads.Whole.IsCompletedSuccessfully || PlaceOf(yard, difficulty) is not { } to) return null;
         if (RoadNetwork.Whole.YardAt(from.Plan())?.Contains(to.Plan()) == true) return null; // by its lane it would be miles
         guidance ??= new(RoadNetwork.Whole) { Turning = VehicleManager.Instance?.ActiveVehicle?.vc is { Hitch.IsAttached: true } ? Guidance.Never : Guidance.Alone };
         return guidance.Find(to, from, ahead) && guidance.Metres > there ? guidance.Metres : null;
     }
 
-    /// Where a trailer waits there.
-    static Vector3? PlaceOf(string? yard)
+    static Vector3? PlaceOf(string? yard, JobDifficulty difficulty)
     {
         foreach (var region in RegionRecord.All)
             foreach (var site in region.Yards)
-                if (site.Id == yard && site.TrailerSpots is [var spot, ..]) return region.Placement.WorldPosition.At + spot.Middle;
+                if (site.Id == yard && site.TrailerSpots is { Length: > 0 } spots)
+                    return region.Placement.WorldPosition.At + JobLocations.PinOf(Array.Find(spots, spot => JobLocations.DifficultyOf(spot) == difficulty) ?? spots[0]);
         return null;
     }
 

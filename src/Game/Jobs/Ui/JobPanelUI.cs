@@ -44,9 +44,9 @@ public sealed class JobPanelUI : Layer
         listUIPanel = new(Map.Routes, OnJobStarted);
         jobStartButton = new Button(J.Start, OnJobStarted).Big().Go().Width(300);
         sortDropdown = new Choice(sort, "sort", J.SortModes).Width(220);
-        var away = new Text("", Font.Small).Dim().Poll(() => (currentSelectedJob?.originLocationID, JobMapRoads.Whole.IsCompletedSuccessfully), (text, now) =>
+        var away = new Text("", Font.Small).Dim().Poll(() => (currentSelectedJob?.originLocationID, currentSelectedJob?.jobDifficulty, JobMapRoads.Whole.IsCompletedSuccessfully), (text, now) =>
         {
-            float? metres = Map.Ways.To(now.originLocationID);
+            float? metres = Map.Ways.To(now.originLocationID, now.jobDifficulty ?? default);
             (text.Visible, text.Words) = (metres != null, J.ToTrailer.With(WorldScale.Distance(metres ?? 0)));
         });
         var ends = new Text("", Font.Small.Figures).In(Look.Road).Fits().Poll(() => pulls.Visible ? null : listUIPanel.ChosenCard?.Left,
