@@ -40,19 +40,20 @@ public sealed class GarageMenuTests : GarageMenuTest
         }
         var way = GarageUIHandler.Instance!;
         int price = TruckGarageManager.Instance!.GetNextTruck()!.price, enough = price - quests.MoneyToClaim;
-        foreach (var (money, opens) in new[] { (enough - 1, DealerScreen.Key), (enough, QuestScreen.Key) })
+        Words truck = TruckGarageManager.Instance.GetNextTruck()!.ShownName;
+        foreach (var (money, says, opens) in new[] { (enough - 1, truck, DealerScreen.Key), (enough, Words.Of("banner.reward").With(truck), QuestScreen.Key) })
         {
             PlayerEconomyManager.Instance!.AddMoney(money - PlayerEconomyManager.Instance.PlayerCurrentMoney, notify: false, playSound: false);
             Game.Run(.5);
-            Banner(way.Screen!)!.Clicked!();
+            Banner(way.Screen!, says)!.Clicked!();
             Game.Run(.5);
             Assert.True(way.IsUIOpen(opens));
             way.CloseUI(opens);
             Game.Run(.5);
         }
 
-        Ui.Node? Banner(Ui.Node part) => part.Clicked != null && Says(part) ? part : part.Children.Select(Banner).FirstOrDefault(static found => found != null);
-        bool Says(Ui.Node part) => part is Text text ? text.Words == TruckGarageManager.Instance!.GetNextTruck()!.ShownName : part.Children.Any(Says);
+        static Ui.Node? Banner(Ui.Node part, Words says) => part.Clicked != null && Says(part, says) ? part : part.Children.Select(child => Banner(child, says)).FirstOrDefault(static found => found != null);
+        static bool Says(Ui.Node part, Words says) => part is Text text ? text.Words == says : part.Children.Any(child => Says(child, says));
     }
 
     [Theory, InlineData(36, false), InlineData(37, true)]

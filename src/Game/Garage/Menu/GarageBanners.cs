@@ -50,9 +50,9 @@ static class GarageBanners
         public NextGoal()
         {
             var (sign, name) = (new Sign("truck"), new Text("", Title).Lines(2));
-            Add(Page(sign.In(Look.Road).Poll(static () => Next, (_, next) => (goal, sign.Icon, name.Words) = (next, Icon.Named(next.WaitsAtQuests ? "trophy" : next.Property != null ? "property" : "truck"), next.Name)),
-                name, new Text("", more).Dim().Poll(() => (goal.WaitsAtQuests, Lacks: goal.Price - Money, IsElsewhere: goal.Property != null), static (text, now) =>
-                    text.Words = now.WaitsAtQuests ? Q.Claim : now.Lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(now.Lacks)) : now.IsElsewhere ? G.DriveThere : G.CanAfford),
+            Add(Page(sign.In(Look.Road).Poll(static () => Next, (_, next) => (goal, sign.Icon, name.Words) = (next, Icon.Named(next.WaitsAtQuests ? "trophy" : next.Property != null ? "property" : "truck"), next.WaitsAtQuests ? Q.Claim : next.Name)),
+                name, new Text("", more).Dim().Poll(() => (goal.WaitsAtQuests, goal.Name, Lacks: goal.Price - Money, IsElsewhere: goal.Property != null), static (text, now) =>
+                    text.Words = now.WaitsAtQuests ? Words.Of("banner.reward").With(now.Name) : now.Lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(now.Lacks)) : now.IsElsewhere ? G.DriveThere : G.CanAfford),
                 new Layer(new Bar(Look.Road).Poll(() => Money / Math.Max(1f, goal.Price), static (bar, share) => bar.Value = share)).Pad(0, 6, 0, 2)));
             Clicked = () => GarageUIHandler.Instance?.OpenUI(goal.WaitsAtQuests ? QuestScreen.Key : goal.Property != null ? PropertyListPanel.Key : DealerScreen.Key);
             this.Looks(Look.Row);
