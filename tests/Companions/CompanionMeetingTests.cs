@@ -161,6 +161,27 @@ public sealed class CompanionMeetingTests : GameTest
         }
     }
 
+    /// In a queue, or to come nearer.
+    [Fact]
+    public void Who_rolls_on_and_halts_anew_beside_a_pet_is_asked_out_again()
+    {
+        Show("pet-map");
+        FirstMinutes.Skip();
+        GameUiManager.Instance!.TogglePausePanel(false);
+        var (pet, truck) = (NavigatorMap.Instance!.Markers.First(static marker => marker.Icon == "paw").Thing.WorldPosition, VehicleManager.Instance!.ActiveVehicle!.vc!);
+        Vector3[] its = [.. RoadNavigator.Instance!.LaneBeside(pet, Vector3.UnitZ, 0, 2)];
+        var asks = CompanionText.GetOut.With(CompanionManager.GetName(dog)).Text;
+        foreach (float before in (ReadOnlySpan<float>)[16, 8])
+        {
+            Vector3[] lane = [.. RoadNavigator.Instance.LaneBeside(pet - Vector3.Normalize(its[1] - its[0]) * before, its[1] - its[0], 0, 2)];
+            Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(lane[0], Turns.Looking(lane[1] - lane[0]));
+            Assert.InRange(RunUntil(() => Said().Contains(asks)), 0, 1);
+            truck.Launch(4);
+            Game.Run(.2);
+            Assert.DoesNotContain(asks, Said());
+        }
+    }
+
     /// While the sign was taken he has driven off.
     [Theory, InlineData(false), InlineData(true)]
     public void Who_sets_off_near_a_pet_hears_of_it_at_once_or_not_at_all(bool isBusy)

@@ -60,8 +60,8 @@ public sealed class CompanionPetHud : Component
         if (walker != null && getOut.IsOpen) GameUiManager.Instance?.CloseAlert(getOutKey);
         if (walker != null && reached.IsOpen) GameUiManager.Instance?.CloseAlert(reachedKey);
         if (walker != null && !wasOnFoot && Nearest(walker.WorldPosition, static _ => near) is { } pet) LookAt(pet);
-        var far = walker == null ? Ahead : now == null ? Nearest(walker.WorldPosition, static _ => within) : null;
-        if (walker != null && far != null && !wasOnFoot) Say(followKey, follow, CompanionText.Follow, far, asksWhoStands); // he got out before he was there
+        var far = walker == null ? Ahead : now == null ? Nearest(walker.WorldPosition, static pet => pet.mapIconRange) : null;
+        if (walker != null && far != null && !wasOnFoot && CompanionWorldSpawner.Flat(walker.WorldPosition, far.Thing.WorldPosition) < within) Say(followKey, follow, CompanionText.Follow, far, asksWhoStands); // he got out before he was there
         wasOnFoot = walker != null;
         sign.Follow(far, Game.Stage.Eye, walks: walker != null);
         if (WorldPet.Active.IsEmpty) return;
@@ -110,6 +110,7 @@ public sealed class CompanionPetHud : Component
         bool isStanding = speed <= stands, isPast = along < 0 && pet == told && !reached.IsOpen && way.Length() > steps;
         if (!isPast || isStanding && HasJustPassed) passed = Clock.Now;
         bool isThere = isStanding && way.Length() < (isPast && HasJustPassed ? within : along < 0 && !reached.IsOpen ? near : steps); // who has passed it doesn't turn round
+        if (!isThere) isAsked = false;
         if (getOut.IsOpen && !isThere) GameUiManager.Instance?.CloseAlert(getOutKey);
         if (reached.IsOpen && !isStanding && along < 0) GameUiManager.Instance?.CloseAlert(reachedKey); // he has let it be
         if (getOut.IsOpen || reached.IsOpen && !isThere || Hints.WhyBack != Hint.None || RoadNavigator.Instance is { LeadsPast: true } or { IsBacking: true } || Drive.FirstMissionManager.Instance is { IsSpeaking: true }) return;
@@ -122,12 +123,15 @@ public sealed class CompanionPetHud : Component
         if (isThere)
         {
             GameUiManager.Instance?.CloseAlert(reachedKey);
-            Say(getOutKey, getOut, isPast ? CompanionText.Passed : CompanionText.GetOut, pet, asksAgain, AlertPriority.High);
+            isAsked |= Say(getOutKey, getOut, isPast ? CompanionText.Passed : CompanionText.GetOut, pet, isAsked ? asksAgain : 0, AlertPriority.High);
             return;
         }
         reached.Message.Words = isStanding ? WorldScale.Distance(way.Length()) : CompanionText.Halt; // who drives on would read old miles
         Say(reachedKey, reached, Side(driver, pet), pet, asksAgain, isGoal || CompanionManager.HasPetted ? AlertPriority.High : AlertPriority.Normal);
     }
+
+    /// Where he stands now: who rolled on while he read is asked anew at his next halt.
+    bool isAsked;
 
     double passed = double.NegativeInfinity;
     /// He has braked for it, and a long rig rolls on.
