@@ -45,17 +45,18 @@ public sealed class HelpTests : DriveTest
         Assert.False(ui.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.help" });
     }
 
-    [Fact]
-    public void Who_steers_all_by_himself_is_not_offered_to()
+    /// "The truck steers by itself" stood there while it went straight on into a meadow.
+    [Theory, InlineData("HintHelp"), InlineData("HintDriveOn"), InlineData("HintSteers")]
+    public void Who_steers_all_by_himself_reads_of_no_help(string key)
     {
         const float stays = 15, chooses = 3; // seconds
         Drive();
         var ui = GameUiManager.Instance!;
-        ui.ShowAlert("HintHelp", stays);
+        ui.ShowAlert(key, stays);
         Game.Run(.5);
         Game.Find<SettingsUIManager>()!.SetDrivingHelp(Simulation.DrivingHelp.None);
         Game.Run(chooses);
-        Assert.False(ui.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.help" });
+        Assert.False(ui.IsAlertShown(key));
     }
 
     [Fact]

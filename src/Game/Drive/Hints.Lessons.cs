@@ -30,8 +30,9 @@ public sealed partial class Hints
         else
         {
             if (steers < 2 * carried) steers = 0; // the truck did it
+            if (tried != null && Math.Max(steers, carried) > least) Try(isHis: steers > 0);
             if (steers > round && Tell(Hint.Bent, knowsBends ? seldom : asksAgain)) SaveSystem.SetBool(bendKey, knowsBends = true);
-            if (knowsBends) steers = 0;
+            if (knowsBends || tried != null) steers = 0;
             carried = 0;
         }
         if (knowsBends || !MayTellOfBends || Clock.Now - toldOfBends < rarely) return;

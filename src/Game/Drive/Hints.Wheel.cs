@@ -3,7 +3,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-/// Who steers: the truck on his first delivery, he from the second on, and whoever has chosen for himself is only offered more.
+/// Who steers: the truck, until he takes the wheel himself. From his second delivery on he is asked to try it.
 public sealed partial class Hints
 {
     static bool IsOnFirstDelivery => PlayerDataManager.Instance is { PlayerData.missionsCompleted: 0 };
@@ -15,7 +15,7 @@ public sealed partial class Hints
         if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } vehicle || RoadNavigator.Instance is not { Bend: 0, Asks: null } map || IsKeyTaken) return;
         if (!IsOnFirstDelivery && SaveSystem.GetBool(HelpSteps.WheelKey))
         {
-            if (map.IsOpenRoad(vehicle.Thing.WorldPosition)) HandOver();
+            if (map.IsOpenRoad(vehicle.Thing.WorldPosition) && !(map.HasRoute && map.Metres.Now < worthTrying)) AskToTry();
         }
         else if ((knowsBends || !IsOnFirstDelivery) && Game.Find<Driver>() is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: decides))
         {
@@ -24,24 +24,60 @@ public sealed partial class Hints
         }
     }
 
-    void HandOver()
+    const int worthTrying = 600; // metres: there are some bends on them
+
+    /// Bends that he has steered round since he was asked to try it. None once he has tried it, or let it pass.
+    int? tried;
+
+    /// His help stays as it is until he does: else it would go behind his back.
+    void AskToTry()
     {
         if (!Tell(Hint.Wheel, reads: decides)) return;
-        Choose(DrivingHelp.Light);
-        calm = rests;
+        SaveSystem.SetBool(HelpSteps.WheelKey, false);
+        Learn(Hint.Help); // one offer is enough: the pause keeps it
+        (tried, steers, carried, calm) = (0, 0, 0, rests);
     }
+
+    /// A bend is behind him.
+    void Try(bool isHis)
+    {
+        const int means = 2; // bends: he may hold a key in one by chance
+        if (!isHis && !IsShown(Hint.Wheel)) tried = null;
+        if (!isHis || ++tried < means) return;
+        (tried, steers) = (null, 0);
+        Choose(DrivingHelp.Light);
+    }
+
+    /// Where he leaves the road nothing asks him any more how he wants to drive on it.
+    void EndOffers()
+    {
+        bool wasInYard = isInYard;
+        isInYard = RoadNavigator.Instance is { IsInYard: true };
+        if (wasInYard || !isInYard) return;
+        Close(Hint.Help);
+        Close(Hint.Wheel);
+        tried = null;
+    }
+
+    bool isInYard;
+
+    /// What is only so as long as the truck helps.
+    static readonly Hint[] led = [Hint.DriveOn, Hint.BackUp, Hint.Cornered, Hint.Lane, Hint.Turns, Hint.Steers, Hint.Own];
 
     DrivingHelp? had;
 
     /// However he has chosen to steer himself, he reads that bends are his now. Who is still choosing may only pass by.
     void TellOfWheel()
     {
-        if (Help == had || Clock.Delta == 0 || GameUiManager.Instance?.IsAlertShown(HelpChoice.Key) != false) return;
+        if (Help == had) return;
+        if (Help == DrivingHelp.None) foreach (var hint in led) Close(hint);
+        if (Clock.Delta == 0 || GameUiManager.Instance?.IsAlertShown(HelpChoice.Key) != false) return;
         bool isNew = Help == DrivingHelp.Light && had != null;
         had = Help;
         if (!MayTakeWheel) Close(Hint.Help);
-        if (Help != DrivingHelp.Light) Close(Hint.Wheel);
-        if (isNew && !IsShown(Hint.Wheel)) Tell(Hint.Steers, replaces: true, reads: changes);
+        Close(Hint.Wheel);
+        tried = null;
+        if (isNew) Tell(Hint.Steers, replaces: true, reads: changes);
     }
 
     bool wasCarried;
@@ -66,8 +102,7 @@ public sealed partial class Hints
     static void GiveBack()
     {
         Close(Hint.Wheel);
-        Choose(DrivingHelp.ButTurns);
-        Learn(Hint.Help); // he has just said no
+        GameHost.Current.Find<Hints>()?.tried = null;
         Tell(Hint.Turns, replaces: true, reads: changes);
     }
 

@@ -129,6 +129,7 @@ public sealed partial class Hints : Component
         if (!knowsLane) TellOfLane(vehicle);
         else TellOfBends(vehicle);
         calm = IsCalm(vehicle) ? calm + Clock.Delta : Math.Min(calm, 0);
+        EndOffers();
         TellOfWheel();
         TellOfOwnBends(vehicle);
         TellOfHelp();
