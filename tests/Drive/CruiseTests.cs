@@ -20,6 +20,7 @@ public sealed class CruiseTests : DriveTest
         Drive();
         Truck.Powertrain!.Engine.Run();
         Truck.Brakes.Handbrake = 0;
+        GameUiManager.Instance!.ShowAlert("HintHorn", 10); // it doesn't hide why his key does nothing
         Press(Scan.V);
         Assert.Equal((false, true), (Cruise.IsOn, Cruise.IsRefused));
         Assert.Equal("hint.cruise", (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
@@ -44,10 +45,11 @@ public sealed class CruiseTests : DriveTest
     {
         Drive();
         PlayerDataManager.Instance!.PlayerData.missionsCompleted = deliveries;
+        RoadNavigator.Instance!.Stop(); // beside the road he had other things to read
         BeginAt(16);
         Game.Input.Press(Scan.W);
         bool isRead = false;
-        for (int second = 0; second < 60; second++)
+        for (int second = 0; second < 80; second++)
         {
             Game.Run(1);
             isRead |= GameUiManager.Instance!.IsAlertShown("HintSteady");

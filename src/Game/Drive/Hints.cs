@@ -115,7 +115,7 @@ public sealed partial class Hints : Component
             if (vehicle.HasCameraInside.Now) Tell(Hint.Wipers, every: nags);
             else Teach(Hint.Wipers); // from outside he needs none, but learns the key
         }
-        if (cruise.IsRefused) Tell(Hint.Cruise);
+        if (cruise.IsRefused) Tell(Hint.Cruise, replaces: true); // whatever else he reads, he has asked
         OfferWalk(vehicle);
         bool isAsked = GameUiManager.Instance is { IsAsking: true }; // whether he parks at all
         if (isAsked || WhyBack != Hint.BackUp) Close(Hint.BackUp); // farther on nothing would lead him
