@@ -35,6 +35,32 @@ public static class Fetches
         return Fetch(region, "box", its, new(x, (float)its.Y + .2f, z), turned, DrivingHelp.Full, new(7)) is var (_, fault) ? fault : "there is no room";
     }
 
+    /// With less help, and a touch of his keys as he drives past it. He holds the pedal that he reads until he reads another. Where he never gets it.
+    public static List<string> Past(RegionRecord record, string spot)
+    {
+        using var region = new EmptyRegion(record);
+        var (its, faults) = (record.Sites.Concat(record.Stops).SelectMany(static yard => yard.TrailerSpots ?? []).First(one => one.Id == spot), new List<string>());
+        foreach (float steers in (ReadOnlySpan<float>)[-.9f, -.4f, .4f, .9f]) // seconds, to the left or to the right
+            foreach (float aside in (ReadOnlySpan<float>)[-9, -6, -3])
+            {
+                const float ahead = 16, turned = 30; // metres, degrees
+                var waiting = region.Park("box", its);
+                var rig = new Rig(region.Track, at: its.Middle + Vector3.Transform(new(aside, .2f, ahead), Turns.Of(0, (float)its.Heading)), turn: Turns.Of(0, (float)its.Heading + turned));
+                region.Track.Run(1);
+                var hand = new LeadingHand(region.Roads) { Goal = (waiting.WorldPosition + region.Shift).Plan(), Help = DrivingHelp.Light };
+                int way = 1;
+                for (float t = 0; t < most && !rig.Hitch.IsAttached; t += step)
+                {
+                    if (t > stops && rig.Truck.Speed < .1f && (way > 0 ? hand.IsPastSpot : hand.HasToDriveOn)) way = -way;
+                    region.Hold(rig, hand, way, null, t > stops && t < stops + MathF.Abs(steers) ? MathF.Sign(steers) : 0);
+                }
+                if (!rig.Hitch.IsAttached) faults.Add(string.Create(CultureInfo.InvariantCulture, $"{steers} s, {aside} m aside: ends at {rig.Position.X:0}, {rig.Position.Z:0}"));
+                rig.Truck.Thing.Destroy();
+                waiting.Destroy();
+            }
+        return faults;
+    }
+
     static IEnumerable<(Vector3 At, float Turned)> Stands(Place yard)
     {
         Area[] roofs = [.. yard.Buildings.Select(static one => new Area(one.Area))];

@@ -38,10 +38,10 @@ public sealed class BackKeeping(RoadNetwork roads)
     float held;
 
     /// `shift` leads from the world into the plan.
-    public bool Holds(VehicleController truck, Vector3 shift, Vector2? goal, float seconds)
+    public bool Holds(VehicleController truck, Vector3 shift, Vector2? goal, float seconds, bool isAdrift)
     {
         const float past = 26; // metres
-        IsEarly = held < patience && truck.Speed < rolls && (isCrooked || truck.Hitch is { } hitch && goal is { } spot && (truck.Thing.ToWorld(hitch.At) + shift).Plan() is var saddle
+        IsEarly = held < patience && (truck.Speed < rolls || isAdrift) && (isCrooked || truck.Hitch is { } hitch && goal is { } spot && (truck.Thing.ToWorld(hitch.At) + shift).Plan() is var saddle
             && roads.YardAt(saddle)?.Contains(spot) == true && WayTo(spot, hitch.IsAttached).Length > 0 && Vector2.Dot(spot - saddle, truck.Thing.Forward.Plan()) > -past);
         if (IsEarly) held += seconds;
         return IsEarly;

@@ -6,10 +6,11 @@ namespace Roadmirth.Simulation;
 public sealed partial class LeadingHand
 {
     const float near = 45, street = 65, pauses = 2; // metres before a turn, and before a street that he may want; seconds
-    const float roves = 8, alike = .25f; // seconds for which he goes where he has steered to in a yard; radians: it's where its lane leads
+    const float touch = .5f, roves = 8, alike = .25f; // seconds that a key takes him elsewhere in a yard, and for which he goes there; radians: it's where its lane leads
     float rests = float.MaxValue; // seconds since he steered
-    /// He has steered elsewhere in a yard, and hasn't come to rest since.
+    /// He has steered elsewhere in a yard, and hasn't come to rest since. Who has only touched a key still wants to be led to his trailer.
     bool isRoving;
+    float steered; // seconds, until he rests
 
     /// Nobody wants to search his way between fences: with his hands off the wheel he is led there, and out onto the road. A key is his own, and so is what he does for a while after it.
     /// And as long as he learns to steer, he turns off as he is used to: the truck waits for his key, and takes him round.
@@ -17,6 +18,7 @@ public sealed partial class LeadingHand
     {
         bool isInYard = turning.LeavesYard || !turning.IsAsked && (roads.IsInYard(now.Place.Plan()) || keeping.Lane is { } lane && roads[lane.Link].Kind == LinkKind.Yard);
         rests = wish == 0 || turning.IsAsked || turning.TakesKey ? rests + now.Seconds : 0;
+        if (rests > pauses) steered = 0;
         if (isInYard) return rests > pauses && !Roves(now);
         return Practice.IsNew && !now.Truck.Input.IsReversing && (turning.IsAsked || bends.IsGuarded || route != null && TurnsOffSoon(route) != null);
     }
@@ -52,7 +54,8 @@ public sealed partial class LeadingHand
         own.IsForStreet = wish < 0 && keeping.Lane is { } on && (route == null ? roads.HasTurnOff(on, street, TurnWay.Left) : NextTurn(truck, on, route) is var (next, _) && roads[next].Turn == TurnWay.Left);
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
-        isRoving = (isRoving || wish != 0) && roads.IsInYard(now.Place.Plan());
+        if (wish != 0) steered += now.Seconds;
+        isRoving = (isRoving || steered > (IsForLoad(roads.YardAt(now.Place.Plan())) ? touch : 0)) && roads.IsInYard(now.Place.Plan());
         if (isRoving && wish == 0 && !now.Insists && !truck.Input.IsReversing) SlowInYard(now);
         if (isLed) CanBackIn = backing.LeadsIn(truck);
         (IsBacking, HoldsTail) = (own.IsBacking, own.HoldsTail);

@@ -20,6 +20,9 @@ public sealed partial class LeadingHand
         if (wish == 0 && truck.Speed < stands && turning.LeavesYard) turning.End(truck);
     }
 
+    /// Seconds for which he has backed up with his hands off the wheel, and nothing leads him: he'd roll on past his trailer.
+    float adrift;
+
     void LeadBack(Moment now, Yard? inside, bool steers)
     {
         var truck = now.Truck;
@@ -30,11 +33,12 @@ public sealed partial class LeadingHand
         if (!steers && !backing.IsLeading && inside != null) around ??= rigs.Back(truck, now.Front, now.Heading, inside, now.Seconds);
         else rigs.Forget();
         IsBacking = backing.IsLeading || around != null;
+        adrift = IsBacking || steers ? 0 : adrift + now.Seconds;
         if (IsBacking) Point(truck, around ?? turn);
         truck.RollGuard.Pace = MathF.Min(backing.Pace, MathF.Min(yards.BackPace, rigs.BackPace));
         if ((!IsBacking || rigs.IsCornered) && !steers && inside != null) KeepOffWallsBehind(truck);
         bool getsThereHimself = IsBacking || steers || truck.Hitch is { IsAttached: true } && (inside == null || !yards.HasWay(now.Front, now.Heading, inside));
-        if (backing.Holds(truck, -now.Origin, getsThereHimself || WallKeeping.StandsBefore(truck) ? null : Goal, now.Seconds)) truck.RollGuard.Allow(0, WaitFor.Goal);
+        if (backing.Holds(truck, -now.Origin, getsThereHimself || WallKeeping.StandsBefore(truck) ? null : Goal, now.Seconds, isAdrift: adrift > pauses)) truck.RollGuard.Allow(0, WaitFor.Goal);
     }
 
     void KeepOffWalls(Moment now, Yard? inside)

@@ -19,4 +19,9 @@ public sealed class YardRoomTests
     [Theory, InlineData("Sawmill_Spot1", -380, -600, 90), InlineData("Market_Spot2", 63, 174, 282), InlineData("Market_Spot1", 81, 185, 102)]
     public void Whoever_presses_the_pedal_that_he_reads_gets_his_trailer(string spot, float x, float z, float turned) =>
         Assert.Null(Fetches.From(RegionRecord.All.First(), "Area_Northfield_" + spot, x, z, turned));
+
+    /// He was led back for a moment, came off the way there, and rolled on for as long as he held S.
+    [Fact]
+    public void Who_steers_himself_and_lets_go_of_the_wheel_gets_it_too() =>
+        Assert.Empty(Fetches.Past(RegionRecord.All.First(), "R1_WestgateGarage_Spot1"));
 }
