@@ -50,11 +50,11 @@ public sealed class Solver(BodyRig rig)
         bone == tongue ? new(Math.Max(.001f, pose[BodyRig.Extra]))
         : bones[bone].Size is >= 0 and var size ? new(Math.Max(.001f, bones[bone].Folds ? 1 - pose[size] : pose[size]))
         : bone == ribs || bone == belly ? new(1 + .03f * pose[BodyRig.Breath], 1 + .02f * pose[BodyRig.Breath], 1)
-        : isEye[bone] ? Eye(1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint])
+        : isEye[bone] ? Eye(1 - pose[BodyRig.Blink] - .55f * pose[BodyRig.Squint], pose[BodyRig.Blink])
         : Vector3.One;
 
-    /// A closed eye is a flat eye: a friendly dark line. Behind lashes it sinks into the head.
-    Vector3 Eye(float open) => hasLids ? new(1, Math.Max(.01f, open), Math.Clamp(open * 4, .01f, 1)) : new(1, Math.Max(.08f, open), 1);
+    /// A closed eye is a flat eye: a friendly dark line. Behind lashes it sinks into the head, but not before they are there: who squints blinks, too.
+    Vector3 Eye(float open, float blink) => new(1, Math.Max(.08f, open), hasLids ? Math.Clamp((1 - blink) * 4, .01f, 1) : 1);
 
     /// The toes stay where the pose puts them, whatever the body does.
     void Bend(Limb limb, ReadOnlySpan<float> pose)
