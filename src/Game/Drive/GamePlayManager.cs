@@ -120,6 +120,7 @@ public sealed partial class GamePlayManager : Component
         if (isTrailerAttached) return;
         isTrailerAttached = true;
         if (!IsFresh) return;
+        JobTrip.SetOut();
         const float soon = 8; // seconds
         double until = Clock.Now + soon;
         if (FirstMissionManager.Instance is not { IsGuiding: true }) Ui?.ShowSimpleDialogPopup("Follow the GPS", 2, holds: () => Clock.Now < until); // on the road he does

@@ -35,7 +35,7 @@ public sealed class FirstMissionManager : Component
 
     readonly Page page = new();
     Routine hiding;
-    bool isRunning, wasUntrue;
+    bool isRunning, wasUntrue, knowsWay;
     double readBy;
 
     public static FirstMissionManager? Instance => GameHost.Single<FirstMissionManager>();
@@ -119,8 +119,12 @@ public sealed class FirstMissionManager : Component
         if (IsUntrue != wasUntrue)
         {
             wasUntrue = !wasUntrue;
-            if (wasUntrue) page.Close();
-            else RunStep();
+            if (wasUntrue)
+            {
+                knowsWay = Current is { actionType: MissionActionType.ReachDestination } && Clock.Now > readBy;
+                page.Close();
+            }
+            else if (!knowsWay) RunStep();
         }
         if (currentStepIndex > 0 && IsSpeaking && !IsUtilityShown && Truck?.IsHandbrakeApplied() == true && Current?.actionType != MissionActionType.OpenUtility)
         {

@@ -10,9 +10,12 @@ static class JobTrip
     public static void Start(TimeManager clock)
     {
         SaveSystem.SetFloat(startKey, clock.currentGameMinutes);
-        SaveSystem.SetInt(drivenKey, Driven);
         SaveSystem.SetInt(tollsKey, 0);
+        SetOut();
     }
+
+    /// He has his load: until then he drove as far as the offer had said.
+    public static void SetOut() => SaveSystem.SetInt(drivenKey, Driven);
 
     /// Paid on its way.
     public static int Tolls => SaveSystem.GetInt(tollsKey);

@@ -138,7 +138,7 @@ public sealed class JobCompleteUI : Component
         }
     }
 
-    void Count(Text text, int from, int to) => text.Animate(countUpDuration, t => text.Words = Gain(from + (int)MathF.Floor((to - from) * t)));
+    void Count(Text text, int from, int to) => text.Animate(countUpDuration, t => text.Words = Gain(Texts.Counted(from, to, t)));
 
     static (int Level, int Xp, int Required) Now() =>
         PlayerLevelManager.Instance is { } levels ? (levels.GetPlayerLevel(), levels.GetPlayerXP(), Math.Max(1, levels.GetXPToNextLevel())) : (1, 0, 1);
@@ -148,7 +148,7 @@ public sealed class JobCompleteUI : Component
     /// Real time: the game stands still.
     Routine Count(Text text, int to, Func<int, string> say)
     {
-        text.Animate(countUpDuration, t => text.Words = say((int)MathF.Floor(to * t)));
+        text.Animate(countUpDuration, t => text.Words = say(Texts.Counted(0, to, t)));
         return Pause(countUpDuration);
     }
 

@@ -85,12 +85,14 @@ static class JobSamples
         game.Add(new JobsMenu()).Open();
     }
 
-    /// With a quest that it completed, and a part of the pay for an ad.
+    /// With a detour, a toll, a quest that it completed, and a part of the pay for an ad.
     [Showcase("reward-bonus")]
     static void RewardWithBonus(GameHost game)
     {
         Prepare(game);
         Monetization.FilmShowcases.AtHand(game);
+        JobTrip.SetOut();
+        PlayerDataManager.Instance!.PlayerData.profile.totalDistanceDriven += 140_000;
         JobTrip.PayToll(120);
         Monetization.QuestNews.Tell(Content.Only<Monetization.QuestTables>().Standing.Take(2).Select(static quest => quest.Begin()));
         game.Add(new JobCompleteUI { levelUpPopup = game.Add(new LevelUpPopup()) }).Show(Reward, Active);

@@ -39,9 +39,9 @@ sealed class RewardPage : Screen
                 new Way(NameOf(job.originLocationName, job.originLocationID), NameOf(job.destinationLocationName, job.destinationLocationID), way, 12).Pad(0, 6, 0, 0),
                 new Row(24,
                     Fact("road", UnitFormatter.FormatDistanceFromKm(job.totalDistanceKm, "0.#")),
-                    detour > 0 ? Fact("turn-around", $"+ {UnitFormatter.FormatDistanceFromKm(detour, "0.#")}") : null,
                     Fact("clock", string.Create(CultureInfo.InvariantCulture, $"{whole / 60}h {whole % 60}m")),
-                    Fact("fuel", litres <= .01f ? "0 L" : string.Create(culture, $"{litres:F1} L"))).Pad(0, 18, 0, tolls > 0 ? 8 : 24),
+                    Fact("fuel", litres <= .01f ? "0 L" : string.Create(culture, $"{litres:F1} L"))).Pad(0, 18, 0, detour > 0 || tolls > 0 ? 8 : 24),
+                detour > 0 ? Fact("turn-around", J.Detour.With(UnitFormatter.FormatDistanceFromKm(detour, "0.#"))).Pad(0, 0, 0, tolls > 0 ? 8 : 24) : null,
                 tolls > 0 ? Fact("money", Props.P.Toll.With(MoneyFormatter.Format(tolls))).Pad(0, 0, 0, 24) : null,
                 new Column(
                     Line(J.Pay, MoneyText),
