@@ -98,6 +98,15 @@ public sealed class DeliveryTests : FirstJobTest
         var driver = VehicleManager.Instance!.ActiveVehicle!;
         Press(Scan.Enter);
         Assert.True(driver.IsOnFoot);
+        var ui = GameUiManager.Instance!;
+        ui.ParkingUI!.ShowSmallSkipPanel(static () => { });
+        var (pet, stand) = (new Offer("paw", "Pet Max", ""), ui.DriverScreen.Here);
+        stand.Show(pet);
+        Game.Run(.1);
+        pet.Close();
+        Game.Run(.1);
+        Assert.False(stand.Top!.Visible); // nobody parks beside his dog
+        ui.ParkingUI.HideAll();
         Jobs.CompleteJob(skipParking: true);
         RunUntil(() => Reward.IsShown);
         Game.Run(.2);

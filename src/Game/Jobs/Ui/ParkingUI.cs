@@ -32,8 +32,8 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         bay?.Close();
     }
 
-    /// Who has got out for a walk can't park.
-    static Offer AtWheel(Offer offer) => offer.Poll(static () => VehicleManager.Instance is { ActiveVehicle.IsOnFoot: true }, static (shown, walks) => shown.Visible = !walks);
+    /// Who has got out for a walk can't park, also when something else that was offered there goes.
+    Offer AtWheel(Offer offer) => offer.Poll(() => (Walks: VehicleManager.Instance is { ActiveVehicle.IsOnFoot: true }, offer.Visible), (shown, now) => shown.Visible = !now.Walks && here.Top == shown);
 
     static Offer Choice(JobRuntimeData? job, Action skip, Action manual)
     {
