@@ -38,7 +38,7 @@ public sealed class TurnAhead : Layer
         var (sign, text, metres) = (new Sign("flag", icon), new Text("", says).In(ink).Fits(), new Text("", counts).In(goal).Whole());
         var (road, onFirst) = (new Needle { Ink = goal }, new Needle { Ink = ink });
         Add(new Row(10, onFirst.Size(icon * .7f, icon), sign, road.Size(icon, icon), speaks ? text.Grow() : null, metres));
-        this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, Metres: Rounded(ToTurn), IsTold: GameHost.Current.Find<WaitSign>() is { TellsTurn: true } || Map is { TurnsInto: >= 0, IsTurning: true }, UnitFormatter.UseMiles), (part, next) =>
+        this.Unmirrored().Poll(static () => (Does: Next, IsBeyond: Map?.Next.IsBeyond == true, Metres: Rounded(ToTurn), IsTold: WaitSign.Instance is { TellsTurn: true } || Map is { TurnsInto: >= 0, IsTurning: true }, UnitFormatter.UseMiles), (part, next) =>
         {
             bool turns = next.Does is Advice.Left or Advice.Right, isFar = next.Metres >= far;
             part.Visible = speaks ? next.Does is Advice.Road or Advice.Around || turns && !isFar && !next.IsTold : next.Does != Advice.None;

@@ -8,8 +8,11 @@ namespace Roadmirth.Game.Drive;
 
 /// A truck that is led waits by itself. Whoever has his foot on the throttle meanwhile, or cruise control on, reads what for, from when it
 /// slows down until it drives on. And whoever turns off himself is told in time with which key, or that he should touch the wheel at all.
+[Single(Second.Replaces)]
 public sealed class WaitSign : Component
 {
+    public static WaitSign? Instance => GameHost.Single<WaitSign>();
+
     const float stands = 1, patience = 40, soon = 6, moment = .6f, rolls = 1.2f; // m/s, seconds
     const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car", gap = "hint.gap";
 
