@@ -177,9 +177,9 @@ public sealed class GameHost : IDisposable, IOwner
 
     public T? Find<T>(bool hiddenToo = false) where T : class
     {
-        var found = new List<T>();
-        All(found, hiddenToo);
-        return found.FirstOrDefault();
+        foreach (var scene in Scenes.Open)
+            foreach (var root in scene.Roots) if (root.Down<T>(hiddenToo) is { } found) return found;
+        return null;
     }
 
     public void All<T>(List<T> found, bool hiddenToo = false) where T : class

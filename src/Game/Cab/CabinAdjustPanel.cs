@@ -66,7 +66,7 @@ public sealed class CabinAdjustPanel : Screen
         var truck = VehicleManager.Instance?.ActiveVehicle;
         string? refused = truck is not { vc: not null, IsOnFoot: false } || TruckSleeper.Own is { IsBusy: true } ? "Get in the truck to adjust the seat."
             : Math.Abs(truck.GetVehicleSpeed()) * 3.6f > maxOpenSpeedKmh ? "Stop the truck to adjust the seat." : null;
-        GameHost.Current.Find<SettingsUIManager>()?.CloseSettingsMenu();
+        SettingsUIManager.Instance?.CloseSettingsMenu();
         GameUiManager.Instance?.TogglePausePanel(false);
         if (refused == null) Open();
         else GameUiManager.Instance?.ShowSimpleDialogPopup(refused, 2.5f, playAudio: false, isAnswer: true);

@@ -50,10 +50,9 @@ public sealed partial class CameraFollow
 
     const float road = 34; // metres from the truck's origin: there one sees where it leads
 
-    Driver? driver { get => field.IfAlive; set; }
 
     /// On the road, whoever is led along his lane waits by himself behind what his load hides.
-    bool IsLed => (driver ??= Game.Find<Driver>()) is { KeepsLane: true } && RoadNavigator.Instance is { IsOnLane: true, IsInYard: false };
+    bool IsLed => Driver.Instance is { KeepsLane: true } && RoadNavigator.Instance is { IsOnLane: true, IsInYard: false };
 
     /// Whoever drives ahead sees the road there, however high the camera would go; at speed, and where he needn't look out, the horizon, too.
     float MostAhead

@@ -4,9 +4,11 @@ using Roadmirth.Simulation;
 namespace Roadmirth.Game.Drive;
 
 /// The player's hands and feet: what the controls say becomes what the vehicle is told. Hidden or disabled, it lets go.
-[Order(-20)]
+[Order(-20), Single(Second.Replaces)]
 public sealed class Driver : Component
 {
+    public static Driver? Instance => GameHost.Single<Driver>();
+
     const string turnsKey = "TurnsTaken", bendsKey = "BendsSteered";
     const int learnt = 3; // turns that he has taken himself
 
@@ -39,7 +41,7 @@ public sealed class Driver : Component
     /// As long as this screen is open.
     public static void HoldWhile(Screen screen)
     {
-        if (GameHost.Current.Find<Driver>() is not { } driver) return;
+        if (Instance is not { } driver) return;
         driver.Holds = true;
         screen.OnceClosed(() => driver.IfAlive?.Holds = false);
     }

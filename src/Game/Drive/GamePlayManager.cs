@@ -98,7 +98,7 @@ public sealed partial class GamePlayManager : Component
     bool StandsBefore(Thing? trailer)
     {
         const float far = 25, beside = 3, askew = 25; // metres, degrees
-        return Game.Find<Driver>() is not { Help: DrivingHelp.None } && trailerHandler.vehicleHandler.vc is { Hitch: { NearestPin: { } pin, Nearest: var (way, yaw) } } && pin.Vehicle.Thing == trailer
+        return Driver.Instance is not { Help: DrivingHelp.None } && trailerHandler.vehicleHandler.vc is { Hitch: { NearestPin: { } pin, Nearest: var (way, yaw) } } && pin.Vehicle.Thing == trailer
             && way.Z is < 0 and > -far && Math.Abs(way.X) < beside && Math.Abs(yaw) < askew;
     }
 

@@ -10,7 +10,7 @@ public sealed partial class Hints
     void TellOfLane(VehicleController truck)
     {
         const float cruises = 8, rarely = 30, reads = 5; // m/s; seconds
-        if (truck.Speed < cruises || Game.Find<Driver>() is not { KeepsLane: true } || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { WayBack: null, IsInYard: false }) return;
+        if (truck.Speed < cruises || Driver.Instance is not { KeepsLane: true } || FirstMissionManager.Instance is { IsSpeaking: true } || RoadNavigator.Instance is not { WayBack: null, IsInYard: false }) return;
         if (Tell(Hint.Lane, rarely, reads: reads)) SaveSystem.SetBool(laneKey, knowsLane = true);
     }
 
@@ -54,10 +54,18 @@ public sealed partial class Hints
             SaveSystem.SetBool(cabKey, knowsCab = true);
             Close(Hint.Cab);
         }
-        if (calm > quiet && !knowsCab && Teach(Hint.Cab, rarely, reads)) (offered, calm) = (Clock.Now + reads + reacts, rests);
+        if (!knowsCab && TeachNext(Hint.Cab, rarely, reads)) offered = Clock.Now + reads + reacts;
     }
 
     const float quiet = 5, rests = -30; // seconds; from one lesson to the next
+
+    /// One lesson after the other, where the road leaves him time to read.
+    bool TeachNext(Hint hint, float every = nags, float reads = 5)
+    {
+        if (calm <= quiet || !Teach(hint, every, reads)) return false;
+        calm = rests;
+        return true;
+    }
 
     /// The road leaves him time to read.
     static bool IsCalm(VehicleController truck)
@@ -75,8 +83,8 @@ public sealed partial class Hints
     /// In the yard he read which one he could take next, and drove off.
     void TellOfLoads()
     {
-        if (calm < quiet || !knowsBends && toldOfBends < 0 && MayTellOfBends || !Jobs.NextLoad.MayChoose) return; // one lesson after the other
-        if (Teach(Hint.Load)) calm = rests;
+        if (!knowsBends && toldOfBends < 0 && MayTellOfBends || !Jobs.NextLoad.MayChoose) return; // bends come first
+        TeachNext(Hint.Load);
         knowsLoads = Knows(Hint.Load);
     }
 
@@ -84,7 +92,7 @@ public sealed partial class Hints
     void TellOfHorn(VehicleController vehicle)
     {
         if (vehicle is { IsHorning: true, Speed: > rolls }) Learn(Hint.Horn);
-        else if (calm > quiet && PlayerDataManager.Instance!.PlayerData.missionsCompleted > 0 && Teach(Hint.Horn)) calm = rests;
+        else if (!IsOnFirstDelivery) TeachNext(Hint.Horn);
         knowsHorn = Knows(Hint.Horn);
     }
 
@@ -97,7 +105,7 @@ public sealed partial class Hints
         bool isQuick = vehicle.Speed * Dashboard.Shown > TruckCruiseControlController.minimumActivationSpeedKph;
         holds = isQuick && Game.Input[Controls.Accelerate].IsHeld ? holds + Clock.Delta : 0;
         if (cruise.IsOn) Learn(Hint.Steady);
-        else if (holds > tires && calm > quiet && PlayerDataManager.Instance!.PlayerData.missionsCompleted > 0 && Teach(Hint.Steady)) calm = rests;
+        else if (holds > tires && !IsOnFirstDelivery) TeachNext(Hint.Steady);
         knowsCruise = Knows(Hint.Steady);
     }
 

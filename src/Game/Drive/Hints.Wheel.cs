@@ -17,7 +17,7 @@ public sealed partial class Hints
         {
             if (map.IsOpenRoad(vehicle.Thing.WorldPosition) && !(map.HasRoute && map.Metres.Now < worthTrying)) AskToTry();
         }
-        else if ((knowsBends || !IsOnFirstDelivery) && Game.Find<Driver>() is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: decides))
+        else if ((knowsBends || !IsOnFirstDelivery) && Driver.Instance is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: decides))
         {
             Learn(Hint.Help); // once for each step: the pause offers it, too
             calm = rests;
@@ -124,9 +124,9 @@ public sealed partial class Hints
     const float changes = 8; // seconds: he reads where he can take it back
     const float decides = 15; // seconds
 
-    static void Choose(DrivingHelp help) => GameHost.Current.Find<SettingsUIManager>()?.SetDrivingHelp(help);
+    static void Choose(DrivingHelp help) => SettingsUIManager.Instance?.SetDrivingHelp(help);
 
-    static DrivingHelp? Help => (DrivingHelp?)GameHost.Current.Find<SettingsUIManager>()?.Data?.laneKeeping;
+    static DrivingHelp? Help => (DrivingHelp?)SettingsUIManager.Instance?.Data?.laneKeeping;
     /// Everywhere, and unasked.
     static bool IsLed => Help == DrivingHelp.Full;
 

@@ -141,7 +141,7 @@ public sealed partial class Hints : Component
         if (vehicle.Speed > 1) (toldOfWall, kept) = (0, 0);
         else if (Game.Input[Controls.Accelerate].IsHeld) kept += Clock.Delta;
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
-        asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } && Game.Find<Driver>() is not { IsWaking: true } ? asks + Clock.Delta : 0;
+        asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } && Driver.Instance is not { IsWaking: true } ? asks + Clock.Delta : 0;
         bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
         if (vehicle.RollGuard.IsActive && !isBlocked) waited = Clock.Now;
         if (asks < patience) return;

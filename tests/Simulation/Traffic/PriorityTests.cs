@@ -73,27 +73,23 @@ public sealed class PriorityTests
         foreach (string region in (ReadOnlySpan<string>)["WorldRegion1", "WorldRegion2", "WorldRegion3"]) // at the end of the first one only he drives
         {
             var graph = Lanes.Of(region);
-            foreach (var area in graph.Areas.Where(static area => !area.HasLights))
-                foreach (var (turn, main) in from minor in area.Links from major in area.Links select (graph.Links[minor], graph.Links[major]))
-                {
-                    Link from = graph.Links[turn.Previous[0]], road = graph.Links[main.Previous[0]];
-                    if (turn.Turn != TurnWay.Left || main.Turn != TurnWay.Straight || area.Rank[turn.Slot] <= area.Rank[main.Slot] || !area.Conflicts(turn.Slot, main.Slot)
-                        || from is not { ForTraffic: true, Kind: LinkKind.Lane, Length: > 60 } || road.Length < away + 20) continue;
-                    var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
-                    traffic.SetDensity(2);
-                    traffic.Fill();
-                    var car = traffic.Cars.First(static one => one is { Active: true, HasTrailer: true });
-                    foreach (var other in traffic.Cars.Where(other => other.Active && other != car)) traffic.Remove(other.Index);
-                    car.PutOn(from, from.Length - before - car.Kind.Nose);
-                    traffic.ReplacePath(car.Index, new(from.Id, car.Along));
-                    car.Speed = before < standing ? 0 : 11;
-                    if (car.Route[0] != turn.Id) continue;
-                    var rig = new ComingRig(road, away, speed);
-                    traffic.Player = rig;
-                    for (; rig.Left > near; rig.Step()) traffic.Step();
-                    tried++;
-                    if (traffic.Rights.Holds(car.Index, area.Id)) cutIn.Add($"{turn.Road} {turn.Id}");
-                }
+            foreach (var (area, turn, _, from, road) in LeftTurns(graph, away))
+            {
+                var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+                traffic.SetDensity(2);
+                traffic.Fill();
+                var car = traffic.Cars.First(static one => one is { Active: true, HasTrailer: true });
+                foreach (var other in traffic.Cars.Where(other => other.Active && other != car)) traffic.Remove(other.Index);
+                car.PutOn(from, from.Length - before - car.Kind.Nose);
+                traffic.ReplacePath(car.Index, new(from.Id, car.Along));
+                car.Speed = before < standing ? 0 : 11;
+                if (car.Route[0] != turn.Id) continue;
+                var rig = new ComingRig(road, away, speed);
+                traffic.Player = rig;
+                for (; rig.Left > near; rig.Step()) traffic.Step();
+                tried++;
+                if (traffic.Rights.Holds(car.Index, area.Id)) cutIn.Add($"{turn.Road} {turn.Id}");
+            }
         }
         Assert.True(tried > 5 && cutIn.Count == 0, $"{cutIn.Count} of {tried}: {string.Join(", ", cutIn)}");
     }
@@ -106,33 +102,39 @@ public sealed class PriorityTests
         int tried = 0;
         var stood = new List<string>();
         var graph = Lanes.Of("WorldRegion2");
-        foreach (var area in graph.Areas.Where(static area => !area.HasLights))
-            foreach (var (turn, main) in from minor in area.Links from major in area.Links select (graph.Links[minor], graph.Links[major]))
+        foreach (var (area, turn, main, from, road) in LeftTurns(graph, away))
+        {
+            var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+            traffic.SetDensity(10);
+            traffic.Fill();
+            var car = traffic.Cars.First(static one => one is { Active: true, HasTrailer: false });
+            traffic.SetDensity(1);
+            foreach (var other in traffic.Cars.Where(other => other.Active && other != car)) traffic.Remove(other.Index);
+            car.PutOn(from, from.Length - 4 - car.Kind.Nose);
+            traffic.ReplacePath(car.Index, new(from.Id, car.Along));
+            car.Speed = 0;
+            if (car.Route[0] != turn.Id) continue;
+            for (float waited = 0; waited < takes && !(car.Link == turn.Id && car.Along + car.Kind.Nose > area.Overlap[turn.Slot, main.Slot].From + 1); waited += TrafficFlow.StepSeconds) traffic.Step();
+            if (car.Link != turn.Id || car.Speed < drives) continue;
+            var rig = new ComingRig(road, away, fast);
+            traffic.Player = rig;
+            tried++;
+            for (; rig.Left > fast / 2; rig.Step())
             {
-                Link from = graph.Links[turn.Previous[0]], road = graph.Links[main.Previous[0]];
-                if (turn.Turn != TurnWay.Left || main.Turn != TurnWay.Straight || area.Rank[turn.Slot] <= area.Rank[main.Slot] || !area.Conflicts(turn.Slot, main.Slot)
-                    || from is not { ForTraffic: true, Kind: LinkKind.Lane, Length: > 60 } || road.Length < away + 20) continue;
-                var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
-                traffic.SetDensity(10);
-                traffic.Fill();
-                var car = traffic.Cars.First(static one => one is { Active: true, HasTrailer: false });
-                traffic.SetDensity(1);
-                foreach (var other in traffic.Cars.Where(other => other.Active && other != car)) traffic.Remove(other.Index);
-                car.PutOn(from, from.Length - 4 - car.Kind.Nose);
-                traffic.ReplacePath(car.Index, new(from.Id, car.Along));
-                car.Speed = 0;
-                if (car.Route[0] != turn.Id) continue;
-                for (float waited = 0; waited < takes && !(car.Link == turn.Id && car.Along + car.Kind.Nose > area.Overlap[turn.Slot, main.Slot].From + 1); waited += TrafficFlow.StepSeconds) traffic.Step();
-                if (car.Link != turn.Id || car.Speed < drives) continue;
-                var rig = new ComingRig(road, away, fast);
-                traffic.Player = rig;
-                tried++;
-                for (; rig.Left > fast / 2; rig.Step())
-                {
-                    traffic.Step();
-                    if (car.Speed < drives) { stood.Add($"{turn.Road} {turn.Id}"); break; }
-                }
+                traffic.Step();
+                if (car.Speed < drives) { stood.Add($"{turn.Road} {turn.Id}"); break; }
             }
+        }
         Assert.True(tried > 2 && stood.Count == 0, $"{stood.Count} of {tried}: {string.Join(", ", stood)}");
     }
+
+    /// Where somebody turns left before those who come straight on, from so far away at least, and no light tells him when.
+    static IEnumerable<(ConflictArea Area, Link Turn, Link Main, Link From, Link Road)> LeftTurns(LaneGraph graph, float away) =>
+        from area in graph.Areas where !area.HasLights
+        from turn in area.Links.Select(link => graph.Links[link]) where turn.Turn == TurnWay.Left
+        from main in area.Links.Select(link => graph.Links[link])
+        where main.Turn == TurnWay.Straight && area.Rank[turn.Slot] > area.Rank[main.Slot] && area.Conflicts(turn.Slot, main.Slot)
+        let street = graph.Links[turn.Previous[0]] let road = graph.Links[main.Previous[0]]
+        where street is { ForTraffic: true, Kind: LinkKind.Lane, Length: > 60 } && road.Length >= away + 20
+        select (area, turn, main, street, road);
 }

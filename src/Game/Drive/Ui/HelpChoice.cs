@@ -24,7 +24,7 @@ public sealed class HelpChoice : Screen
         GameUiManager.Instance?.ShowAlert(Key, stays, replaceCurrent: true);
     }
 
-    static SettingsUIManager? Settings => GameHost.Current.Find<SettingsUIManager>();
+    static SettingsUIManager? Settings => SettingsUIManager.Instance;
     public static int Now => Settings?.Data is { } data ? HelpSteps.Of(data) : 0;
     static void Choose(int step) => Settings?.SetDrivingHelp(HelpSteps.All[step].Help);
 

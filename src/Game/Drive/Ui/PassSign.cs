@@ -9,7 +9,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class PassSign : Component
 {
     const float often = .25f, patient = 1, resigned = 9, stays = 1.5f; // seconds
-    const float drives = 4, faster = 1.5f, slow = .9f, near = 150, spreads = 30; // m/s, m/s, share of what is allowed, metres, seconds
+    const float drives = 4, faster = 1.5f, slow = .9f, loses = 10, near = 150, spreads = 30; // m/s, m/s, share of what is allowed, and km/h that he loses at least; metres, seconds
     const float room = 220, soon = 150, remembers = 1; // metres to a street on the left where he begins to read, and where he stops; seconds
 
     readonly GuideLine line = new();
@@ -21,7 +21,7 @@ public sealed class PassSign : Component
     {
         if ((since += Clock.Delta) < often) return;
         var truck = VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: false, vc: { Input.ReadsPlayer: true } his } ? his : null;
-        bool isHeldUp = truck != null && Game.Find<Driver>() is { Help: not DrivingHelp.None } && IsHeldUp(truck);
+        bool isHeldUp = truck != null && Driver.Instance is { Help: not DrivingHelp.None } && IsHeldUp(truck);
         follows = Math.Max(0, follows + (isHeldUp ? since : -since)); // he follows now closer, now farther
         since = 0;
         if (RoadNavigator.Instance is not { } roads) return;
@@ -46,7 +46,8 @@ public sealed class PassSign : Component
     {
         if (truck is { RollGuard.Waits: WaitFor.Queue, Speed: < 1 }) queued = Clock.Now;
         if (!Game.Input[Controls.Accelerate].IsHeld && truck.Cruise is not { IsActive: true } || truck.Speed < drives || Clock.Now - queued < spreads || RoadNavigator.Instance is not { Bend: >= 0, Asks: null } roads) return false;
-        if (truck.Speed * Dashboard.Shown > slow * roads.Signs().Limit || GapKeeping.Pace(truck, passes: false) > truck.Speed + faster) return false;
+        int limit = roads.Signs().Limit;
+        if (truck.Speed * Dashboard.Shown > Math.Min(slow * limit, limit - loses) || GapKeeping.Pace(truck, passes: false) > truck.Speed + faster) return false;
         Game.Of<Halts>().Find(truck.Body.Position, truck.Thing.Forward, near, halts, alsoOpen: true);
         return !halts.Exists(at => truck.Thing.ToLocal(at).Z > 0);
     }

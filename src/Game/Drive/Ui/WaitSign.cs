@@ -85,7 +85,7 @@ public sealed class WaitSign : Component
     };
 
     /// He has to slow down himself.
-    static bool Slows => GameHost.Current.Find<Driver>() is not { KeepsLane: true };
+    static bool Slows => Driver.Instance is not { KeepsLane: true };
 
     /// Who stands where his street ends is past where he is asked, but his way still leads to one side.
     static string AtEnd => RoadNavigator.Instance is { HasRoute: true, Next: { IsBehind: false, Metres: < 40, Way: var way } } ? way switch { TurnWay.Left => holdLeft, TurnWay.Right => holdRight, _ => end } : end;

@@ -89,7 +89,7 @@ public sealed partial class SettingsManager : Component
 
         truck.SetGearType(record.gearType);
         truck.SetSteeringDegreesPerSecondLimit(GetSteeringRateFromControlSensitivity(GetControlSensitivityForType(record)));
-        if (Game.Find<Drive.Driver>() is { } driver) driver.Help = (DrivingHelp)record.laneKeeping;
+        if (Drive.Driver.Instance is { } driver) driver.Help = (DrivingHelp)record.laneKeeping;
 
         truck.SetDynamicHeadlights(record.dynamicLights);
         truck.SetCabinCameraInputSettings(record.cabinCameraSensitivity, record.invertCabinCameraInput == 1);

@@ -4,8 +4,11 @@ namespace Roadmirth.Game.Foundation;
 
 /// Opens and closes the settings screen, and keeps what the player changes there. Buttons are saved at once; what is
 /// dragged is applied at once and saved when the hand has come to rest.
+[Single(Second.Replaces)]
 public sealed partial class SettingsUIManager : Component
 {
+    public static SettingsUIManager? Instance => GameHost.Single<SettingsUIManager>();
+
     readonly CanvasView view = new() { Order = Order.Menu + 1 };
     SettingsScreen? screen;
     Routine saving;

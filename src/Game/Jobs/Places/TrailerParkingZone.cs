@@ -9,8 +9,11 @@ public enum ParkingFault { None, Askew, Left, Right, Ahead, Behind }
 
 /// The bay that a trailer is backed into. It has to stand near enough and straight enough for a moment; the colour of the
 /// marks says how it is doing.
+[Single(Second.Replaces)]
 public sealed class TrailerParkingZone : Component
 {
+    public static TrailerParkingZone? Instance => GameHost.Single<TrailerParkingZone>();
+
     /// Degrees off the bay's heading from which on the trailer stands the wrong way round.
     const float wrongWay = 140;
 

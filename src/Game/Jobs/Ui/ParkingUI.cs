@@ -106,9 +106,9 @@ public sealed class ParkingUI(Stand here) : IParkingUI
 
     /// Who backs up so soon is held, and sent forward.
     static bool IsHeldNear(VehicleController truck) =>
-        truck.Powertrain is { Transmission.Gear: >= 0 } && RoadNavigator.Instance is { IsPastSpot: false, IsBlocked: false } && GameHost.Current.Find<Drive.Driver>() is { Help: not DrivingHelp.None };
+        truck.Powertrain is { Transmission.Gear: >= 0 } && RoadNavigator.Instance is { IsPastSpot: false, IsBlocked: false } && Drive.Driver.Instance is { Help: not DrivingHelp.None };
 
-    static TrailerParkingZone? Zone => GameHost.Current.Find<TrailerParkingZone>();
+    static TrailerParkingZone? Zone => TrailerParkingZone.Instance;
 
     /// To somebody whose trailer is nearly there.
     static Words Says(ParkingFault fault) => fault switch
