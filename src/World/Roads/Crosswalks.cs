@@ -19,19 +19,19 @@ static class Crosswalks
     public static void Build(Pieces pieces, Layout region, (Road Road, double At)[] all)
     {
         const double half = 1.7, gap = .25, band = .9;
-        const float seen = 260;
         foreach (var (road, middle) in all)
         {
-            MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh();
             double edge = region.WidthAt(road, middle) / 2;
-            Strokes.Zebra(mesh, At, edge - .6, -half, half);
-            foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+            Strokes.Across(pieces, (mesh, deep) =>
             {
-                double near = way * (half + gap), far = way * (half + gap + band);
-                setts.Face(Vector3.UnitY, Markings.Sett, At(near, -edge), At(near, edge), At(far, edge), At(far, -edge));
-            }
-            pieces.Add(Engine.Ground.Repairs, setts, seen);
-            pieces.Add(Engine.Ground.Marks, mesh, seen);
+                Strokes.Zebra(mesh, At, edge - .6, -half, half, deep);
+                var colour = Strokes.Faint(RoadSurface.Asphalt, Markings.Sett, 1 / deep);
+                foreach (int way in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    double near = way * (half + gap), far = way * (half + gap + band * deep);
+                    mesh.Face(Vector3.UnitY, colour, At(near, -edge), At(near, edge), At(far, edge), At(far, -edge));
+                }
+            });
 
             Vector3 At(double along, double aside) => region.Roads[road.Id].At(middle + along).Beside(aside, Strokes.Lift);
         }

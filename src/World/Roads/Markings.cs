@@ -127,17 +127,15 @@ sealed class Markings
         double t = lights ? mouth.End + 6.5 : mouth.MainHalf + 3.2, half = mouth.HalfWidth(t), island = lights ? .25 : wedge;
         Vector3 At(double u, double o) => mouth.Point(u, o, Strokes.Lift);
         // traffic towards the crossing keeps right, which is the left when one looks out of it
-        mesh.Face(Vector3.UnitY, Strokes.White, At(t, -half + .7), At(t, -island), At(t + .5, -island), At(t + .5, -half + .7));
-        if (!lights)
+        Strokes.Across(pieces, (lines, deep) =>
         {
-            new LaneBed(pieces, region, cover, mesh).Lay((u, o, up) => mouth.Point(u, o, up), t + .5, mouth.End, static _ => 0, u => wedge * (mouth.End - u) / (mouth.End - t)); // its tip meets the side road's own line
-            Arrow(mesh, (u, o) => At(t + 2.2 + u, o - (half + island) / 2));
-        }
-        else
-        {
-            Strokes.Zebra(mesh, (u, o) => At(mouth.End + u, o), mouth.SideHalf - .6, 1.2, 4.8);
-            if (mouth == Array.Find(mouths, m => m.Junction == mouth.Junction)) AcrossMain(mesh, mouth);
-        }
+            double end = t + .5 * deep;
+            lines.Face(Vector3.UnitY, Strokes.Faint(RoadSurface.Asphalt, Strokes.White, 1 / deep), At(t, -half + .7), At(t, -island), At(end, -island), At(end, -half + .7));
+            if (!lights) { if (deep == 1) Arrow(lines, (u, o) => At(t + 2.2 + u, o - (half + island) / 2)); return; }
+            Strokes.Zebra(lines, (u, o) => At(mouth.End + u, o), mouth.SideHalf - .6, 1.2, 4.8, deep);
+            if (mouth == Array.Find(mouths, m => m.Junction == mouth.Junction)) AcrossMain(lines, mouth, deep);
+        });
+        if (!lights) new LaneBed(pieces, region, cover, mesh).Lay((u, o, up) => mouth.Point(u, o, up), t + .5, mouth.End, static _ => 0, u => wedge * (mouth.End - u) / (mouth.End - t)); // its tip meets the side road's own line
     }
 
     /// Two courses of setts carry the main road's edge on across the side road.
@@ -201,13 +199,13 @@ sealed class Markings
         }
     }
 
-    void AcrossMain(MeshBuilder mesh, Mouth mouth)
+    static void AcrossMain(MeshBuilder mesh, Mouth mouth, float deep)
     {
-        var strokes = new Strokes(mesh, mouth.MainCurve, Strokes.Lift);
+        var strokes = new Strokes(mesh, mouth.MainCurve, Strokes.Lift, deep);
         foreach (int way in (ReadOnlySpan<int>)[-1, 1])
         {
             strokes.Stop(mouth.MainAt - way * (mouth.Opening + 6.5), way, mouth.Main.LaneWidth, .5);
-            Strokes.Zebra(mesh, (t, o) => mouth.MainCurve.At(mouth.MainAt - way * (mouth.Opening + t)).Beside(o, Strokes.Lift), mouth.MainHalf - .6, 1.2, 4.8);
+            Strokes.Zebra(mesh, (t, o) => mouth.MainCurve.At(mouth.MainAt - way * (mouth.Opening + t)).Beside(o, Strokes.Lift), mouth.MainHalf - .6, 1.2, 4.8, deep);
         }
     }
 
@@ -220,9 +218,7 @@ sealed class Markings
 
         void Stops(string road, double middle, double before, double lane)
         {
-            var mesh = pieces.Mesh();
-            foreach (int way in (ReadOnlySpan<int>)[-1, 1]) new Strokes(mesh, region.Roads[road], Strokes.Lift).Stop(middle - way * before, way, lane);
-            pieces.Add(Engine.Ground.Marks, mesh, 400);
+            Strokes.Across(pieces, (mesh, deep) => { foreach (int way in (ReadOnlySpan<int>)[-1, 1]) new Strokes(mesh, region.Roads[road], Strokes.Lift, deep).Stop(middle - way * before, way, lane); });
         }
     }
 }

@@ -11,6 +11,12 @@ readonly struct Strokes(MeshBuilder mesh, Curve curve, double lift, float broad 
     /// What one sees of paint that covers a share of a floor.
     public static Vector3 Faint(Vector3 floor, Vector3 colour, double share) => Vector3.SquareRoot(Mix(floor * floor, colour * colour, share));
 
+    /// Paint across a road gets thinner than a pixel much sooner, above all for who sits in a cab: it grows deeper and fainter, until nobody sees it.
+    public static void Across(Pieces pieces, Action<MeshBuilder, float> paint) =>
+        pieces.Add(Engine.Ground.Marks, [.. ((float[])[1, 2.5f, deepest]).Select(deep => { var mesh = pieces.Mesh(); paint(mesh, deep); return mesh; })], [50, 90, 160]);
+
+    const float deepest = 6;
+
     /// From one distance to another, beside the centre line by an offset that may change. Column: where it is as worn as the road.
     public void Ribbon(double from, double to, Func<double, double> offset, double width, Vector3 colour, double column)
     {
@@ -24,7 +30,7 @@ readonly struct Strokes(MeshBuilder mesh, Curve curve, double lift, float broad 
 
     /// A stop line across the right-hand lane; way is the direction of travel.
     public void Stop(double s, int way, double lane, double thick = .45) =>
-        Paint(s, s - way * thick, _ => way * .25, _ => way * (lane - .1), White, way * .25, way * (lane - .1));
+        Paint(s, s - way * thick * broad, _ => way * .25, _ => way * (lane - .1), Faint(RoadSurface.Asphalt, White, 1 / broad), way * .25, way * (lane - .1));
 
     void Paint(double s, double t, Func<double, double> left, Func<double, double> right, Vector3 colour, double leftColumn, double rightColumn)
     {
@@ -34,13 +40,21 @@ readonly struct Strokes(MeshBuilder mesh, Curve curve, double lift, float broad 
         mesh.Road([Row(s), Row(t)], RoadWear.Lines);
     }
 
-    /// Bars for people to cross on; the function gives a point by way along the road and offset.
-    public static void Zebra(MeshBuilder mesh, Func<double, double, Vector3> at, double half, double from, double to)
+    /// Bars for people to cross on, in the end but a band twice as deep; the function gives a point by way along the road and offset.
+    public static void Zebra(MeshBuilder mesh, Func<double, double, Vector3> at, double half, double from, double to, float deep)
     {
-        for (double o = -half + .2; o < half - .4; o += 1.0)
+        const double bar = .52, apart = 1;
+        if (deep == deepest)
         {
-            (Vector3, Vector3, Vector2) Corner(double t, double p) => (at(t, p), White, RoadWear.Place(p, t, from));
-            mesh.Road([[Corner(from, o), Corner(from, o + .52)], [Corner(to, o), Corner(to, o + .52)]], RoadWear.Lines);
+            (from, to) = (from - (to - from) / 2, to + (to - from) / 2);
+            Bar(-half, half, Faint(RoadSurface.Asphalt, White, bar / apart / 2));
+        }
+        else for (double o = -half + .2; o < half - .4; o += apart) Bar(o, o + bar, White);
+
+        void Bar(double left, double right, Vector3 colour)
+        {
+            (Vector3, Vector3, Vector2) Corner(double t, double p) => (at(t, p), colour, RoadWear.Place(p, t, from));
+            mesh.Road([[Corner(from, left), Corner(from, right)], [Corner(to, left), Corner(to, right)]], RoadWear.Lines);
         }
     }
 }
