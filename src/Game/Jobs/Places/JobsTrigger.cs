@@ -25,12 +25,12 @@ public sealed class JobsTrigger : Component
     {
         bool isOffered = visitors.IsAnyone && JobRuntimeHandler.Instance is { HasActiveJob: false } && GameUiManager.Instance is { IsAsking: false };
         if (isOffered != isDialogOpened) Offer(isOffered);
+        markers?.Active = !isDialogOpened && GameUiManager.Instance is not { JobCompleteUI.IsShown: true }; // it would hang over the truck in the picture there
     }
 
     void Offer(bool opens)
     {
         isDialogOpened = opens;
-        markers?.Active = !opens;
         if (!opens) { GameUiManager.Instance?.ClosePopup(popupKey); return; }
         JobsManager.Instance?.SelectLocationAndOpenBoard(areaId);
         GameUiManager.Instance?.ShowPopup(popupKey);
