@@ -69,12 +69,15 @@ public sealed class ShadowTests : DrawingTest
     }
 
     /// In the evening that of a single crown was metres longer from one picture to the next.
-    [Fact]
-    public void ShadowsGrowWhereAFarWoodTurnsIntoTrees()
+    [Theory]
+    [InlineData(PicturePreset.Low, 60)]
+    [InlineData(PicturePreset.High, 22)]
+    public void ShadowsGrowWhereAFarWoodTurnsIntoTrees(PicturePreset preset, float from)
     {
+        Game.Stage.Settings = preset == PicturePreset.Low ? PictureSettings.Low : PictureSettings.High;
         Game.Stage.Air.ToSun = Vector3.Normalize(new(-1, .4f, 0));
         var scenery = Of(Box(new(0, -500, 0), 500, new(.3f)));
-        var wood = new Chunk(Ground.Solid, [Box(new(0, 1, 40), 1, Vector3.One)], [900], Shadow: true, From: 60);
+        var wood = new Chunk(Ground.Solid, [Box(new(0, 1, 40), 1, Vector3.One)], [900], Shadow: true, From: from);
         scenery.Chunks.Add(wood);
         scenery.Put(new("tree", [Box(new(0, 2, 0), 2, Vector3.One)], [900], Shadow: true), new(0, 0, 40), 0, tile: wood);
         Game.Add(scenery);

@@ -90,7 +90,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         if (!isFine && distance > Grazed && chunk.Ground is > Ground.Soil and < Ground.Solid && IsLine(chunk)) level = chunk.Levels.Length;
         if (sight.IsCoarse && level == 0 && chunk.Levels is [_, not null, ..]) level = 1;
         if (sight is { IsCoarse: true, IsShadow: true } && level == 1 && distance > PlainlyShaded && chunk is { LeafyLevels: 0, Levels: [_, _, not null, ..] }) level = 2;
-        if (sight.IsCoarse && sight.IsShadow) { Cast(sight, chunk, number, distance, ref chunk.Thrown, level); return; }
+        if (sight is { IsShadow: true, IsFar: false }) { Cast(sight, chunk, number, distance, ref Thrown(sight, chunk), level); return; }
         if (sight.Frame.Number == 0 || chunk.Ground > Ground.Solid) { Take(sight, chunk, number, level, 0, distance); return; }
         ref var shown = ref chunk.Shown;
         if (!shown.IsWatched(sight.Frame.Number) && chunk.Together is { } whole && whole.Shown.IsWatched(sight.Frame.Number) && whole.Shown.Level < whole.Levels.Length)
@@ -102,9 +102,12 @@ sealed partial class SceneryGatherer(Sheets sheets)
     /// Weak computers show no shadows on rock that another form could throw there, but wide texels: each change of form would eat its shadow up dot by dot.
     void CastRock(Sight sight, Chunk chunk, int number, float distance, int level)
     {
-        if (sight.IsCoarse) Cast(sight, chunk, number, distance, ref chunk.Thrown, chunk.Tile == null ? level : Math.Max(level, 1));
+        if (sight.IsCoarse) Cast(sight, chunk, number, distance, ref Thrown(sight, chunk), chunk.Tile == null ? level : Math.Max(level, 1));
         else Cast(sight, chunk, number, distance, ref chunk.Shown, level);
     }
+
+    /// Maps ask for levels of their own, and each gives way to the next as softly in all of them.
+    static ref Shown Thrown(Sight map, Chunk chunk) => ref map.Standing > 1 ? ref chunk.ThrownPlainly : ref chunk.Thrown;
 
     /// A shadow changes as softly as what throws it, also where one sees the shadow alone. A map that is kept for a while shows but one of both.
     void Cast(Sight sight, Chunk chunk, int number, float distance, ref Shown shown, int level)

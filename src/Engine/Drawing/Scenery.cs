@@ -31,10 +31,12 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
     /// Stands in for this one and its neighbours where that one begins: there both look the same.
     public Chunk? Together { get; set; }
 
-    Shown shown, thrown;
+    Shown shown, thrown, thrownPlainly;
     public ref Shown Shown => ref shown;
     /// Which level throws its shadow, where that isn't the one that is seen.
     public ref Shown Thrown => ref thrown;
+    /// The same in shadow maps with wider texels, which make do with coarser levels.
+    public ref Shown ThrownPlainly => ref thrownPlainly;
 
     public bool Equals(Chunk? other) => ReferenceEquals(this, other);
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
