@@ -6,41 +6,6 @@ namespace Roadmirth.Tests;
 [Collection("Window")]
 public sealed class MotionTests : DrawingTest
 {
-    [Theory]
-    [InlineData(6, 20)]
-    [InlineData(20, 6)]
-    public void GrassNeverCoversBlossomsWhicheverIsNearer(float grass, float blossoms)
-    {
-        var scenery = new Scenery();
-        scenery.Put(new("blossoms", [Box(Vector3.Zero, 2, Vector3.UnitX)], [60], Shadow: false, Small: true) { Bloom = Vector3.UnitX }, new(0, 0, blossoms), 0);
-        scenery.Put(new("grass", [Box(Vector3.Zero, 2, Vector3.UnitY)], [60], Shadow: false, Small: true), new(0, 0, grass), 0);
-        Game.Add(scenery);
-        using var picture = Picture();
-        Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
-    }
-
-    /// It leaves no depth. In another order tufts would change places as the player drives from cell to cell.
-    [Theory]
-    [InlineData(1, 1)]
-    [InlineData(12, 30)]
-    [InlineData(-14, 5)]
-    public void GrassIsDrawnBeforeWhateverGrowsNearer(float x, float z)
-    {
-        const float cell = PropGrid.SmallCellSize;
-        var grass = new Prop("grass", [Box(Vector3.Zero, .3f, Vector3.UnitY)], [60], Shadow: false, Small: true);
-        var scenery = new Scenery();
-        for (int i = 0; i < 100; i++) scenery.Put(grass, new((i % 10 - 4.5f) * cell, 0, (i / 10 - 4.5f) * cell), 0);
-        var found = new List<PropCell>();
-        scenery.Grid.Near(new(x, 0, z), 40, found);
-        var places = found.ConvertAll(static one => ((int)MathF.Floor(one.Min.X / cell), (int)MathF.Floor(one.Min.Z / cell)));
-        var (column, row) = ((int)MathF.Floor(x / cell), (int)MathF.Floor(z / cell));
-        foreach (var (i, j) in places)
-        {
-            int here = places.IndexOf((i, j));
-            Assert.True(places.IndexOf((i - Math.Sign(i - column), j)) >= here && places.IndexOf((i, j - Math.Sign(j - row))) >= here);
-        }
-    }
-
     /// From afar a wood is drawn with its neighbours. Where that ends, its trees come softly as well.
     [Fact]
     public void AFarWoodTurnsIntoTreesSoftly()

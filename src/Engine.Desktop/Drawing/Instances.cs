@@ -52,12 +52,13 @@ sealed class Bucket<T>(Mesh mesh, Look look, Picture? picture) where T : unmanag
     }
 }
 
-/// Sorts instances by mesh and look, so that each pair is drawn once.
-sealed class Buckets<T> where T : unmanaged
+/// Sorts instances by mesh and look, so that each pair is drawn once. Covering: they leave no depth, so each covers what is drawn before it.
+sealed class Buckets<T>(bool isCovering = false) where T : unmanaged
 {
-    /// The same order in each picture, whatever came first: some things leave no depth, and would cover each other in turns.
-    static readonly Comparison<Bucket<T>> byLook = static (a, b) => a.Look != b.Look ? (int)a.Look - (int)b.Look
-        : a.IsLast != b.IsLast ? a.IsLast ? 1 : -1 : a.Mesh.Max.Y.CompareTo(b.Mesh.Max.Y);
+    static readonly Comparison<Bucket<T>> byLook = static (a, b) => a.Look != b.Look ? a.Look - b.Look : a.Mesh.Max.Y.CompareTo(b.Mesh.Max.Y);
+    /// The same order in each picture, whatever lamp passes: grass that it reaches would come over flowers all at once.
+    static readonly Comparison<Bucket<T>> byHeight = static (a, b) => a.IsLast != b.IsLast ? a.IsLast ? 1 : -1
+        : a.Mesh.Max.Y != b.Mesh.Max.Y ? a.Mesh.Max.Y.CompareTo(b.Mesh.Max.Y) : a.Look - b.Look;
     /// After so many pictures it forgets all, or meshes of regions that are gone would never be freed.
     const int Memory = 6000;
     readonly Dictionary<(Mesh, Look, Picture?), Bucket<T>> known = [];
@@ -85,7 +86,7 @@ sealed class Buckets<T> where T : unmanaged
         if (++pictures % Memory == 0) known.Clear();
     }
 
-    public void Sort() => used.Sort(byLook);
+    public void Sort() => used.Sort(isCovering ? byHeight : byLook);
 }
 
 /// All instances of all views of one frame: one buffer, one upload.

@@ -16,6 +16,8 @@ sealed partial class SceneryGatherer
     const float Slim = .2f, Wire = 2.3f, Panel = 3;
     /// How much wider a box is that holds a thing however it is turned.
     const float Corner = 1.42f;
+    /// Up to so many metres ahead all grass asks for lamps: what a passing one has just left would be drawn before the rest, which covered it all at once.
+    const float Foreground = 35;
     /// What ends nearer is short grass, and what ends farther away is seen to come by nobody.
     const float Lawn = 40, Plain = 110;
     /// So many metres before and after its own place each change of detail is watched thing by thing.
@@ -44,6 +46,7 @@ sealed partial class SceneryGatherer
             if (sight.IsShadow && (!run.Prop.Shadow || distance > shadowReach)) continue;
             var things = grid.All.AsSpan(run.First, run.Count);
             var look = isFine && run.Prop.IsHewn ? light | Look.Hewn : light;
+            if (isFine && run.Prop.Small && beams.Count > 0 && distance < Foreground) look |= Look.Lamped;
             if (!isFine && !sight.IsShadow && (run.Prop.Words != null || run.Prop.Rails.Length > 0)) TakeThin(sight, run.Prop, things, grid.Shown.AsSpan(run.First, run.Count));
             float watch = Watch * run.Prop.Slowly;
             int level = Level(run.Prop, sight.IsShadow ? distance : first - watch);
@@ -221,16 +224,6 @@ sealed partial class SceneryGatherer
             float missing = 2 * (1 - Vector3.Distance(thing.Position, eye) / Bare);
             if (missing < 1) (bucket ??= Of(prop, level, look, buckets)).Take(1)[0] = thing with { Scale = thing.Scale * Math.Min(1, 1 - missing) };
         }
-    }
-
-    /// Single trees give way to the tile that stands in for them, and come back.
-    float Missing(Sight sight, Chunk tile)
-    {
-        bool isCast = sight is { IsShadow: true, IsFar: false };      // by a low sun a crown's shadow is long: it grows out of the tile's
-        var shown = isCast ? Thrown(sight, tile) : tile.Shown;
-        if (isCast ? !shown.IsWatched(frame) : sight.Frame.Number == 0 || shown.Frame != sight.Frame.Number || shown.Left <= 0) return Distance(eye, tile.Min, tile.Max) < tile.From * detail ? 0 : 1;
-        if (shown.Level == tile.Levels.Length) return shown.Missing;      // the tile is going
-        return shown.Before == tile.Levels.Length ? shown.Gone : 1;   // it is coming, or between two levels of its own
     }
 
     /// Where one sees no more of a thing that ends so far away. Weak computers show flowers and stones farther away than other details:

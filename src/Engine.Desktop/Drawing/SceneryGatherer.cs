@@ -117,6 +117,16 @@ sealed partial class SceneryGatherer(Sheets sheets)
         else TakeShown(sight, chunk, number, distance, shown);
     }
 
+    /// Single trees give way to the tile that stands in for them, and come back.
+    float Missing(Sight sight, Chunk tile)
+    {
+        bool isCast = sight is { IsShadow: true, IsFar: false };      // by a low sun a crown's shadow is long: it grows out of the tile's
+        var shown = isCast ? Thrown(sight, tile) : tile.Shown;
+        if (isCast ? !shown.IsWatched(frame) : sight.Frame.Number == 0 || shown.Frame != sight.Frame.Number || shown.Left <= 0) return Distance(eye, tile.Min, tile.Max) < tile.From * detail ? 0 : 1;
+        if (shown.Level == tile.Levels.Length) return shown.Missing;      // the tile is going
+        return shown.Before == tile.Levels.Length ? shown.Gone : 1;   // it is coming, or between two levels of its own
+    }
+
     void TakeShown(Sight sight, Chunk chunk, int number, float distance, in Shown shown)
     {
         Take(sight, chunk, number, shown.Level, shown.Missing, distance);

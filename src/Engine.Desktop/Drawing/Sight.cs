@@ -223,7 +223,7 @@ readonly record struct ChunkCall(int Scenery, Ground Ground, Mesh Mesh, Look Loo
 sealed class PropCalls
 {
     public Buckets<Placed> Standing { get; } = new();
-    public Buckets<Placed> Small { get; } = new();
+    public Buckets<Placed> Small { get; } = new(isCovering: true);
 }
 
 /// Instances that are drawn with one call, without a mesh.
