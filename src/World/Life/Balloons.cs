@@ -46,7 +46,7 @@ sealed class Drifting(ModelView view, Vector3 middle) : Component
     {
         now += Clock.Delta;
         Thing.Position = middle + new Vector3(reach * MathF.Sin(now * .021f), lift * MathF.Sin(now * .05f), reach * MathF.Cos(now * .017f));
-        float flame = 1 + .33f * (float)Smooth(0, .3, burns - now % pause);
+        float since = now % pause, flame = 1 + .33f * (float)(Smooth(0, .4, since) * Smooth(0, .3, burns - since));
         Light(Engine.Slot.Paint, 0, flame);
         Light(Engine.Slot.Paint2, .5f, flame);
         Light(Engine.Slot.Paint3, 1, flame);
