@@ -37,6 +37,26 @@ public sealed class GrassTests : DrawingTest
         Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
     }
 
+    /// On the way it was drawn over all others, and each picture showed another bed of flowers.
+    [Fact]
+    public void AFlowerStaysHiddenWhileItTakesItsFinerShape()
+    {
+        Game.Stage.Settings = PictureSettings.High;
+        var scenery = new Scenery();
+        scenery.Put(new("tall", [Box(Vector3.Zero, 2, Vector3.UnitX)], [60], Shadow: false, Small: true) { Bloom = Vector3.UnitX }, new(0, 0, 26), 0);
+        scenery.Put(new("low", [Box(Vector3.Zero, 1, Vector3.UnitY), Box(Vector3.Zero, .9f, Vector3.UnitY)], [6, 60], Shadow: false, Small: true) { Bloom = Vector3.UnitY }, new(0, 0, 20), 0);
+        Game.Add(scenery);
+        using var easel = new Easel(Game);
+        for (float z = -3; z < 8; z += .5f)
+        {
+            eye.Thing.Position = new(0, 0, z);
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
+        }
+    }
+
     void LampAt(float ahead)
     {
         Game.Stage.Air.Dark = .1f;

@@ -24,8 +24,8 @@ sealed class Bucket<T>(Mesh mesh, Look look, Picture? picture) where T : unmanag
     public Look Look => look;
     public Picture? Picture => picture;
     public int Count { get; private set; }
-    /// Of the same look, these are drawn last.
-    public bool IsLast { get; set; }
+    /// Of things that leave no depth those with more are drawn later, and cover the rest.
+    public float Covers { get; set; }
     /// Where its instances lie in the card's buffer.
     public int At { get; set; }
     public ReadOnlySpan<T> Items => items.AsSpan(0, Count);
@@ -56,9 +56,10 @@ sealed class Bucket<T>(Mesh mesh, Look look, Picture? picture) where T : unmanag
 sealed class Buckets<T>(bool isCovering = false) where T : unmanaged
 {
     static readonly Comparison<Bucket<T>> byLook = static (a, b) => a.Look != b.Look ? a.Look - b.Look : a.Mesh.Max.Y.CompareTo(b.Mesh.Max.Y);
-    /// The same order in each picture, whatever lamp passes: grass that it reaches would come over flowers all at once.
-    static readonly Comparison<Bucket<T>> byHeight = static (a, b) => a.IsLast != b.IsLast ? a.IsLast ? 1 : -1
-        : a.Mesh.Max.Y != b.Mesh.Max.Y ? a.Mesh.Max.Y.CompareTo(b.Mesh.Max.Y) : a.Look - b.Look;
+    /// The same order in each picture, whatever lamp passes and however finely each is seen: grass would come over flowers all at once. Finer levels grow nearer.
+    /// Of one level the farthest give way to the next one, and the nearest have just come in place of a finer one.
+    static readonly Comparison<Bucket<T>> byCover = static (a, b) => a.Covers != b.Covers ? a.Covers.CompareTo(b.Covers)
+        : a.Mesh.Triangles != b.Mesh.Triangles ? a.Mesh.Triangles - b.Mesh.Triangles : Nearness(a.Look) != Nearness(b.Look) ? Nearness(a.Look) - Nearness(b.Look) : a.Look - b.Look;
     /// After so many pictures it forgets all, or meshes of regions that are gone would never be freed.
     const int Memory = 6000;
     readonly Dictionary<(Mesh, Look, Picture?), Bucket<T>> known = [];
@@ -86,7 +87,9 @@ sealed class Buckets<T>(bool isCovering = false) where T : unmanaged
         if (++pictures % Memory == 0) known.Clear();
     }
 
-    public void Sort() => used.Sort(isCovering ? byHeight : byLook);
+    static int Nearness(Look look) => look.HasFlag(Look.Going) ? -1 : look.HasFlag(Look.Fading) ? 1 : 0;
+
+    public void Sort() => used.Sort(isCovering ? byCover : byLook);
 }
 
 /// All instances of all views of one frame: one buffer, one upload.

@@ -175,7 +175,7 @@ sealed partial class SceneryGatherer
     static Bucket<Placed> Of(Prop prop, int level, Look look, Buckets<Placed> buckets)
     {
         var bucket = buckets[prop.Levels[level], look];
-        bucket.IsLast = prop.Blooms;
+        bucket.Covers = prop.Levels[0].Max.Y + (prop.Blooms ? Man : 0);
         return bucket;
     }
 

@@ -41,6 +41,22 @@ sealed partial class WorldPass
         }
     }
 
+    /// What gives way to another level of detail keeps its place among the rest: over all of them, flowers would come out of those that hide them.
+    void DrawSmall(Buckets<Placed> buckets, int scenery)
+    {
+        var look = (Look)(-1);
+        foreach (var bucket in buckets.Used)
+        {
+            if (bucket.Look != look)
+            {
+                brush.Place(programs.Use("scenery", "scenery", common | (look = bucket.Look)), scenery);
+                if (look.HasFlag(Look.Fading)) gl.Enable(EnableCap.Blend);
+                else gl.Disable(EnableCap.Blend);
+            }
+            brush.Draw(bucket);
+        }
+    }
+
     void DrawDecals(Layer<Lying> decals)
     {
         if (decals.Count == 0) return;

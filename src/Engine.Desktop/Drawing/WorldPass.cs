@@ -51,12 +51,8 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
         DrawDecals(sight.Decals);
         // blades of grass are single triangles, and would smear contact shadows if they left depth behind
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        for (int i = 0; i < brush.Places.Count; i++) DrawSmall(sight.Props[i].Small, i);
         gl.Enable(EnableCap.Blend);
-        for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i, Look.Fading | Look.Going); // below what comes in their place
-        gl.Disable(EnableCap.Blend);
-        for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i);
-        gl.Enable(EnableCap.Blend);
-        for (int i = 0; i < brush.Places.Count; i++) DrawProps(sight.Props[i].Small, i, Look.Fading);
         DrawThin(sight, stage);
         DrawChunks(sight, stage, Ground.Fall);
         if (sight.Wires.Count > 0) brush.Draw(sight.Wires, programs.Use("wire", "wire", common), corners: 18);
