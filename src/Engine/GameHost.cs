@@ -92,6 +92,7 @@ public sealed class GameHost : IDisposable, IOwner
         using var here = Enter();
         Clock.Advance(realSeconds);
         Input.Advance(Clock.RealDelta);
+        IsAtWork = true;
         Scenes.Advance();
         Assets.Advance();
         Lives.StartExpected();
@@ -113,7 +114,11 @@ public sealed class GameHost : IDisposable, IOwner
         Stage.Advance(Clock, Log);
         Sound.Advance();
         Lives.Bury();
+        IsAtWork = false;
     }
+
+    /// What happens now happens by itself. All else is what the player has just done.
+    internal bool IsAtWork { get; private set; }
 
     /// Virtual time, as fast as the machine can.
     public void Run(double seconds, int framesPerSecond = 60)

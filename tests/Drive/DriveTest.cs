@@ -47,7 +47,11 @@ public abstract class DriveTest : GameTest
     protected void Go()
     {
         Press(Scan.Enter);
-        if (AdMobManager.Instance is { IsFullScreenAdShowing: true }) Press(Scan.Escape);
+        if (AdMobManager.Instance is { IsFullScreenAdShowing: true })
+        {
+            Game.Run(.5); // it came by itself
+            Press(Scan.Escape);
+        }
         RunUntil(() => !IsLoading);
     }
 

@@ -21,6 +21,7 @@ public sealed class WreckTests : RecoveryTest
         Assert.False(Ui.IsUIOpen(VehicleRecoveryManager.RecoveryPanelUIKey));
         Game.Run(.2);
         Assert.True(Recovery.IsVehicleMoving());
+        Game.Run(.5); // no key is meant for it before
         Press(Scan.Escape);
         Game.Run(.3);
         Assert.Same(Ui.PausePanel, Ui.Front.Top); // a wreck can't go on, but the player can go home

@@ -116,6 +116,33 @@ public sealed class InputTests : GameTest
         Assert.Equal(["+accelerate", "-accelerate", "+fullScreen", "-fullScreen", "+accelerate"], heard);
     }
 
+    sealed class Event(Action happens) : Component { protected override void OnStart() => happens(); }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_comes_up_by_itself_takes_no_key_or_click_that_was_meant_for_something_else(bool isAsked)
+    {
+        var (canvas, menu) = (Game.Add(new CanvasView()).Canvas, new Menu());
+        Game.Input.Press(Scan.Space); // he brakes
+        if (isAsked) canvas.Open(menu);
+        else Game.Add(new Event(() => canvas.Open(menu)));
+        Game.Run(.1);
+        Answer();
+        Assert.Equal(isAsked ? 2 : 0, menu.Clicks);
+        Game.Run(.5);
+        Game.Input.Press(Scan.Space, repeated: true);
+        Assert.Equal(isAsked ? 2 : 0, menu.Clicks);
+        Answer();
+        Assert.Equal(isAsked ? 4 : 2, menu.Clicks);
+
+        void Answer()
+        {
+            canvas.Focus = menu.Button;
+            Game.Input.Press(Scan.Enter);
+            Game.Input.Release(Scan.Enter);
+            Click(menu.Button.OnScreen.Center);
+        }
+    }
+
     [Fact]
     public void A_click_within_one_frame_counts_on_a_button_and_in_the_world()
     {

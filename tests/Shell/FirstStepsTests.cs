@@ -131,6 +131,29 @@ public sealed class FirstStepsTests : DriveTest
         Assert.True(Game.Find<CustomizationUIHandler>()!.Screen.engineDetailsPanel.Visible);
     }
 
+    /// The jobs were framed, and the lesson led his key elsewhere.
+    [Fact]
+    public void A_lesson_that_comes_up_as_he_presses_a_key_leaves_it_to_what_he_meant()
+    {
+        FoundationObjects.AddTo(Game);
+        Game.Add(new Thing("Garages", new GarageDatabase()));
+        Game.Add(new Thing("Jobs", new JobRuntimeHandler(), new JobsManager()));
+        PlayerDataManager.Instance!.PlayerData.missionsCompleted = 4;
+        PlayerDataManager.Instance.PlayerData.profile.currentLevel = 3;
+        MenuScene.Build(Game.Scenes.Active);
+        PlayerEconomyManager.Instance!.AddMoney(20_000, notify: false, playSound: false);
+        var garage = GarageUIHandler.Instance!.Screen!;
+        RunUntil(() => Tutorial.IsShown);
+        Assert.Equal((garage.Trucks, garage.Jobs), (Tutorial.Spotlight.Target, garage.Canvas!.Focus));
+        Press(Scan.Enter);
+        Game.Run(1);
+        Assert.True(JobsMenu.Instance!.Panel is { IsOpen: true });
+        Press(Scan.Escape);
+        Game.Run(1);
+        Press(Scan.Enter); // now he has read it
+        Assert.IsType<DealerScreen>(garage.Canvas.Top);
+    }
+
     [Fact]
     public void Who_has_delivered_before_is_told_nothing_and_who_can_pay_his_first_truck_at_level_three_hears_of_it_once()
     {

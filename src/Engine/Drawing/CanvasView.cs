@@ -10,7 +10,7 @@ public sealed class CanvasView(float width = 1280, float height = 720) : Compone
     protected override void OnEnabled()
     {
         (Canvas.PartLeft, Canvas.Label) = (Game.EndHiddenRoutines, key => Game.Input.Label(key));
-        Canvas.Acted = Game.Stage.Acted.Send;
+        (Canvas.Acted, Canvas.IsAsked) = (Game.Stage.Acted.Send, () => !Game.IsAtWork);
         Game.Input.Device.Watch(this, device => Canvas.Device.Now = device);
         Game.Texts.Changed.Listen(this, Speak);
         Speak();

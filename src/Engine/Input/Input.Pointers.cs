@@ -49,7 +49,7 @@ public sealed partial class Input
         if (Of(finger) is { IsLifted: false }) return;
         var spot = Point(at, finger);
         fingers.Add(new(finger, at, spot != null) { Next = at });
-        if (presses && spot is { } own) own.Canvas.PointerDown(own.At, finger);
+        if (presses && spot is { IsSurprise: false } own) own.Canvas.PointerDown(own.At, finger);
         if (spot != null) return;
         // A press on empty space clears the selected button.
         foreach (var each in game.Stage.Canvases) each.Canvas.Focus = null;

@@ -4,7 +4,10 @@ namespace Roadmirth.Engine;
 public sealed partial class Input
 {
     static readonly Vector2 away = new(-1000);
-    readonly record struct Spot(Canvas Canvas, Vector2 At);
+    readonly record struct Spot(Canvas Canvas, Vector2 At)
+    {
+        public bool IsSurprise => Canvas.IsSurprise(At);
+    }
 
     /// Tells the canvas under a point, or the one that is held; for all others the pointer is away.
     Spot? Point(Vector2 at, int finger)

@@ -67,8 +67,8 @@ public sealed partial class Input
         bool isParked = IsParked;
         // Who drives on beside a panel brakes with this key, and buys nothing.
         var said = menu == null || !isParked && key == Scan.Space ? null : MenuKeys.Of(key, levers.IsShifted) ?? Closes(menu, press => press.Key == key);
-        if (!repeated && levers.Press(key, isParked, isTaken: said != null) || said is not { } meant) return;
-        menu!.Press(meant);
+        if (!repeated && levers.Press(key, isParked, isTaken: said != null) || said is not { } meant || menu!.IsSurprised) return;
+        if (!repeated || meant is not (Key.Accept or Key.Back or Key.Extra)) menu.Press(meant); // who still brakes answers nothing
     });
 
     Key? Closes(Canvas menu, Func<Press, bool> isIt) =>
@@ -106,8 +106,8 @@ public sealed partial class Input
         var meant = menu == null ? null : MenuKeys.Of(button) ?? Closes(menu, press => press.Button == button);
         levers.Press(button, value, IsParked, isTaken: meant != null);
         if (!now && repeating.Button == button) repeating = default;
-        if (was || !now || meant is not { } said) return;
-        menu!.Press(said, Ui.Device.Gamepad);
+        if (was || !now || meant is not { } said || menu!.IsSurprised) return;
+        menu.Press(said, Ui.Device.Gamepad);
         if (said is Key.Up or Key.Down or Key.Left or Key.Right) repeating = (button, repeatAfter);
     });
 

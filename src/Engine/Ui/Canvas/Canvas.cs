@@ -110,6 +110,9 @@ public sealed partial class Canvas
     /// The player chose something, just before it answers.
     public Action? Acted { get; set; }
 
+    /// What opens now is the player's own doing.
+    public Func<bool> IsAsked { get; set; } = static () => true;
+
     readonly List<Screen> screens = [];
     public bool HidesWorld => screens.Exists(static screen => screen.HidesWorld);
     public Screen? Top => screens.Count > 0 ? screens[^1] : null;
@@ -119,7 +122,7 @@ public sealed partial class Canvas
     {
         if (screen.IsOpen) return screen;
         screen.Parent?.Remove(screen); // opened again while it was leaving
-        (screen.Before, screen.TakesInput, screen.IsOpen) = (Focus, true, true);
+        (screen.Before, screen.TakesInput, screen.IsOpen, screen.Surprises) = (Focus, true, true, screen.IsAwaited || IsAsked() ? 0 : Now + Screen.Startles);
         screens.Add(screen);
         screen.Presence = 1; // it may have left before
         screen.Fit(Size);

@@ -42,9 +42,9 @@ public sealed class GarageOpenings : Component
         while (true)
         {
             await Until(() => MayOpen && Next() != null);
-            var hand = Game.Input.Pointer;
+            var hand = Hand;
             if (Next()!.Kind != Opening.FirstSteps) await RealSeconds(Quiet);
-            if (!MayOpen || Game.Input.Pointer != hand || Next() is not { } wish) continue; // on his way to a button he would click on what has just opened
+            if (!MayOpen || Hand != hand || Next() is not { } wish) continue; // on his way to a button he would click on what has just opened
             hasOpened |= wish.Kind > Opening.Notice;
             HasOffered |= wish.Kind == Opening.Offer;
             IsBusy = true;
@@ -53,6 +53,9 @@ public sealed class GarageOpenings : Component
             IsBusy = false;
         }
     }
+
+    /// Where the pointer is, and what keys speak to.
+    (Vector2, Node?) Hand => (Game.Input.Pointer, GarageUIHandler.Instance?.Screen?.Canvas?.Focus);
 
     Wish? Next()
     {

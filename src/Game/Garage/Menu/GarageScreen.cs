@@ -39,7 +39,7 @@ public sealed class GarageScreen : Screen
 
     public GarageScreen(ProfileHeader profile, Action drives, Action jobs, Action looksInside, Action settings, Action quit)
     {
-        (this.quit, ShowsWorld) = (quit, true);
+        (this.quit, ShowsWorld, IsAwaited) = (quit, true, true);
         Behind = new Layer(
             new Shade(new(0x121114, .55f), new(0x121114, 0)).Height(110).Pin(start: 0, top: 0, end: 0),
             new Shade(new(0x121114, 0), new(0x121114, .72f)).Height(190).Pin(start: 0, end: 0, bottom: 0));

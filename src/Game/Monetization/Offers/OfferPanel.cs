@@ -7,7 +7,7 @@ namespace Roadmirth.Game.Monetization;
 public enum OfferTrigger { Auto, AfterStarter, MenuBanner, PetsScreen, Console }
 
 /// The pop-up of a pack: what is in it, how long it stays, and the one button that hands it all over.
-public abstract class OfferPanel : UnaskedScreen
+public abstract class OfferPanel : Screen
 {
     static readonly Font title = new(34, 40, 800, -.02f);
     static readonly string[] triggers = ["auto", "after_starter", "menu_banner", "pets_screen", "console"];
@@ -20,10 +20,11 @@ public abstract class OfferPanel : UnaskedScreen
 
     protected OfferPanel(StoreItem pack, string offerId, OfferTrigger trigger, Words why, Words endsIn, Node picture, Text worth, params ReadOnlySpan<Node?> contents)
     {
-        (Pack, this.offerId, Trigger, IsWanted, isSold) = (pack, offerId, trigger, trigger > OfferTrigger.AfterStarter, pack.Price > 0);
+        (Pack, this.offerId, Trigger, isSold) = (pack, offerId, trigger, pack.Price > 0);
         finePrint = new Text(isSold ? O.OneTime : "").Dim().Fits();
         claimButton = pack.IsTaken ? new Button(O.Owned, OnClaimPressed) { Enabled = false }.Big() : new Button(pack.Offers, OnClaimPressed).Big().Go().Shines();
         closeButton = new Button(OnClosePressed, "close").Ghost();
+        Behind = new Shade(new(0x181619, .5f), new(0x181619, .62f));
         Content = new Layer(new Row(
             new Layer(picture.Pin(start: 12, top: 40, end: 12, bottom: 40)).Width(430).Looks(PackPicture.Hall.Round(0)),
             new Column(16,
@@ -88,7 +89,7 @@ public abstract class OfferPanel : UnaskedScreen
 
     public override bool Press(Key key)
     {
-        if (key != Key.Back || !TakesInput) return base.Press(key);
+        if (key != Key.Back) return base.Press(key);
         OnClosePressed();
         return true;
     }

@@ -4,7 +4,7 @@ using Roadmirth.Game.Shell;
 namespace Roadmirth.Game.Monetization;
 
 /// The card that shows the maker's other game.
-public sealed class CrossPromoPanel : UnaskedScreen
+public sealed class CrossPromoPanel : Screen
 {
     const float beat = 1.2f; // seconds
     static readonly Font title = new(40, 48, 800, -.02f);
@@ -19,7 +19,8 @@ public sealed class CrossPromoPanel : UnaskedScreen
 
     CrossPromoPanel(bool isForced)
     {
-        this.isForced = IsWanted = isForced;
+        this.isForced = isForced;
+        Behind = new Shade(new(0x181619, .5f), new(0x181619, .62f));
         playButton = new Button(O.Play, () => Play("button"), "play").Big().Go().Arriving(Beat);
         Content = new Layer(new Layer(
             new SlideShow([.. Enumerable.Range(1, 3).Select(static i => StorePictures.Of($"pelliwag-{i}.webp"))]) { Clicked = () => Play("image") },
@@ -60,7 +61,7 @@ public sealed class CrossPromoPanel : UnaskedScreen
 
     public override bool Press(Key key)
     {
-        if (key == Key.Back && TakesInput) Leave();
+        if (key == Key.Back) Leave();
         return key == Key.Back || base.Press(key);
     }
 

@@ -4,14 +4,18 @@ using Roadmirth.Game.Shell;
 namespace Roadmirth.Game.Monetization;
 
 /// Asks for a rating. "Later" changes nothing.
-public sealed class RatePopup : UnaskedScreen
+public sealed class RatePopup : Screen
 {
     readonly Button later;
     public override Node First => later;
 
-    RatePopup() => Content = new Layer(Dialog.Body(O.RateAsks, O.RateWhy,
-        (later = new Button(O.RateLater, Close).Big()).Grow(),
-        new Button(O.Rate, () => { Close(); Social.PromptRating(); }, "star").Big().Go().Grow()).Pin());
+    RatePopup()
+    {
+        Behind = new Shade(new(0x181619, .5f), new(0x181619, .62f));
+        Content = new Layer(Dialog.Body(O.RateAsks, O.RateWhy,
+            (later = new Button(O.RateLater, Close).Big()).Grow(),
+            new Button(O.Rate, () => { Close(); Social.PromptRating(); }, "star").Big().Go().Grow()).Pin());
+    }
 
     public static void Show()
     {

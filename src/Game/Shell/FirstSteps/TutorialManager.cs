@@ -16,6 +16,7 @@ public sealed partial class TutorialManager : Component
     Action? clickedBefore;
     /// What keys spoke to before they were led to the lit part.
     Node? before;
+    bool leadsKeys;
     /// To who reads it, when it began.
     bool isNew;
 
@@ -68,8 +69,17 @@ public sealed partial class TutorialManager : Component
         if (!step.blockOtherInput) RememberLevel(); // he may go another way, and has read it
         if (step.showInstructorUI) instructorUI.ShowMessage(step.Says);
         if (step.blockOtherInput) view.Canvas.Focus = spotlight.First;
-        else if (spotlight.Target is { Canvas: { } canvas } lit) (before, canvas.Focus) = (canvas.Focus, lit);
+        else leadsKeys = true;
+        LeadKeys();
         if (step.requireAction) Bind(step.actionButton?.Invoke(), step.next);
+    }
+
+    /// Not while he may still press what they spoke to as this came up.
+    void LeadKeys()
+    {
+        if (!leadsKeys || spotlight.IsSurprise) return;
+        leadsKeys = false;
+        if (spotlight.Target is { Canvas: { } canvas } lit && lit.IsInside(canvas.Top!)) (before, canvas.Focus) = (canvas.Focus, lit);
     }
 
     bool ShouldSkipStep(TutorialStep step) =>
@@ -87,6 +97,7 @@ public sealed partial class TutorialManager : Component
     protected override void OnUpdate()
     {
         if (isNew && activeLevelTutorial?.isKnown?.Invoke() == true) { CompleteTutorial(); return; } // he found it on a way of his own
+        LeadKeys();
         if (!tutorialRunning || !spotlight.IsOpen || Current is not { requireAction: true } step) return;
         if (spotlight.Target is { Canvas: null } && TargetOf(step) is not { Canvas: not null } && currentStepIndex > 0) { currentStepIndex--; RunStep(); }
         else if (spotlight.Target?.Canvas == null && TargetOf(step) is { Canvas: not null } there) spotlight.Target = there;
@@ -112,10 +123,10 @@ public sealed partial class TutorialManager : Component
 
     public bool IsShown => tutorialRunning && spotlight is { IsOpen: true, Visible: true };
 
-    /// He doesn't want to be told: none of it comes again. False when he sees nothing of it.
+    /// He doesn't want to be told: none of it comes again. False when he sees nothing of it, or can't mean it yet.
     public bool Dismiss()
     {
-        if (!IsShown) return false;
+        if (!IsShown || spotlight.IsSurprise) return false;
         if (spotlight.Target is { Canvas: { } canvas } lit && canvas.Focus == lit && before is { Reachable: true }) canvas.Focus = before;
         CompleteTutorial();
         return true;
@@ -202,7 +213,7 @@ public sealed partial class TutorialManager : Component
         spotlight.Target = null;
         spotlight.Close();
         instructorUI.nextHandler = null;
-        (tutorialRunning, waitingForAction, currentStepIndex) = (false, false, 0);
+        (tutorialRunning, waitingForAction, leadsKeys, currentStepIndex) = (false, false, false, 0);
         (activeSteps, activeRunType, activeLevelTutorial, activeLevelTutorialMarksShown) = (null, TutorialRunType.None, null, false);
     }
 
