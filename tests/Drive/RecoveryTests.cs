@@ -187,6 +187,7 @@ public sealed class RecoveryTests : RecoveryTest
         Assert.Equal(lies, IsAlerted);
         var at = trailer.WorldPosition;
         Recovery.ShowHideRecoveryToGaragePanel(isForced: false);
+        Assert.Equal(lies, Recovery.Panel.TrailerComes.Visible);
         Press(Scan.Enter, 3);
         if (lies) AssertStands();
         else Assert.Equal(0, Vector3.Distance(at, trailer.WorldPosition), .1f);

@@ -31,6 +31,9 @@ public sealed partial class VehicleRecoveryManager
         return all;
     }
 
+    /// Where he has left it nobody could couple it.
+    bool FetchesTrailer => trailer is { } alone && (Lies(alone) || !GroundProbe.Finds(alone.WorldPosition, out _));
+
     /// Once it has been coupled, a job's trailer goes where the truck goes.
     bool TakesTrailer => trailer != null && JobRuntimeHandler.Instance is { HasActiveJob: true, ActiveJobData.isFreshJob: false };
 

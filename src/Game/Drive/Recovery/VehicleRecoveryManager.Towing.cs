@@ -96,7 +96,7 @@ public sealed partial class VehicleRecoveryManager
         this.isForced = isForced;
         if (truck is { } vehicle) Offer(vehicle);
         currentRecoveryCost = CostNow();
-        Panel.Fill(currentRecoveryCost, isForced, GoesToRoad);
+        Panel.Fill(currentRecoveryCost, isForced, GoesToRoad, Trailers(FetchesTrailer).Count > 0);
         Ui?.OpenModalUI(RecoveryPanelUIKey, panelReason);
     }
 
@@ -190,7 +190,7 @@ public sealed partial class VehicleRecoveryManager
             if (Cover is { } curtain) await curtain.FadeOut(fadeTime);
             // time passes: others are on the road then, and a jam has loosened
             foreach (var place in (ReadOnlySpan<Vector3>)[position, truck?.Thing.WorldPosition ?? position]) TrafficSimulation.Instance?.RemoveWithin(place, comesNear);
-            bool bringsTrailer = trailer is { } alone && (Lies(alone) || !GroundProbe.Finds(alone.WorldPosition, out _));
+            bool bringsTrailer = FetchesTrailer;
             await SetDown(FreePlace(position, rotation, bringsTrailer), rotation, bringsTrailer);
             RoadNavigator.Instance?.LetGo(truck); // he was being led back to another lane
             ResetRecoveryConditionTimers();
