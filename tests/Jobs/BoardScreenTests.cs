@@ -85,7 +85,10 @@ public sealed class BoardScreenTests : WorldJobTest
         Press(Scan.Enter);
         RunUntil(() => !Screen.IsOpen && Trailer != null && ScreenFadeController.Instance!.Alpha <= 0);
         Assert.True(Jobs.HasActiveJob && Handle.IsOnFoot);
-        Assert.False(Reads(-2)); // from behind, and he has one already
+        Post(mill, "Area_Larkwood_Forest", "two", 5000);
+        Assert.True(Reads(-2)); // from behind
+        Assert.False(Screen.Board.jobStartButton.Enabled);
+        Assert.Contains("You already have a job", new Hands(Screen.Canvas!).Read(Screen));
 
         bool Reads(float before)
         {

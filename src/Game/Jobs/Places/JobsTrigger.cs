@@ -36,11 +36,10 @@ public sealed class JobsTrigger : Component
         GameUiManager.Instance?.ShowPopup(popupKey);
     }
 
-    /// By who comes to the board on foot.
+    /// By who comes to the board on foot, also while he has a job.
     internal void Read()
     {
         if (GameUiManager.Instance is not { IsAsking: false } ui) return;
-        if (JobRuntimeHandler.Instance is { HasActiveJob: true }) { ui.ShowDialogPopup(J.Running, J.RunningWhy, autoCloseTime: 5); return; }
         JobsManager.Instance?.SelectLocationAndOpenBoard(areaId);
         ui.OpenJobPanelUI();
     }

@@ -136,10 +136,11 @@ public sealed class JobPanelUI : Layer
     void OnJobSelected(JobInstance? job)
     {
         currentSelectedJob = job;
-        jobStartButton.Enabled = CanStartJobWithActiveTruck(job);
+        bool isFree = JobRuntimeHandler.Instance is not { HasActiveJob: true }; // who has a job may read what else there is
+        jobStartButton.Enabled = isFree && CanStartJobWithActiveTruck(job);
         var tows = JobTruckCompatibilityUtility.CheckActivePlayerTruck(job?.cargoWeightTons ?? 0);
-        (pulls.Words, pulls.Ink) = !tows.isCompatible ? (J.OverLimit.With(J.Weights(tows)), Look.Bad) : tows.hasKnownLimit ? (J.PullsUpTo.With(tows.maxTowWeightTons), Look.Cream2) : (default(Words), Look.Cream2);
-        pulls.Visible = !tows.isCompatible || job is not { showCountdown: true }; // there is room for one of the two
+        (pulls.Words, pulls.Ink) = !isFree ? (J.Running, Look.Road) : !tows.isCompatible ? (J.OverLimit.With(J.Weights(tows)), Look.Bad) : tows.hasKnownLimit ? (J.PullsUpTo.With(tows.maxTowWeightTons), Look.Cream2) : (default(Words), Look.Cream2);
+        pulls.Visible = !isFree || !tows.isCompatible || job is not { showCountdown: true }; // there is room for one of the two
     }
 
     public static bool CanStartJobWithActiveTruck(JobInstance? job) =>

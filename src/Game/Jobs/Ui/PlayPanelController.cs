@@ -126,7 +126,8 @@ public sealed class PlayPanelController : Screen
             cargo.Words = J.Load(job.cargoDisplayName, job.cargoWeightTons);
             var begins = StartHour.Of(job);
             (hour.Words, hour.Visible) = (begins, begins != default);
-            truck.Words = J.YourLentTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID);
+            jobStartButton.Enabled = JobRuntimeHandler.Instance is not { HasActiveJob: true };
+            (truck.Words, truck.Ink) = jobStartButton.Enabled ? (J.YourLentTruck.With(Engine.Content.Get<Simulation.TruckData>(job.truckID)?.Name ?? job.truckID), Look.Cream2) : (J.Running, Look.Road);
         });
     }
 
