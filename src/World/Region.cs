@@ -164,10 +164,10 @@ public sealed class Region
             foreach (var person in all.People) all.Put(person.Still(), person.At, person.Heading);
             foreach (var herd in all.Herds) herd.PutStill(all);
         }
-        else if (isSeen)
+        else Footpaths = [.. Footpath.All(Layout, mouths, ground, all.Obstacles)];
+        if (use == RegionUse.Whole)
         {
             Touchables = [.. Touchable.All(Layout, ground)];
-            Footpaths = [.. Footpath.All(Layout, mouths, ground)];
             Figures.Prepare(all.Herds.Select(static herd => herd.Animal).Distinct());
         }
         if (use == RegionUse.Whole) FarLand.Join(all, file);

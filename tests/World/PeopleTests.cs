@@ -172,6 +172,24 @@ public sealed class PeopleTests : GameTest
         Assert.True(gardener.Active);
     }
 
+    [Theory, MemberData(nameof(RegionTests.Regions), MemberType = typeof(RegionTests))]
+    public void Nobody_walks_through_a_wall(string id)
+    {
+        const float girth = .25f, chest = .9f;
+        var built = new Region(RegionRecord.Get(id)!, RegionUse.Driven);
+        Game.Add(built.NewThing());
+        Game.Frame(.02);
+        var met = new List<string>();
+        foreach (var path in built.Footpaths)
+            for (int i = 1; i < path.Points.Length; i++)
+            {
+                Vector3 from = path.Points[i - 1] + Vector3.UnitY * chest, way = path.Points[i] - path.Points[i - 1], right = Turns.Unit(Vector3.Cross(Vector3.UnitY, way)) * .38f;
+                foreach (var start in (Vector3[])[from + right, from - right])
+                    if (Game.Physics.Sweep(girth, start, way, way.Length(), out var hit)) met.Add($"{hit.Thing.Name} {hit.Tag} at {hit.Point:0.0}");
+            }
+        Assert.True(met.Count == 0 && built.Footpaths.Count > 2, $"{built.Footpaths.Count}\n{string.Join("\n", met)}");
+    }
+
     [Fact]
     public void Nobody_sees_his_double()
     {

@@ -12,7 +12,7 @@ public sealed class StreetBedTests
         var (layout, mouths, pieces) = (region.Layout, Mouth.All(region.Layout), new Pieces(new(region.Layout.Reach), new([])));
         new StreetBeds(layout, mouths).Build(pieces);
         Pose[] parked = [.. region.Pitches.Where(static row => row.Kind == PitchKind.Parked).SelectMany(static row => row.Spots)];
-        Footpath[] walks = [.. Footpath.All(layout, mouths, region.Ground).Where(static path => path.Street != 0)];
+        Footpath[] walks = [.. region.Footpaths.Where(static path => path.Street != 0)];
         var crossings = Crosswalks.All(layout, mouths).Select(one => layout.Roads[one.Road.Id].At(one.At)).ToArray();
         Assert.NotEmpty(parked);
         Assert.NotEmpty(walks);
