@@ -33,7 +33,8 @@ public sealed class CompanionMenuUI : Screen
             hint.Pin(start: 48, top: 98, end: 48),
             new Scroll(new Grid(14, 4, cards).Pad(4)).Pin(start: 44, top: 138, end: 44, bottom: 140),
             unlockAll = new Button(CompanionText.UnlockAll, UnlockAll, "paw").Big().Shines().Width(360).Pin(bottom: 64),
-            Bars.Keys((Ui.Key.Accept, T.KeySelect), (Ui.Key.Extra, CompanionText.KeyRename), (Ui.Key.Left, G.KeyChoose), (Ui.Key.Back, T.KeyBack)));
+            new Row(22, Bars.Hints(null, (Ui.Key.Accept, T.KeySelect)), Bars.Hint(Ui.Key.Extra, () => Canvas?.Focus is CompanionCardUI { Left.Visible: true } ? CompanionText.KeyRename : default),
+                Bars.Hints(null, (Ui.Key.Left, G.KeyChoose), (Ui.Key.Back, T.KeyBack))).Height(28).Pin(start: 48, bottom: 20));
         Closed.Listen(this, CompanionManager.KeepNames);
         this.Poll(static () => (long)GameHost.Current.Clock.RealNow, static (screen, _) => screen.Tick());
         this.Arriving(static screen => screen.won = null).Poll(() => won != null && Canvas!.Top == this, static (screen, isTime) => { if (isTime) screen.Celebrate(); });

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Simulation;
 
@@ -91,10 +90,10 @@ public sealed class SettingsScreen : Screen
         Choose(S.Help, HelpSteps.Of, id => settings.SetDrivingHelp(HelpSteps.All[id].Help), [.. HelpSteps.All.Select(static step => step.Name)]),
         Choose(S.Units, data => data.unitSystem, settings.SetUnitSystemByIndex, [.. SettingsUIManager.UnitSystemDisplayNames]),
         Choose(S.Traffic, data => data.trafficIntensity switch { < .7f => 0, < .9f => 1, _ => 2 }, id => settings.SetTrafficIntensity(id), S.Low, S.Medium, S.High),
-        Slide(S.Rain, data => data.rainChance, settings.SetRainChance, 1, 3, times => string.Create(CultureInfo.InvariantCulture, $"x{times:0.0}"), step: .1f),
+        Slide(S.Rain, data => data.rainChance, settings.SetRainChance, 1, 3, times => string.Create(GameHost.Current.Texts.Culture, $"x{times:0.0}"), step: .1f),
         OnOff(S.Headlights, data => data.dynamicLights, settings.SetDynamicLights),
         new Rule().Pad(16, 6),
-        Slide(S.Look, data => data.cabinCameraSensitivity, settings.SetCabinCameraSensitivity, .8f, 2, times => string.Create(CultureInfo.InvariantCulture, $"x{times:0.0}"), step: .1f),
+        Slide(S.Look, data => data.cabinCameraSensitivity, settings.SetCabinCameraSensitivity, .8f, 2, times => string.Create(GameHost.Current.Texts.Culture, $"x{times:0.0}"), step: .1f),
         OnOff(S.Invert, data => data.invertCabinCameraInput, settings.SetCabinCameraInvert),
         OnOff(S.Turns, data => data.cabinSteeringLook, settings.SetCabinSteeringLook),
         OnOff(S.Hands, data => data.cabinHands, settings.SetCabinHands),

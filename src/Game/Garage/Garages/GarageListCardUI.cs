@@ -16,6 +16,8 @@ public sealed class GarageListCardUI : Layer
     public Text priceText { get; } = new Text("", new Font(28, 34, 800, -.01f, true)).Fits();
     public Button fastTravelButton { get; }
 
+    public Words Does => !fastTravelButton.Visible ? way.Does : fastTravelButton.Enabled ? G.KeyTravel : default;
+
     /// Keys speak to the card, which knows what its buttons do.
     public override bool InnerFocus => false;
 

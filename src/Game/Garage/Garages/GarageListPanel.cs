@@ -30,7 +30,7 @@ public sealed class GarageListPanel : Screen
             Bars.Top(this, G.Garages, null, new Row(20, new Row(4, ownedGaragesText, new Text("/", Font.Strong).Faint(), totalGaragesText).Unmirrored(), Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format))),
             new Scroll(listRoot.Pad(4)).Pin(start: 44, top: 104, end: 44, bottom: 56),
             emptyMessageText.Pin(), noTruckUnlockedView,
-            Bars.Keys((Ui.Key.Accept, G.KeyTravel), (Ui.Key.Up, G.KeyChoose), (Ui.Key.Back, T.KeyBack)));
+            new Row(22, Bars.Hint(Ui.Key.Accept, () => (Canvas?.Focus as GarageListCardUI)?.Does ?? default), Bars.Hints(null, (Ui.Key.Up, G.KeyChoose), (Ui.Key.Back, T.KeyBack))).Height(28).Pin(start: 48, bottom: 20));
     }
 
     public override void Arrive()

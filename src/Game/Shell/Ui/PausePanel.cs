@@ -54,11 +54,13 @@ public sealed class PausePanel : Screen
         if (map == null) return Bars.Hints(null, (Key.Accept, T.KeySelect), (Key.Back, T.KeyResume)).Height(28);
         var mouse = new Row(22, new Row(8, new KeyCap(M.Wheel), new Text(M.KeyZoom, Font.Small).Dim().Whole()), Back());
         var keys = new Column(8,
-            Bars.Hints(null, (Key.Up, M.KeyPlaces), (Key.Accept, M.KeyOpen)),
+            new Row(22, Bars.Hint(Key.Up, () => IsOnMap() ? M.KeyPlaces : T.KeyMove), Bars.Hint(Key.Accept, () => IsOnMap() ? M.KeyOpen : T.KeySelect)),
             new Row(22, Bars.Hints(null, (Key.TabLeft, M.KeyZoom)), new Row(8, new KeyCap(Key.Extra), new Text("", Font.Small).Dim().Poll(() => map.IsShown, static (text, isWorld) => text.Words = isWorld ? M.KeyArea : M.KeyWorld))),
             Back());
         var both = new Column(0, mouse, keys).Height(100); // whichever shows: the button above must not move away from a pointer
         return both.Poll(() => both.Canvas is { Keyboard: true }, (_, isKeys) => (mouse.Visible, keys.Visible) = (!isKeys, isKeys));
+
+        bool IsOnMap() => map.View.Canvas?.Focus?.IsInside(map.View) == true;
 
         // first it closes what the map tells about a place
         Node Back() => Bars.Hint(Key.Back, () => map.Popup.Visible ? T.KeyBack : T.KeyResume);

@@ -59,12 +59,12 @@ public sealed class CustomizationScreen : Screen
         ShowCategory(null);
     }
 
-    /// The way to the checkout has a key of its own.
-    static Node Keys(params ReadOnlySpan<(Key, Words)> keys)
+    /// The way to the checkout has a key of its own, once there is something to pay.
+    Node Keys(params ReadOnlySpan<(Key, Words)> keys)
     {
         var row = Bars.Hints(null, keys);
         KeyCap board = new(GameHost.Current.Input.Label(CustomizationUIHandler.ToCheckout.Keys[0].Key)), pad = new("Y");
-        row.Add(new Row(8, board, pad, new Text(C.KeyPay, new(14, 20, 600)).Dim().Whole()));
+        row.Add(new Row(8, board, pad, new Text(C.KeyPay, new(14, 20, 600)).Dim().Whole()).Poll(() => Cart.Visible, static (pays, isAny) => pays.Visible = isAny));
         return row.Height(28).Pin(start: 48, bottom: 20).Poll(() => row.Canvas?.Device.Now == Device.Gamepad, (_, isPad) => (board.Visible, pad.Visible) = (!isPad, isPad));
     }
 

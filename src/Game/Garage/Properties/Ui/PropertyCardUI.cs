@@ -30,6 +30,9 @@ public sealed class PropertyCardUI : Layer
     public PropertyBase? property { get; private set; }
     public PropertyCardMode Mode => property != null ? PropertyCardMode.Owned : PropertyCardMode.LockedPreview;
 
+    public Words Does => property == null ? way.Does : collectButton.Enabled ? P.KeyCollect : default;
+    public bool CanRepair => ownedGroup.Visible && repairButton.Visible;
+
     /// Keys speak to the card, which knows what its buttons do.
     public override bool InnerFocus => false;
 

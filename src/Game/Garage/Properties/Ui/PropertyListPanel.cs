@@ -21,7 +21,8 @@ public sealed class PropertyListPanel : Screen
         Content = new Layer(
             Bars.Top(this, P.Title, null, new Row(28, Figure(P.Owned, totalPropertiesText), Figure(P.DailyIncome, dailyIncomeText), Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format))),
             new Scroll(contentRoot.Pad(4)).Pin(start: 44, top: 104, end: 44, bottom: 56),
-            new Row(22, Bars.Hint(Ui.Key.Accept, () => Canvas?.Focus is PropertyCardUI { property: null } ? T.KeySelect : P.KeyCollect), Bars.Hints(null, (Ui.Key.Extra, P.KeyRepair), (Ui.Key.Up, G.KeyChoose), (Ui.Key.Back, T.KeyBack))).Height(28).Pin(start: 48, bottom: 20));
+            new Row(22, Bars.Hint(Ui.Key.Accept, () => (Canvas?.Focus as PropertyCardUI)?.Does ?? default), Bars.Hint(Ui.Key.Extra, () => Canvas?.Focus is PropertyCardUI { CanRepair: true } ? P.KeyRepair : default),
+                Bars.Hints(null, (Ui.Key.Up, G.KeyChoose), (Ui.Key.Back, T.KeyBack))).Height(28).Pin(start: 48, bottom: 20));
         this.Poll(static () => (long)GameHost.Current.Clock.RealNow, static (panel, _) => panel.RefreshCards()); // once a second
     }
 

@@ -27,5 +27,8 @@ sealed class WayThere : Layer
         (terms.Words, terms.Ink) = isGoal ? (hasJob ? G.AfterJob : G.NextDrive, Look.Good) : SaleTerms.Of(sale.Price, sale.Level);
     }
 
+    /// What a key on its card does.
+    public Words Does => button.Visible ? Shell.T.KeySelect : default;
+
     public void Press() { if (button.Visible) NextGoal.PlaceId = NextGoal.PlaceId == placeId ? "" : placeId; }
 }
