@@ -49,14 +49,16 @@ static class LampPosts
             {
                 if (isNear) mesh.Tube(new(side * .52f, 2.4f, 0), new(side * .52f, 2.62f, 0), .12f, .24f, 6, Hex(0x6D4A33));
                 var basket = new Vector3(side * .52f, 2.68f, 0);
-                if (blooms) Streets.Posy(mesh, basket, .34f, side < 0 ? 0xE0524Au : 0xE87A9Au, 0xF6E6D0);
-                else mesh.Puff(basket, new(.34f, .25f, .34f), Hex(side < 0 ? 0xC8584Au : 0xCC7A8Au), leaves, 0, 1, faces: isNear ? 20 : 8);
+                uint flowers = side < 0 ? 0xE0524Au : 0xE87A9Au;
+                if (blooms) Posies.Grow(mesh, basket, .34f, flowers, 0xF6E6D0);
+                else if (isNear) Posies.GrowFar(mesh, basket, .34f, flowers, 0xF6E6D0);
+                else mesh.Puff(basket, new(.34f, .25f, .34f), Hex(side < 0 ? 0xC8584Au : 0xCC7A8Au), leaves, 0, 1, faces: 8);
             }
             mesh.Shine = .85f;
             mesh.Tube(new(0, 3.66f, 0), new(0, 4.25f, 0), .15f, .26f, sides, Hex(0xFFDDA0), false);
             return mesh.ToMesh();
         }
-        return new("town lamp", [Build(true, blooms: true), Build(true), Build(false)], [26, 70, 280], Shadow: true, Thin: true);
+        return new("town lamp", [Build(true, blooms: true), Build(true), Build(false)], [22, 70, 280], Shadow: true, Thin: true);
     }
 
     static Prop MakeLantern(string name, float post)

@@ -12,7 +12,7 @@ static class Crossroads
     /// Of the bed: how far it reaches, and the colours of its posies.
     const float broad = 1.35f;
     static readonly (uint One, uint Other)[] looks = [(0xD8473A, 0xF2D060), (0xE87A9A, 0xF6E6D0), (0x8A6CC0, 0xC9A8E0), (0xF2B63C, 0xE0604A), (0xF4EEE0, 0xE87A9A)];
-    static readonly Prop bed = new("flower bed", [Bed(), FarBed()], [45, 200], Shadow: true);
+    static readonly Prop bed = new("flower bed", [Bed(isNear: true), Bed(isNear: false), FarBed()], [45, 110, 200], Shadow: true);
 
     public static void Build(Pieces pieces, Layout region, Mouth[] mouths, GroundShape ground, Clearings clearings)
     {
@@ -102,7 +102,7 @@ static class Crossroads
         }
     }
 
-    static Mesh Bed()
+    static Mesh Bed(bool isNear)
     {
         const int stones = 13;
         var mesh = new MeshBuilder { Unevenness = .05f };
@@ -110,12 +110,15 @@ static class Crossroads
         for (int i = 0; i < stones; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / stones);
-            mesh.Blob(new(sin * broad, .08f, cos * broad), new(.3f, .2f, .26f), stone * (.9f + .2f * Noise.Dice(i, 3, 7)), stone * .7f, .14f, i);
+            var (at, size, colour) = (new Vector3(sin * broad, .08f, cos * broad), new Vector3(.3f, .2f, .26f), stone * (.9f + .2f * Noise.Dice(i, 3, 7)));
+            if (isNear) mesh.Blob(at, size, colour, stone * .7f, .14f, i);
+            else mesh.Puff(at, size, colour, stone * .7f, 0, i, faces: 9);
         }
         for (int i = 0; i < looks.Length; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / looks.Length);
-            Streets.Posy(mesh, new Vector3(sin * .72f, .34f, cos * .72f), .44f, looks[i].One, looks[i].Other);
+            Action<MeshBuilder, Vector3, float, uint, uint> grow = isNear ? Posies.Grow : Posies.GrowFar;
+            grow(mesh, new Vector3(sin * .72f, .34f, cos * .72f), .44f, looks[i].One, looks[i].Other);
         }
         return mesh.ToMesh();
     }

@@ -22,25 +22,12 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
     public static readonly Prop Planter = Make("planter", b =>
     {
         b.Tube(new(0, -.2f, 0), new(0, .55f, 0), .3f, .4f, 8, stone);
-        Posy(b, new(0, .64f, 0), .42f, 0xD8473A, 0xF2D060);
+        Posies.Grow(b, new(0, .64f, 0), .42f, 0xD8473A, 0xF2D060);
     }, b =>
     {
         b.Tube(new(0, -.2f, 0), new(0, .55f, 0), .3f, .4f, 5, stone, false);
-        b.Blob(new(0, .66f, 0), new(.4f, .22f, .4f), Hex(0xDE7A48), Hex(0x56733C), 0, 0);
+        Posies.GrowFar(b, new(0, .64f, 0), .42f, 0xD8473A, 0xF2D060);
     });
-
-    /// Many small flowers on a cushion of leaves.
-    public static void Posy(MeshBuilder b, Vector3 middle, float wide, uint one, uint other)
-    {
-        const int blooms = 13;
-        b.Puff(middle, new(wide, wide * .62f, wide), Hex(0x7E9A4C), Hex(0x3F5C34), .08f, 2, faces: 20);
-        for (int i = 0; i < blooms; i++)
-        {
-            float up = .12f + .86f * (i + .5f) / blooms, flat = MathF.Sqrt(1 - up * up), size = wide * (.2f + .04f * (i % 3));
-            var colour = Hex(i % 3 == 0 ? other : one);
-            b.Puff(middle + new Vector3(MathF.Cos(i * 2.4f) * flat, up * .66f, MathF.Sin(i * 2.4f) * flat) * wide, new(size, size * .6f, size), colour * 1.08f, colour * .7f, 0, i);
-        }
-    }
 
     static readonly Prop
         bench = Make("bench", b =>
@@ -229,7 +216,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
 
     /// Far: what is left of it some way off.
     static Prop Make(string name, Action<MeshBuilder> build, Action<MeshBuilder>? far = null) =>
-        far == null ? new(name, [Build(build)], [120], Shadow: true) : new(name, [Build(build), Build(far)], [26, 120], Shadow: true);
+        far == null ? new(name, [Build(build)], [120], Shadow: true) : new(name, [Build(build), Build(far)], [22, 120], Shadow: true);
 
     static Mesh Build(Action<MeshBuilder> build)
     {
