@@ -57,7 +57,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
         near.Clear();
         grid.Near(eye, End(SmallReach), near);
         foreach (var cell in near) Take(sight, cell, grid, calls.Small);
-        if (sight.Frame.Number > 0 && !isFine) foreach (ref readonly var words in CollectionsMarshal.AsSpan(scenery.Plates)) TakeWords(sight, words, place, 1 - Vector3.Distance(words.UpperLeft, eye) / (words.Until * detail));
+        if (sight.Frame.Number > 0 && !isFine) foreach (ref readonly var words in CollectionsMarshal.AsSpan(scenery.Plates)) TakeWords(sight, words, place, 1 - Vector3.Distance(words.UpperLeft, eye) / (words.Until * detail), lamp: words.Lamp);
     }
 
     static float Distance(Vector3 eye, Vector3 min, Vector3 max) => Vector3.Distance(Vector3.Clamp(eye, min, max), eye);

@@ -114,8 +114,8 @@ public readonly record struct Roof(Vector3 Middle, Vector3 Half, float Heading);
 /// The inside of a house, which hides what lies behind it: a box around its middle, turned by its heading in degrees.
 public readonly record struct Bulk(Vector3 Middle, Vector3 Half, float Heading);
 
-/// Words, for weak computers, whose pixels are wider than strokes: four corners from the upper left, clockwise as one looks at them. From 1 on they shine by day, too.
-public readonly record struct Plate(Vector3 UpperLeft, Vector3 UpperRight, Vector3 LowerRight, Vector3 LowerLeft, Picture Picture, float Shines = 0, float Until = 90);
+/// Words, for weak computers, whose pixels are wider than strokes: four corners from the upper left, clockwise as one looks at them. From 1 on they shine by day, too. Lamp: what street lamps give them.
+public readonly record struct Plate(Vector3 UpperLeft, Vector3 UpperRight, Vector3 LowerRight, Vector3 LowerLeft, Picture Picture, float Shines = 0, float Until = 90, float Lamp = 0);
 
 /// A wire that hangs between two points. Far away it grows fainter, never thinner than a pixel.
 public readonly record struct Wire(Vector3 From, Vector3 To, float Sag, Vector3 Colour, float Radius = .014f);

@@ -9,10 +9,8 @@ sealed class Farmhouses
     /// Where to look for its place, best first: metres ahead of where the road turns away, and aside.
     static readonly int[] ahead = [100, 120, 140, 160, 190, 220, 60, 30, 0, -30, -60], aside = [0, 25, -25, 40, -40, 55, -55];
     const float fromRoad = 90, nearRoad = 36, fromRails = 13, fromWater = 20, room = 11, barn = 15, flat = .962f;
-    /// Farther away weak computers have no pixel for each board of a barn's gate.
-    const float boarded = 150;
     static readonly Vector3 size = new(11, 5.2f, 8), barnSize = new(14, 5, 9), lamp = new(1, .62f, .26f);
-    static readonly Vector3 tin = Hex(0x8D9498), white = Hex(0xEFE6D4), gate = Hex(0x8A3A2C);
+    static readonly Vector3 tin = Hex(0x8D9498);
     static readonly uint[] roofs = [0xA4553C, 0x8B4A38, 0x6E5A50], tiles = [0xB4573C, 0xC0694A], walls = [0xEADFC9, 0xE2CFAE, 0xD9D2C4], lime = [0xF8F4EA, 0xF4ECDC, 0xF2DDB8];
 
     readonly bool isSouthern;
@@ -107,7 +105,7 @@ sealed class Farmhouses
         }
         foreach (var (house, barn, heading, number) in all)
         {
-            MeshBuilder mesh = pieces.Mesh(.02f), boards = pieces.Mesh();
+            var mesh = pieces.Mesh(.02f);
             Vector3 wall = Hex(Pick(isSouthern ? lime : walls)), roof = Hex(Pick(isSouthern ? tiles : roofs));
             Put(house, size, wall, roof);
             foreach (var way in (ReadOnlySpan<Vector3>)[-Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ]) // before the fourth wall stands the barn
@@ -120,12 +118,11 @@ sealed class Farmhouses
             pieces.Halos.Add(new(yard, 4.5f, 4.5f, lamp, 1, true) { Lamp = LampGroup.Wall });
             mesh.Box(new(3, 8, 1), new(.9f, 2.6f, .9f), roof * .8f);
             Put(barn, barnSize, isSouthern ? wall * .95f : Hex(0x9C4634), isSouthern ? roof : tin);
-            if (!isSouthern) foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Gate(side);
+            if (!isSouthern) BarnGate.Hang(pieces, mesh, barnSize.Z / 2);
             Loft();
             mesh.Pose = Matrix4x4.CreateTranslation(yard);
             mesh.Tube(new(0, -5, 0), new(0, 0, 0), .11f, .08f, 4, Hex(0x6D4A33), false);
             pieces.Add(Engine.Ground.Solid, mesh, float.MaxValue, shadow: true);
-            if (!boards.IsEmpty) pieces.Add(Engine.Ground.Solid, [boards], [boarded])!.Slowly = 5;
 
             uint Pick(uint[] colours) => colours[number % colours.Length];
 
@@ -149,24 +146,6 @@ sealed class Farmhouses
                     mesh.Shine = 0;
                     pieces.Halos.Add(new(Vector3.Transform(new(wall + side, 6, 0), mesh.Pose), 4, 4, lamp, .9f, true) { Lamp = LampGroup.Window });
                 }
-            }
-
-            // white boards around it and across
-            void Gate(int side)
-            {
-                const float half = 2.4f, high = 4.2f, board = .17f, rim = .1f;
-                float wall = side * (barnSize.Z / 2 + .05f);
-                boards.Pose = mesh.Pose;
-                Leaf(mesh, Forge.Blurred(white, gate), wall);
-                Leaf(boards, white, wall + side * .05f);
-                for (int k = 0; k < 4; k++)
-                {
-                    var (sin, cos) = MathF.SinCos(k * MathF.PI / 2);
-                    Vector3 P(float x, float y) => new((x * cos - y * sin) * half, (1 + x * sin + y * cos) * high / 2, wall + side * .1f);
-                    boards.Face(new(0, 0, side), gate, P(0, -board), P(-1 + rim + board, -1 + rim), P(1 - rim - board, -1 + rim));
-                }
-
-                void Leaf(MeshBuilder to, Vector3 colour, float z) => to.Face(new(0, 0, side), colour, new(-half, 0, z), new(half, 0, z), new(half, high, z), new(-half, high, z));
             }
 
             void Put(Vector3 foot, Vector3 size, Vector3 wall, Vector3 roof)
