@@ -145,12 +145,13 @@ public static class Signs
         {
             var outline = kind.Areas[0].Outline;
             float wide = outline.Max(p => p.X) * .62f, high = outline.Max(p => p.Y) * .42f;
-            Behind(.014f, 0x4E5456, outline);
-            Behind(.017f, 0x747B7A, [.. outline.Select(p => p * .93f)]);
+            bool isFar = f.Level == 2; // from there its rim is thinner than a pixel
+            if (!isFar) Behind(ahead, 0x4E5456, outline);
+            Behind(2 * ahead, 0x747B7A, isFar ? outline : [.. outline.Select(p => p * .93f)]);
             foreach (float y in new[] { -high, high }) // rails that hold it to its post, by clamps
             {
                 Behind(.055f, 0xA9AEA9, Flat.Rect(-wide, y - .03f, wide, y + .03f));
-                Behind(.058f, 0x4E5456, Flat.Rect(-.09f, y - .05f, .09f, y + .05f));
+                Behind(.055f + ahead, 0x4E5456, Flat.Rect(-.09f, y - .05f, .09f, y + .05f));
             }
         }
         f.Keep = false;
