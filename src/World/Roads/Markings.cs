@@ -103,25 +103,25 @@ sealed class Markings
     void AtMouth(Mouth mouth, IEnumerable<EdgeRun> corners)
     {
         if (mouth.IsGate && mouth.Side.IsDirt) return;
-        MeshBuilder mesh = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
+        MeshBuilder mesh = pieces.Mesh(), plain = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
         bool isWide = mouth.Junction.Signals == null && (region.IsSouthern || region.Record.Ground.IsDesert) && !mouth.Side.IsDirt && mouth.Radius > grand;
         bool isPaved = isWide && (mouth.Main.Kind == "fast" || region.Record.Ground.IsDesert); // a village has no square at its edge
         var planted = mouth.IsGate ? pieces.Mesh() : mesh;
         bool isPlanted = isWide || mouth.IsGate && mouth.Radius > grand;
-        foreach (var run in corners) Corner(mouth, setts, fromAfar, run.Points, isPlanted ? new(pieces, region, cover, planted, isWide: mouth.IsGate) : null);
+        foreach (var run in corners) Corner(mouth, setts, fromAfar, run.Points, isPlanted ? new(pieces, region, cover, planted, mouth.IsGate ? null : plain, isWide: mouth.IsGate) : null);
         if (mouth.IsGate && pieces.Add(Engine.Ground.Marks, [planted], [500]) is { } chunk) chunk.LushLevels = 1;
-        if (!mouth.IsGate) Stop(mouth, mesh);
+        if (!mouth.IsGate) Stop(mouth, mesh, plain);
         if (mouth.Junction.Signals == null)
         {
             if (!mouth.IsGate) Gutter(mouth, setts, fromAfar);
             if (isPaved) MouthPaving.Lay(pieces, mouth);
         }
         pieces.Add(Engine.Ground.Repairs, [setts, fromAfar], [SettsSeen, 420]);
-        pieces.Add(Engine.Ground.Marks, mesh, 500);
+        if (pieces.Add(Engine.Ground.Marks, [mesh, plain], [500, 500]) is { } beds) beds.LushLevels = 1;
     }
 
     /// A stop line, and zebra crossings where lights let people cross.
-    void Stop(Mouth mouth, MeshBuilder mesh)
+    void Stop(Mouth mouth, MeshBuilder mesh, MeshBuilder plain)
     {
         bool lights = mouth.Junction.Signals != null;
         double t = lights ? mouth.End + 6.5 : mouth.MainHalf + 3.2, half = mouth.HalfWidth(t), island = lights ? .25 : wedge;
@@ -135,7 +135,7 @@ sealed class Markings
             Strokes.Zebra(lines, (u, o) => At(mouth.End + u, o), mouth.SideHalf - .6, 1.2, 4.8, deep);
             if (mouth == Array.Find(mouths, m => m.Junction == mouth.Junction)) AcrossMain(lines, mouth, deep);
         });
-        if (!lights) new LaneBed(pieces, region, cover, mesh).Lay((u, o, up) => mouth.Point(u, o, up), t + .5, mouth.End, static _ => 0, u => wedge * (mouth.End - u) / (mouth.End - t)); // its tip meets the side road's own line
+        if (!lights) new LaneBed(pieces, region, cover, mesh, plain).Lay((u, o, up) => mouth.Point(u, o, up), t + .5, mouth.End, static _ => 0, u => wedge * (mouth.End - u) / (mouth.End - t)); // its tip meets the side road's own line
     }
 
     /// Two courses of setts carry the main road's edge on across the side road.
@@ -195,7 +195,11 @@ sealed class Markings
             Roadside.Flag(setts, Course(1), In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
             Roadside.Flags(fromAfar, Course(1), In(i, Wide(i)), In(i + 1, Wide(i + 1)), In(i + 1, 0), In(i, 0));
 
-            void Line(MeshBuilder into, double thick, Vector3 colour) => into.Face(Vector3.UnitY, colour, In(i, Wide(i) + thick), In(i + 1, Wide(i + 1) + thick), In(i + 1, Wide(i + 1)), In(i, Wide(i)));
+            void Line(MeshBuilder into, double thick, Vector3 colour)
+            {
+                double under = isInBed ? .12 : 0; // a bed is laid in other steps: specks of asphalt would show between both
+                into.Face(Vector3.UnitY, colour, In(i, Wide(i) + thick), In(i + 1, Wide(i + 1) + thick), In(i + 1, Wide(i + 1) - under), In(i, Wide(i) - under));
+            }
         }
     }
 

@@ -4,7 +4,7 @@ namespace Roadmirth.World;
 static class Roadside
 {
     public static readonly Vector3 Gravel = Hex(0xA6967A);
-    static readonly Vector3 kerb = Hex(0xC3BDB1);
+    public static readonly Vector3 Stone = Hex(0xC3BDB1);
 
     /// How wide a town's pavement is: people stand at its back, and others pass.
     const float paved = 3.6f;
@@ -36,7 +36,7 @@ static class Roadside
     public static void Kerb(MeshBuilder mesh, Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool isSide = false) => Kerb(mesh, isSide ? .66f : 1, a, b, c, d);
 
     static void Kerb(MeshBuilder mesh, float tone, Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
-        mesh.Road(kerb * tone, RoadWear.Flags, [(a, new(-1, .05f)), (b, new(1, .05f)), (c, new(1, .28f)), (d, new(-1, .28f))]);
+        mesh.Road(Stone * tone, RoadWear.Flags, [(a, new(-1, .05f)), (b, new(1, .05f)), (c, new(1, .28f)), (d, new(-1, .28f))]);
 
     public static void Build(Pieces pieces, HouseStyle style, List<EdgeRun> runs, GroundShape ground, GroundCover cover)
     {
