@@ -8,7 +8,9 @@ public sealed class BackKeeping(RoadNetwork roads)
 {
     const float beside = 3, across = .45f;       // metres, radians: so far beside the way he is led
     const float besideEach = .1f, acrossEach = .015f, mostLeft = 25; // more for each metre that is left
+    const float far = 16, askew = 1.2f;          // the same with a trailer
     const float looksAhead = 3;                  // metres, without a trailer
+    internal const float Gently = 1.5f;          // with one, for each metre beside his way: else it swings across it, and misses the bay
     const float mostFolded = .65f, turns = 1.6f; // radians; how hard he works against a wrong fold
     const float straight = 25;                   // metres before a trailer's nose
     const float tail = 6.2f;                     // metres behind a bay's middle, however long the trailer is
@@ -106,14 +108,16 @@ public sealed class BackKeeping(RoadNetwork roads)
         var (trailer, length, its) = (pin.Vehicle, WideTurn.Length(pin), (float)known.Spot!.Heading * MathF.PI / 180);
         float heading = Bearing.Of(trailer.Thing.Forward.Plan());
         var wheels = (trailer.Thing.ToWorld(new(0, 0, pin.At.Z - length)) + shift).Plan();
-        if (!Fits(line, line[^1], its, wheels, heading)) return 0;
+        way.Take(line, line[^1], its);
+        var (on, along) = way.Nearest(wheels);
+        if (Vector2.Distance(on, wheels) > far || MathF.Abs(Bearing.Turn(heading, way.Heading(along))) > askew) return 0; // nearer, a rehearsal knows
         var pivot = (trailer.Thing.ToWorld(new(0, 0, trailer.Bounds.Min.Z + tail)) + shift).Plan();
         float left = Vector2.Dot(pivot - bay, Bearing.Forward(its));
         if (left > there || !wasLeading) Rehearse(truck, pin, bay, its, shift);
         isCrooked = wasLeading && rehearsed.Off > enough;
         IsLeading = wasLeading || rehearsed.Off <= (truck.Input.IsReversing || truck.Speed < rolls ? enough : 1);
         Pace = isCrooked && held < patience ? 0 : Braking.Pace(0, brakes, left);
-        return Fold(truck, joint, length, MathF.Atan(way.Bend(wheels, heading, rehearsed.Ahead) * length));
+        return Fold(truck, joint, length, MathF.Atan(way.Bend(wheels, heading, rehearsed.Ahead, Gently) * length));
     }
 
     /// Finds out how many metres ahead he has to look on his way from here for his load to stand well in the end.

@@ -34,7 +34,7 @@ sealed class BackRehearsal(VehicleController truck, Kingpin pin, float pivot, Ve
             if (Vector2.Dot(off, Bearing.Forward(its)) <= 0)
                 return MathF.Max(MathF.Abs(Vector2.Dot(off, Bearing.Right(its))) / beside, MathF.Max(MathF.Abs(Bearing.Turn(its, tail)) / askew, MathF.Abs(fold) / folded));
             if (MathF.Abs(fold) > mostFolded) return float.MaxValue;
-            float asked = BackKeeping.Fold(wheelbase, fold, length, MathF.Atan(way.Bend(last, tail, ahead) * length));
+            float asked = BackKeeping.Fold(wheelbase, fold, length, MathF.Atan(way.Bend(last, tail, ahead, BackKeeping.Gently) * length));
             turned += (Math.Clamp(asked, -most, most) - turned) * step / answers;
             rear -= Bearing.Forward(heading) * step;
             heading -= MathF.Tan(turned) / wheelbase * step;

@@ -20,10 +20,12 @@ sealed class BackWay
     /// Where he looks on it.
     public float Heading(int along) => Bearing.Of(points[along] - points[along + 1]);
 
-    /// Of the arc to where it is so many metres on, in 1/m; positive where its middle lies to the right.
-    public float Bend(Vector2 here, float heading, float metres)
+    /// Of the arc to where it is so many metres on, in 1/m; positive where its middle lies to the right. `gently`: how many more metres for each that he is beside it.
+    public float Bend(Vector2 here, float heading, float metres, float gently = 0)
     {
+        const float near = 1; // metres
         var (at, i) = Nearest(here);
+        metres += gently * MathF.Max(0, Vector2.Distance(at, here) - near);
         for (; i < points.Count - 1; at = points[++i])
         {
             float far = Vector2.Distance(at, points[i + 1]);

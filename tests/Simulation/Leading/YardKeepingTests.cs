@@ -80,8 +80,8 @@ public sealed class YardKeepingTests : TrackTest
     }
 
     /// Beside the lane's middle, askew, or hardly past it: where his load can't be straightened any more he is told to drive on, and then it stands well.
-    [Fact]
-    public void However_he_has_driven_past_his_bay_his_load_stands_there_neatly() => Assert.Empty(PoorStarts.Past(RegionRecord.All.First(), "box", "Northfield_Sawmill_Spot2").Faults);
+    [Theory, InlineData(1, "Northfield_Sawmill_Spot2"), InlineData(2, "Saltmere_Port_Spot3")]
+    public void However_he_has_driven_past_his_bay_his_load_stands_there_neatly(int region, string bay) => Assert.Empty(PoorStarts.Past(RegionRecord.All.ElementAt(region - 1), "box", bay).Faults);
 
     /// Wherever he brakes on his way past it, also after a key: he only presses the pedal that he reads, and is never sent forward again.
     [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.ButTurns), InlineData(DrivingHelp.Light)]
