@@ -11,7 +11,7 @@ sealed class Sandstone(Beds beds)
     const float rim = 1.35f;
     /// The same where a hard bed bends back below a soft one, and how red it gets at most: pale beds are bright enough.
     const float ledge = 1.34f, brightest = 1;
-    /// How dark it is right below the next hard bed, where one sees no soft one between them.
+    /// How dark it is right below the next hard bed, where one sees no soft one between them that is paler.
     const float hung = .72f;
     /// Metres of a hard bed that throw no such shade at the top of a wall.
     const float worn = 4;
@@ -21,10 +21,10 @@ sealed class Sandstone(Beds beds)
     const int broad = 4;
     /// What share of its light each face has of its own. More of it would show which columns are left out.
     static readonly Vector3 own = new(.3f, .45f, .3f);
-    readonly Edge[] fine = [.. beds.All.SelectMany(Profile)], plain = [.. beds.All.SelectMany(Outline)];
+    readonly Edge[] fine = [.. beds.All.SelectMany(Profile)], plain = [.. beds.All.Zip(beds.All.Skip(1)).SelectMany(static pair => Outline(pair.First, pair.Second))];
 
-    /// A line that runs along the wall. Out: how far it stands out.
-    public readonly record struct Edge(int Bed, float Y, float Out, Vector3 Colour);
+    /// A line that runs along the wall. Out: how far it stands out. Soft: of a plain wall, the colour of the bed above it, which has no lines there.
+    public readonly record struct Edge(int Bed, float Y, float Out, Vector3 Colour, Vector3 Soft = default);
 
     public static IEnumerable<Edge> Profile(Beds.Bed bed)
     {
@@ -34,7 +34,7 @@ sealed class Sandstone(Beds beds)
     }
 
     /// From farther away soft beds are too thin to be seen: each hard one goes on up to the next.
-    static IEnumerable<Edge> Outline(Beds.Bed bed) => bed.IsSoft ? [] : Profile(bed);
+    static IEnumerable<Edge> Outline(Beds.Bed bed, Beds.Bed next) => bed.IsSoft ? [] : Profile(bed).Select(edge => edge with { Soft = next.Colour * .9f });
 
     static int Number(Beds.Bed bed) => (int)(bed.Foot * 10);
 
@@ -161,7 +161,7 @@ sealed class Sandstone(Beds beds)
             bool bendsBack = edges[i].Out - edges[i + 1].Out > .5f;
             Vector3 below = edges[i].Colour * (bendsBack ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = edges[i + 1].Colour;
             if (left[i + 1].Y >= left[^1].Y) above *= rim;
-            else if (isPlain && edges[i].Bed != edges[i + 1].Bed && left[^1].Y - left[i + 1].Y > worn) above = below * hung;
+            else if (isPlain && edges[i].Bed != edges[i + 1].Bed && left[^1].Y - left[i + 1].Y > worn) above = Vector3.Max(below * hung, edges[i].Soft);
             var facing = Facing(Vector3.Cross(right[i + 1] - left[i], left[i + 1] - right[i]));
             var adds = facing * own;
             mesh.Wall(towards, (left[i], below * before.Side.Light), (right[i], below * after.Side.Light), (right[i + 1], above * after.Side.Light), (left[i + 1], above * before.Side.Light),
