@@ -24,7 +24,8 @@ Corner corner() {
 #endif
     Corner c = thing(kind, aPosition, at, n, aColour.rgb, aColour.a);
 #ifdef LEAFY
-    vLeaf = isFir(c.kind) ? vec4(inLeaves(c.kind), 0.0, 2.0) : vec4(aPosition, -dot(c.to, c.n));
+    float whole = 0.4 * smoothstep(120.0, 300.0, c.away);      // from afar single leaves at its rim would twinkle
+    vLeaf = isFir(c.kind) ? vec4(inLeaves(c.kind), 0.0, 2.0) : vec4(aPosition, whole - dot(c.to, c.n));
     vSide = abs(aNormal.xz);
 #endif
     return c;

@@ -24,7 +24,7 @@ static class TreeShapes
         Clump[] tufts = kind.IsSlim ? kind.Clumps : Parted(kind.Clumps, seed), body = kind.IsSlim ? Massed(kind, 4).Clumps : tufts; // of single bunches its tip would be a row of dots
         var afar = kind.IsSlim ? Massed(kind, 4, fills: .92f) : kind;
         bool isFlat = kind.Clumps.All(static one => one.High < .6f * one.Wide);
-        return new(name, [Leaved(0), Leaved(1), Leaved(2), Far(12)], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2, Thinning = 2, Shade = isFlat ? Far(10) : null };
+        return new(name, [Leaved(0), Leaved(1), Leaved(2), Far(12)], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2, Thinning = 2, Slowly = 3, Shade = isFlat ? Far(10) : null };
 
         // four sides are enough for a crown's outline, but a flat one throws them on the ground as a box
         Mesh Far(int faces) => Grow(b => Standing(b, afar, Vector3.Zero, 1, 0, Vector3.One, Fabric.Crown, faces));
