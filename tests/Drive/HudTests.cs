@@ -110,6 +110,20 @@ public sealed class HudTests : DriveTest
         Assert.False(Handle.IsHandbrakeApplied());
     }
 
+    /// The switches named the key that he had before.
+    [Fact]
+    public void Who_chooses_another_key_reads_it_at_once()
+    {
+        Drive();
+        Press(Scan.U, .3);
+        foreach (string key in (string[])["H", "D7"])
+        {
+            if (key != "H") OwnControls.Choose(Controls.Horn, Scan.D7);
+            Game.Run(.1);
+            Assert.Contains($"Horn {key} ", new Hands(GameUiManager.Instance!.Hud).Read(Part<UtilityPanel>()));
+        }
+    }
+
     [Fact]
     public void Lights_that_were_on_come_back_with_the_truck()
     {

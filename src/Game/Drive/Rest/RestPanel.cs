@@ -33,7 +33,7 @@ public sealed class RestPanel : Asking
     /// To whole minutes: it is asked in every picture.
     static string Wakes => TimeManager.Instance is { } clock ? TimeManager.Shown(clock.CurrentTime.AddHours(Driver?.CurrentRestHours ?? 0)) : "";
 
-    static Node Step(string icon, Control control, Action act) => new Row(6, new Button(act, icon).Small(), new KeyCap(KeyHint.Label(control)));
+    static Node Step(string icon, Control control, Action act) => new Row(6, new Button(act, icon).Small(), KeyHint.Cap(control));
 
     public void Name(Words place) => name.Words = place;
 }

@@ -96,7 +96,7 @@ public sealed class FirstMissionManager : Component
         hiding.Stop();
         if (!step.showUI || IsUntrue || GameUiManager.Instance is not { } ui) { page.Close(); return; }
         ui.DriverScreen.Sign.Show(page, (int)Voice.Guide);
-        instructorUI.ShowMessage(Words.Of(step.message), [.. step.keys.Select(static key => new KeyCap(KeyHint.Label(key)) { Asks = Look.RoadKey })]);
+        instructorUI.ShowMessage(Words.Of(step.message), [.. step.keys.Select(static key => KeyHint.Cap(key, Look.RoadKey))]);
         readBy = Clock.Now + instructorUI.Reads;
         hiding = HideOnceRead();
     }

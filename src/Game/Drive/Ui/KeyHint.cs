@@ -15,16 +15,23 @@ static class KeyHint
         return lever.Keys.Count == 0 ? "" : (lever.Keys[0].With == Scan.None ? "" : "⇧") + GameHost.Current.Input.Label(lever.Keys[0].Key);
     }
 
+    /// Follows him when he chooses another key, or takes the gamepad.
+    public static KeyCap Cap(Control control, Skin? asks = null)
+    {
+        var lever = GameHost.Current.Input[control];
+        return new KeyCap(Label(control)) { Asks = asks }.Poll(() => (lever.Keys, lever.Buttons, GameHost.Current.Input.Device.Now), (cap, _) => cap.Says = Label(control));
+    }
+
     public static Node For(Control control) => For(Words.Of("control." + control.Name), control);
 
     public static Node For(Words does, params ReadOnlySpan<Control> controls)
     {
         var row = new Row(6);
-        foreach (var control in controls) row.Add(new KeyCap(Label(control)));
+        foreach (var control in controls) row.Add(Cap(control));
         row.Add(new Text(does, words).Dim().Lines(2));
         return row;
     }
 
     /// What he has to press now.
-    public static Node Ask(Words does, params Control[] keys) => new Row(10, [.. keys.Select(static key => new KeyCap(Label(key)) { Asks = Look.RoadKey }), new Text(does, asks).Lines(2)]);
+    public static Node Ask(Words does, params Control[] keys) => new Row(10, [.. keys.Select(static key => Cap(key, Look.RoadKey)), new Text(does, asks).Lines(2)]);
 }

@@ -42,7 +42,7 @@ public sealed class UtilityPanel : Layer
     static Node Switch(string icon, Control control, Func<bool> isOn, string? says = null)
     {
         var sign = new Sign(icon, 20);
-        var row = new Row(8, sign, new Text(Words.Of(says ?? "control." + control.Name), words).Lines(2).Fits().Grow(), new KeyCap(KeyHint.Label(control)))
+        var row = new Row(8, sign, new Text(Words.Of(says ?? "control." + control.Name), words).Lines(2).Fits().Grow(), KeyHint.Cap(control))
         {
             Clicked = () => Tap(GameHost.Current.Input[control]),
         };
@@ -52,7 +52,7 @@ public sealed class UtilityPanel : Layer
     static Node HelpSwitch()
     {
         var now = new Text("", words).In(Look.Road).Whole();
-        var row = new Row(8, new Sign("truck", 20), new Text(S.Help, words).Lines(2).Fits().Grow(), now, new KeyCap(KeyHint.Label(Controls.Help))) { Clicked = HelpChoice.Next };
+        var row = new Row(8, new Sign("truck", 20), new Text(S.Help, words).Lines(2).Fits().Grow(), now, KeyHint.Cap(Controls.Help)) { Clicked = HelpChoice.Next };
         return row.Pad(10, 0, 6, 0).Height(27).Looks(Look.Row.Round(12)).Poll(static () => HelpChoice.Now, (_, step) => now.Words = HelpSteps.All[step].Name);
     }
 

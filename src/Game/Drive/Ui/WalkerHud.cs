@@ -15,7 +15,7 @@ public sealed class WalkerHud : Layer
         Visible = false;
         var look = new Row(12, new Sign("hand").In(Look.Cream2), new Text(Words.Of("foot.look"), words).Fits().Grow()).Height(line)
             .Poll(static () => GameHost.Current.Input.Device.Now == Device.Keyboard && !PointerWatch.IsTouched && Walker is { HasLookedAround: false }, static (row, isNew) => row.Visible = isNew);
-        Add(new Column(0, look, new Row(12, new Sign("truck").In(Look.Cream2), new Text(Words.Of("control.cab.back"), words).Fits().Grow(), new KeyCap("Enter")).Height(line))
+        Add(new Column(0, look, new Row(12, new Sign("truck").In(Look.Cream2), new Text(Words.Of("control.cab.back"), words).Fits().Grow(), KeyHint.Cap(Controls.Cab)).Height(line))
             .Pad(20, 0, 14, 0).Looks(Look.SmallHud).Pin(0, 0, 0));
         this.Size(376, High).Untouchable();
     }

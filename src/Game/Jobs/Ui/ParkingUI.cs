@@ -74,7 +74,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         return offer;
     }
 
-    static KeyCap Pedal(Control control) => new(Drive.KeyHint.Label(control)) { Asks = Look.RoadKey };
+    static KeyCap Pedal(Control control) => Drive.KeyHint.Cap(control, Look.RoadKey);
 
     /// As long as the truck leads him, how his trailer stands says nothing.
     static (ParkingStage, ParkingFault, Words, bool) Standing =>

@@ -38,8 +38,8 @@ public sealed partial class DriverScreen
         PassOffers();
         if (!now.IsTouched)
         {
-            now.Answer?.Hint(Key.Extra, Look.RoadKey);
-            now.Second?.Hint(Key.Second, Look.KeyCap);
+            now.Answer?.Hint(Drive.KeyHint.Cap(Controls.Answer, now.Answer.KeyAsks));
+            now.Second?.Hint(Drive.KeyHint.Cap(Controls.SecondAnswer, Look.KeyCap));
         }
         var input = GameHost.Current.Input;
         (input[Controls.Answer].IsAwaited, input[Controls.SecondAnswer].IsAwaited) = (now.Answer != null, now.Second != null);

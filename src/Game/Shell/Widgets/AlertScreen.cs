@@ -17,7 +17,7 @@ public sealed class AlertScreen : Asking
     /// The share of them that is left, for what is answered: its time stands still while it is covered.
     public float Left { set => time.Value = value; }
     /// What helps; its key is shown.
-    public Control? Does { init { if (value != null) row.Add(Key = new KeyCap(Drive.KeyHint.Label(value))); } }
+    public Control? Does { init { if (value != null) row.Add(Key = Drive.KeyHint.Cap(value)); } }
     public Node? Key { get; private init; }
     /// Keys that his hands rest on from now on. They are its picture.
     public Control[] Holds
@@ -26,7 +26,7 @@ public sealed class AlertScreen : Asking
         {
             row.Remove(row.Children[0]);
             words.Clear();
-            words.Add(new Row(6, [.. value.Select(static control => new KeyCap(Drive.KeyHint.Label(control))), Title.Grow()]));
+            words.Add(new Row(6, [.. value.Select(static control => Drive.KeyHint.Cap(control)), Title.Grow()]));
             words.Add(Message);
         }
     }

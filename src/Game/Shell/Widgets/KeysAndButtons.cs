@@ -23,7 +23,9 @@ static class KeysAndButtons
         rows.Canvas!.Open(new KeyQuestion(control)).OnceClosed(() =>
         {
             Fill(rows);
-            rows.Canvas?.Focus = rows.Children[row];
+            if (rows.Canvas is not { } canvas) return;
+            canvas.Layout(); // or the list would lead back to its beginning
+            canvas.Focus = rows.Children[row];
         });
     }
 
@@ -77,7 +79,7 @@ sealed class KeyQuestion : Screen
     public KeyQuestion(Control control)
     {
         Behind = new Shade(new(0x181619, .5f), new(0x181619, .5f));
-        Content = new Layer(Dialog.Body(Words.Of("control." + control.Name), Words.Of("settings.newKey"), new Button(T.KeyBack, Close).Hint(Key.Back).Ghost()).Pin());
+        Content = new Layer(Dialog.Body(Words.Of("control." + control.Name), Words.Of("settings.newKey"), new Button(T.KeyBack, Close).Hint(new(Key.Back)).Ghost()).Pin());
         GameHost.Current.Input.Catches = press =>
         {
             if (press.Key != Scan.Escape && press.Button != Pad.Start) OwnControls.Choose(control, press);
