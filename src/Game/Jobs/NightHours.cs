@@ -5,6 +5,10 @@ public static class NightHours
 {
     const int dawn = 6, dusk = 18, day = 24; // o'clock
 
+    /// As clocks show them.
+    public static string Shown => $"{At(dusk)} – {At(dawn)}";
+    static string At(int hour) => Environment.TimeManager.Shown(default(DateTime).AddHours(hour));
+
     public static bool Contains(float hour) => Cycle.Wrap(hour, day) is < dawn or >= dusk;
 
     /// However briskly or slowly somebody drives. Of a job that doesn't say when it begins nobody knows it.

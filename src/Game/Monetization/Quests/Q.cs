@@ -12,9 +12,9 @@ static class Q
         Rate = Words.Of("free.rate"), RateGo = Words.Of("free.rate.go"), Follow = Words.Of("free.follow"), FollowGo = Words.Of("free.follow.go"),
         Watch = Words.Of("free.watch"), WatchGo = Words.Of("free.watch.go"), Chat = Words.Of("free.chat"), ChatGo = Words.Of("free.chat.go");
 
-    /// Its title is the key of a text that may ask for the number and the truck.
+    /// Its title is the key of a text that may ask for the number, the truck and the hours.
     public static Words TitleOf(QuestProgress quest) =>
-        Words.Of(quest.questTitle).With(quest.targetValue, TruckCatalogue.All.FirstOrDefault(truck => truck.vehicle == quest.requiredTruckId)?.ShownName ?? quest.requiredTruckId);
+        Words.Of(quest.questTitle).With(quest.targetValue, TruckCatalogue.All.FirstOrDefault(truck => truck.vehicle == quest.requiredTruckId)?.ShownName ?? quest.requiredTruckId, Jobs.NightHours.Shown);
 
     public static Words RewardOf(DailyRewardData? reward) => reward switch
     {
