@@ -39,10 +39,14 @@ public sealed record Footpath(Vector3[] Points, int Street = 0)
     /// What is left of a line where a house, a garden's wall or a landmark stands on it. Too short a way isn't worth a walk.
     static IEnumerable<List<Vector3>> Between(IReadOnlyList<Obstacle> walls, List<Vector3> line)
     {
+        if (line.Count <= least) yield break;
         var part = new List<Vector3>();
+        var middle = line[line.Count / 2];
+        float reach = line.Count * (float)step;
+        Obstacle[] near = [.. walls.Where(wall => Vector2.Distance(wall.Foot.Plan(), middle.Plan()) < reach + wall.Size.X + wall.Size.Z)];
         foreach (var point in line)
         {
-            if (part.Count > 0 && walls.Any(wall => IsMet(wall, part[^1], point)))
+            if (part.Count > 0 && Array.Exists(near, wall => IsMet(wall, part[^1], point)))
             {
                 if (part.Count > least) yield return part;
                 part = [];
