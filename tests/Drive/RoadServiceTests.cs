@@ -73,9 +73,15 @@ public sealed class RoadServiceTests : GameTest
             offer.Close();
             VehicleRecoveryManager.Instance!.ResetPositionToPose(truck.Thing.WorldPosition, Turns.Looking(truck.Thing.Right)); // he has tried it himself
             Game.Run(2);
-            GameUiManager.Instance.TogglePausePanel(true);
             var pause = GameUiManager.Instance.PausePanel!;
-            Assert.True(pause.TurnAround.Visible);
+            foreach (bool walks in (ReadOnlySpan<bool>)[true, false])
+            {
+                pause.Close();
+                handle.SpawnFppPlayer();
+                Game.Run(2);
+                GameUiManager.Instance.TogglePausePanel(true);
+                Assert.Equal((walks, !walks), (handle.IsOnFoot, pause.TurnAround.Visible));
+            }
             pause.TurnAround.Clicked!();
         }
         else offer.Answer!.Clicked!();

@@ -75,8 +75,9 @@ public sealed class PausePanel : Screen
     public override void Arrive()
     {
         Tow.Visible = VehicleRecoveryManager.Instance is { MayTow: true };
-        TurnAround.Visible = Hints.MayTurnAround;
-        TakeWheel.Visible = !TurnAround.Visible && Hints.MayTakeWheel;
+        bool sitsInIt = Vehicle.VehicleManager.Instance is not { ActiveVehicle.IsOnFoot: true }; // his truck would leave without him
+        TurnAround.Visible = sitsInIt && Hints.MayTurnAround;
+        TakeWheel.Visible = sitsInIt && !TurnAround.Visible && Hints.MayTakeWheel;
         base.Arrive();
         if (worldMapView == null) return;
         worldMapView.OnPauseOpened();
