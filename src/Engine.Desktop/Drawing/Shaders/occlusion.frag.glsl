@@ -35,7 +35,8 @@ void main() {
     vec2 way = vec2(cos(turn), sin(turn));
     for (int i = 0; i < STEPS; i++, way = mat2(-0.737369, 0.675490, -0.675490, -0.737369) * way) {       // by the golden angle
         float t = sqrt((float(i) + 0.5) / float(STEPS));
-        vec2 u = snapped(clamp(at + way * t * reach * 0.5, 0.0, 0.999));
+        vec2 aside = way * t * reach * 0.5, there = at + aside;
+        vec2 u = snapped(mix(there, at - aside, notEqual(there, clamp(there, 0.0, 0.999))));       // back into the picture: asked again and again, a rock that leaves it would darken its whole corner
         float zz = depth(u);
         vec3 v = vec3((u * 2.0 - 1.0) * k * zz, zz) - p;
         float q = dot(v, v);
