@@ -6,6 +6,7 @@ in vec3 vAt;
 #endif
 #if defined(FADING) && defined(FINE)
 uniform float Missing;
+flat in float vMetre;
 // Of each four texels one after the other goes: soft edges mix them. Without a pattern there would be dots on the ground.
 float quartered(vec2 texel) {
     vec2 odd = mod(floor(texel), 2.0);
@@ -18,7 +19,10 @@ uniform sampler2D Leaves;
 #endif
 void main() {
 #if defined(FADING) && defined(FINE)
-    if (quartered(gl_FragCoord.xy) < Missing) discard;
+    float stays = quartered(gl_FragCoord.xy);
+    if (0.5 + 0.5 * stays < Missing) discard;
+    // Two forms of a rock lie close together. So what goes first moves away from the sun, ever faster: the shade of one on the other would change a quarter at a time.
+    gl_FragDepth = gl_FragCoord.z + 0.1 * vMetre * (exp2(Missing * (12.0 - 5.0 * stays)) - 1.0);
 #endif
 #ifdef HALL
     if (isAroundHall(inHall(vAt))) discard;

@@ -6,6 +6,9 @@ out vec3 vAt;
 #if defined(FADING) && !defined(FINE)
 uniform float Missing;                  // metres: texels are too wide for a pattern, so what goes sinks, and its shadow with it
 #endif
+#if defined(FADING) && defined(FINE)
+flat out float vMetre;                  // towards the sun, in the map's depths
+#endif
 #if defined(PROP) && defined(FINE)
 layout(location = 1) in vec4 aNormal;
 layout(location = 2) in vec4 aColour;
@@ -39,6 +42,9 @@ void main() {
     at.y -= Missing;
 #endif
     gl_Position = View * vec4(at, 1.0);
+#if defined(FADING) && defined(FINE)
+    vMetre = 0.5 * length(vec3(View[0].z, View[1].z, View[2].z));
+#endif
 #if defined(PROP) && !defined(FINE)
     slim(at, (View * vec4(moved(standing(vec3(0.0, aPosition.y, 0.0))), 1.0)).x);
 #endif
