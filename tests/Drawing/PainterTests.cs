@@ -191,4 +191,20 @@ public sealed class PainterTests : DrawingTest
         using var picture = easel.Read();
         Assert.Equal("red", Strongest(picture.GetPixel(80, 45)));
     }
+
+    /// A post of which one column is left darkened the wall behind it as if it went on.
+    [Fact]
+    public void WhatLeavesThePictureDoesNotDarkenItsEdge()
+    {
+        const int beside = 3;
+        Game.Stage.Settings = PictureSettings.High;
+        var post = new Roadmirth.Models.MeshBuilder();
+        post.Box(new(-5.15f, 0, 5.2f), new(1, 20, 1), Vector3.One);
+        Game.Add(Of(Box(new(0, 0, 506), 500, Vector3.One)));
+        using var wall = Picture();
+        Game.Add(Of(post.ToMesh()));
+        using var both = Picture();
+        Assert.NotEqual(wall.GetPixel(0, 45), both.GetPixel(0, 45));
+        Assert.InRange(both.GetPixel(beside, 45).Green, wall.GetPixel(beside, 45).Green - 8, 255);
+    }
 }
