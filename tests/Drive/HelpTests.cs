@@ -13,7 +13,7 @@ public sealed class HelpTests : DriveTest
         Drive();
         var (driver, sign) = (Game.Find<Driver>()!, GameUiManager.Instance!.DriverScreen.Sign);
         Game.Input.Press(Scan.LeftShift);
-        foreach (var next in new[] { Simulation.DrivingHelp.Light, Simulation.DrivingHelp.None, Simulation.DrivingHelp.Full, Simulation.DrivingHelp.ButTurns })
+        foreach (var next in new[] { Simulation.DrivingHelp.Light, Simulation.DrivingHelp.Steady, Simulation.DrivingHelp.None, Simulation.DrivingHelp.Full, Simulation.DrivingHelp.ButTurns })
         {
             Press(Scan.U, .2);
             Assert.Equal(next, driver.Help);

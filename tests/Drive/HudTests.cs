@@ -53,7 +53,7 @@ public sealed class HudTests : DriveTest
         Press(Scan.U);
         Game.Run(.1);
         var row = Parts<Row>(Part<UtilityPanel>()).Last(static row => row is { Clicked: not null, Visible: true });
-        Assert.Equal([Simulation.DrivingHelp.Light, Simulation.DrivingHelp.None, Simulation.DrivingHelp.Full, Simulation.DrivingHelp.ButTurns], Enumerable.Range(0, 4).Select(_ =>
+        Assert.Equal([Simulation.DrivingHelp.Light, Simulation.DrivingHelp.Steady, Simulation.DrivingHelp.None, Simulation.DrivingHelp.Full, Simulation.DrivingHelp.ButTurns], Enumerable.Range(0, 5).Select(_ =>
         {
             Click(row);
             return driver.Help;
@@ -157,7 +157,7 @@ public sealed class HudTests : DriveTest
         foreach (var language in Localisation.Languages.Select(one => one.Key))
         {
             Game.Texts.Speak(language);
-            foreach (var (help, hint) in GameUiManager.Instance!.Alerts.Select(static hint => (Simulation.DrivingHelp.ButTurns, hint)).Append((Simulation.DrivingHelp.Full, GameUiManager.Instance.Alerts.Find(static hint => hint.Key == "HintHelp")!)))
+            foreach (var (help, hint) in GameUiManager.Instance!.Alerts.Select(static hint => (Simulation.DrivingHelp.ButTurns, hint)).Concat(((Simulation.DrivingHelp[])[Simulation.DrivingHelp.Full, Simulation.DrivingHelp.Light]).Select(static help => (help, GameUiManager.Instance!.Alerts.Find(static hint => hint.Key == "HintHelp")!))))
             {
                 Game.Find<SettingsUIManager>()!.SetDrivingHelp(help); // each step offers the next
                 GameUiManager.Instance.ShowAlert(hint.Key, priority: AlertPriority.Critical, replaceCurrent: true);

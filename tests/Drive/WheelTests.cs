@@ -63,8 +63,25 @@ public sealed class WheelTests : WorldTest
         Assert.Equal((chosen ?? DrivingHelp.ButTurns, reads), RollOn());
     }
 
+    /// With light help a key takes him round, however he holds it.
+    [Theory, InlineData(20, offered), InlineData(8, null)]
+    public void Who_knows_bends_well_is_offered_to_have_them_to_himself(int steered, string? reads)
+    {
+        Menu();
+        SaveSystem.SetInt("BendsSteered", steered);
+        Game.Find<SettingsUIManager>()!.SetDrivingHelp(DrivingHelp.Light);
+        Go();
+        TakeTrailer();
+        Deliver();
+        Assert.Equal((DrivingHelp.Light, reads), RollOn());
+        if (reads == null) return;
+        Press(Scan.F);
+        Game.Run(1);
+        Assert.Equal(DrivingHelp.Steady, Help);
+    }
+
     /// By so many steps from the usual help; the second only passes by.
-    [Theory, InlineData(1, "hint.help.why"), InlineData(2, null)]
+    [Theory, InlineData(1, "hint.help.why"), InlineData(2, "hint.steady.why"), InlineData(3, null)]
     public void Who_chooses_to_steer_himself_reads_what_is_his_now(int steps, string? reads)
     {
         Drive();

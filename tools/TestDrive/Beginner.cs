@@ -57,7 +57,7 @@ public static class Beginner
         track.Game.Add(built.NewThing());
         var hand = new LeadingHand(new RoadNetwork([built.Layout]));
         foreach (var way in Way.Roads(LaneGraphBuilder.Build(built.Layout, withYards: false)).Where(way => way.Line.Length > 2000))
-            foreach (var (kmh, help) in new[] { (30, DrivingHelp.None), (80, DrivingHelp.None), (30, DrivingHelp.Light), (80, DrivingHelp.Light), (56, DrivingHelp.Full) })
+            foreach (var (kmh, help) in new[] { (30, DrivingHelp.None), (80, DrivingHelp.None), (30, DrivingHelp.Steady), (80, DrivingHelp.Steady), (30, DrivingHelp.Light), (80, DrivingHelp.Light), (56, DrivingHelp.Full) })
             {
                 var rig = new Rig(track, "juniper", "box", 25);
                 var pedals = new RoadDriver(rig, way.Line, 0) { Limit = Taps.Real(kmh) };
@@ -65,7 +65,7 @@ public static class Beginner
                 bool keeps = help == DrivingHelp.Full;
                 hand.Help = help;
                 if (keeps) (rig.Truck.Cruise!.IsActive, rig.Truck.Cruise.Target) = (true, Taps.Real(kmh)); // touches nothing at all
-                Console.WriteLine($"{way.Name,-40} {way.Line.Length,5} m {kmh} km/h {help,-5} | lane {Drive(track, rig, way.Line, keeps ? null : pedals, help != DrivingHelp.None ? Lead : null, letsGo: keeps)}");
+                Console.WriteLine($"{way.Name,-40} {way.Line.Length,5} m {kmh} km/h {help,-6} | lane {Drive(track, rig, way.Line, keeps ? null : pedals, help != DrivingHelp.None ? Lead : null, letsGo: keeps)}");
 
                 void Lead() => rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + built.Layout.Record.Placement.WorldPosition.At, rig.Truck.Input.Steering, .02f, null);
                 foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();

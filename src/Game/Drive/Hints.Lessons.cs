@@ -43,7 +43,7 @@ public sealed partial class Hints
     }
 
     /// Twice in his life, whichever side. To whom they belong it has been said.
-    static bool MayTellOfBends => Help != DrivingHelp.Light && SaveSystem.GetInt(keys[(int)Hint.BendLeft]) < 2;
+    static bool MayTellOfBends => Help is not (DrivingHelp.Light or DrivingHelp.Steady) && SaveSystem.GetInt(keys[(int)Hint.BendLeft]) < 2;
 
     /// The best view is one key away, and nobody would look for it. He hears of it where the road leaves him time to read.
     void OfferCab(VehicleController truck)

@@ -17,12 +17,15 @@ public sealed partial class Hints
         {
             if (map.IsOpenRoad(vehicle.Thing.WorldPosition) && !(map.HasRoute && map.Metres.Now < worthTrying)) AskToTry();
         }
-        else if ((knowsBends || !IsOnFirstDelivery) && Driver.Instance is { IsReadyForMore: true } && !Knows(Hint.Help) && Tell(Hint.Help, reads: decides))
+        else if ((knowsBends || !IsOnFirstDelivery) && Driver.Instance is { IsReadyForMore: true } && !Knows(Offered) && Tell(Hint.Help, reads: decides))
         {
-            Learn(Hint.Help); // once for each step: the pause offers it, too
+            Learn(Offered); // once for each step: the pause offers it, too
             calm = rests;
         }
     }
+
+    /// To have bends all to himself he is offered long after he has taken the wheel.
+    static Hint Offered => Help == DrivingHelp.Light ? Hint.Steadies : Hint.Help;
 
     const int worthTrying = 600; // metres: there are some bends on them
 
@@ -70,14 +73,14 @@ public sealed partial class Hints
     void TellOfWheel()
     {
         if (Help == had) return;
-        if (Help == DrivingHelp.None) foreach (var hint in led) Close(hint);
+        if (Help is DrivingHelp.None or DrivingHelp.Steady) foreach (var hint in led) Close(hint);
         if (Clock.Delta == 0 || GameUiManager.Instance?.IsAlertShown(HelpChoice.Key) != false) return;
-        bool isNew = Help == DrivingHelp.Light && had != null;
+        bool isNew = Help is (DrivingHelp.Light or DrivingHelp.Steady) && had != null;
         had = Help;
         if (!MayTakeWheel) Close(Hint.Help);
         Close(Hint.Wheel);
         tried = null;
-        if (isNew) Tell(Hint.Steers, replaces: true, reads: changes);
+        if (isNew) Tell(Help == DrivingHelp.Light ? Hint.Steers : Hint.Steadies, replaces: true, reads: changes);
     }
 
     bool wasCarried;
@@ -107,17 +110,17 @@ public sealed partial class Hints
     }
 
     static AlertScreen OfferWheel() => AsLongAsFree(new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal, new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = decides })
-        .Poll(static () => IsLed, static (alert, isLed) => alert.Message.Words = Words.Of(isLed ? "hint.turns.why" : "hint.help.why"));
+        .Poll(static () => Help, static (alert, help) => alert.Message.Words = Words.Of(help switch { DrivingHelp.Full => "hint.turns.why", DrivingHelp.Light => "hint.steady.why", _ => "hint.help.why" }));
 
     static AlertScreen AsLongAsFree(AlertScreen offer) => offer.Poll(static () => IsKeyTaken, static (alert, waits) => alert.Visible = !waits);
 
-    /// One step at a time: first the turns, then the rest of the road.
+    /// One step at a time: first the turns, then the rest of the road, and at last all of each bend.
     public static void TakeWheel()
     {
         bool wasLed = IsLed;
         SaveSystem.SetInt(keys[(int)Hint.Help], wasLed ? 0 : taught);
         Close(Hint.Help);
-        Choose(wasLed ? DrivingHelp.ButTurns : DrivingHelp.Light);
+        Choose(Help switch { DrivingHelp.Full => DrivingHelp.ButTurns, DrivingHelp.Light => DrivingHelp.Steady, _ => DrivingHelp.Light });
         if (wasLed) Tell(Hint.Turns, replaces: true, reads: changes);
     }
 
@@ -131,5 +134,5 @@ public sealed partial class Hints
     static bool IsLed => Help == DrivingHelp.Full;
 
     /// Also for who has let the offer pass.
-    public static bool MayTakeWheel => Help is DrivingHelp.Full or DrivingHelp.ButTurns;
+    public static bool MayTakeWheel => Help is DrivingHelp.Full or DrivingHelp.ButTurns || Driver.Instance is { Help: DrivingHelp.Light, IsReadyForMore: true };
 }

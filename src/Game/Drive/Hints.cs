@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Wheel, Own, Steady }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Wheel, Own, Steady, Steadies }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -44,6 +44,7 @@ public sealed partial class Hints : Component
         [Hint.Steady] = ("cruise", "hint.cruise.key", Controls.Cruise),
         [Hint.Turns] = ("truck", "hint.turns.why", Controls.Help),
         [Hint.Steers] = ("truck", "hint.help.why", Controls.Help),
+        [Hint.Steadies] = ("truck", "hint.steady.why", Controls.Help),
     };
 
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
@@ -63,7 +64,7 @@ public sealed partial class Hints : Component
     public required TruckCruiseControlController cruise { get; init; }
 
     public static IEnumerable<UIPanelReference> Alerts() =>
-        all.Select(static one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says), one.Key is Hint.Turns or Hint.Steers ? Words.Of("hint.help.change") : default) { Stays = stays, Does = one.Value.Key }))
+        all.Select(static one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says), one.Key is Hint.Turns or Hint.Steers or Hint.Steadies ? Words.Of("hint.help.change") : default) { Stays = stays, Does = one.Value.Key }))
             .Concat([new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Wheel], GiveWheel()), new(keys[(int)Hint.Own], OwnBends()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
 
     static AlertScreen CruiseFrom() => new AlertScreen("cruise", Words.Of("hint.cruise")) { Stays = stays, Does = Controls.Accelerate }

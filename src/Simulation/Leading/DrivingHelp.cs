@@ -10,4 +10,6 @@ public enum DrivingHelp
     ButTurns,
     /// He steers, brakes and parks himself: his keys turn the truck as hands would, and it only brakes where he has forgotten to.
     Light,
+    /// He really steers, and the truck only steadies: it turns along the road when he lets go, and takes a part of each bend.
+    Steady,
 }

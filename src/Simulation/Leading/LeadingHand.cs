@@ -126,12 +126,13 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, false, null, -1);
-        if (truck.Input.IsReversing || Help == DrivingHelp.None) crossing.Forget();
+        if (truck.Input.IsReversing || Help is DrivingHelp.None or DrivingHelp.Steady) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
         (leads, back.Leads, side.Shift, keeping.IsOut) = (route, route, now.Origin, side.IsOut);
         bool mayChange = turning.LeavesYard && !turning.IsHalfRound(now.Heading); // at a gate he may still want to go the other way
         if (Help == DrivingHelp.Light && Practice.IsNew && turning.IsTurning && !mayChange && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
-        isLed = Help switch { DrivingHelp.None => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
+        if (Help == DrivingHelp.Steady && !truck.Input.IsReversing) return Steady(now, wish, route);
+        isLed = Help switch { DrivingHelp.None or DrivingHelp.Steady => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
         if (isLed && Help == DrivingHelp.Light) edges.Forget();
         if (!isLed && Help == DrivingHelp.Light && !insists && keeping.Lane is { } lane) truck.RollGuard.Pace = SignKeeping.Late(roads, lane, truck);
         side.Stays = Help == DrivingHelp.Light && !isLed;

@@ -11,11 +11,11 @@ public sealed class OwnTailTests : TrackTest
     static readonly RoadNetwork roads = RoadNetwork.Whole;
     static readonly Vector3 far = new(50_000, 0, 0); // from every road
 
-    [Theory, InlineData(-1, DrivingHelp.Light), InlineData(1, DrivingHelp.Light), InlineData(-1, DrivingHelp.ButTurns), InlineData(1, DrivingHelp.Full)]
+    [Theory, InlineData(-1, DrivingHelp.Light), InlineData(1, DrivingHelp.Light), InlineData(1, DrivingHelp.Steady), InlineData(-1, DrivingHelp.ButTurns), InlineData(1, DrivingHelp.Full)]
     public void Backwards_a_key_says_where_the_tail_goes_and_let_go_the_rig_straightens(int key, DrivingHelp help)
     {
         const float holds = 6, most = 45; // seconds, degrees
-        float rests = help == DrivingHelp.Light ? 10 : 0; // else his foot alone straightens it
+        float rests = help is DrivingHelp.Light or DrivingHelp.Steady ? 10 : 0; // else his foot alone straightens it
         var rig = new Rig(track, trailer: "box", tonnes: 30);
         var hand = new LeadingHand(roads) { Help = help };
         float folded = 0;

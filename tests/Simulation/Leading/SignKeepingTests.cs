@@ -31,7 +31,7 @@ public sealed class SignKeepingTests : TrackTest
     }
 
     /// Straight over another road, which goes first, or into it. Who steers himself may have forgotten it.
-    [Theory, InlineData(DrivingHelp.Full, TurnWay.Straight), InlineData(DrivingHelp.Full, TurnWay.Right), InlineData(DrivingHelp.Light, TurnWay.Straight)]
+    [Theory, InlineData(DrivingHelp.Full, TurnWay.Straight), InlineData(DrivingHelp.Full, TurnWay.Right), InlineData(DrivingHelp.Light, TurnWay.Straight), InlineData(DrivingHelp.Steady, TurnWay.Straight)]
     public void Past_a_stop_sign_he_only_rolls_and_then_drives_on(DrivingHelp help, TurnWay goes)
     {
         const float step = .02f, most = RollGuard.Walk + .5f, least = 5; // seconds, m/s

@@ -21,7 +21,7 @@ public sealed class PassSign : Component
     {
         if ((since += Clock.Delta) < often) return;
         var truck = VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: false, vc: { Input.ReadsPlayer: true } his } ? his : null;
-        bool isHeldUp = truck != null && Driver.Instance is { Help: not DrivingHelp.None } && IsHeldUp(truck);
+        bool isHeldUp = truck != null && Driver.Instance is { Help: not (DrivingHelp.None or DrivingHelp.Steady) } && IsHeldUp(truck);
         follows = Math.Max(0, follows + (isHeldUp ? since : -since)); // he follows now closer, now farther
         since = 0;
         if (RoadNavigator.Instance is not { } roads) return;

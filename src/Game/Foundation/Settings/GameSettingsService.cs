@@ -1,3 +1,5 @@
+using Roadmirth.Simulation;
+
 namespace Roadmirth.Game.Foundation;
 
 /// Reads the player's settings, repairs what is out of range, and writes them back.
@@ -88,7 +90,7 @@ public static class GameSettingsService
             record.controlSensitivitySettingsVersion = 1;
         }
         record.steeringControlSensitivity = Part(record.steeringControlSensitivity);
-        record.laneKeeping = Math.Clamp(record.laneKeeping, 0, 3);
+        record.laneKeeping = Math.Clamp(record.laneKeeping, 0, (int)DrivingHelp.Steady);
         record.buttonControlSensitivity = Part(record.buttonControlSensitivity);
 
         record.cabinCameraSensitivity = record.cabinCameraSensitivity <= 0 ? 1.3f : Math.Clamp(record.cabinCameraSensitivity, .8f, 2);

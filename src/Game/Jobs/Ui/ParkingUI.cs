@@ -106,7 +106,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
 
     /// Who backs up so soon is held, and sent forward.
     static bool IsHeldNear(VehicleController truck) =>
-        truck.Powertrain is { Transmission.Gear: >= 0 } && RoadNavigator.Instance is { IsPastSpot: false, IsBlocked: false } && Drive.Driver.Instance is { Help: not DrivingHelp.None };
+        truck.Powertrain is { Transmission.Gear: >= 0 } && RoadNavigator.Instance is { IsPastSpot: false, IsBlocked: false } && Drive.Driver.Instance is { Help: not (DrivingHelp.None or DrivingHelp.Steady) };
 
     static TrailerParkingZone? Zone => TrailerParkingZone.Instance;
 

@@ -7,7 +7,7 @@ namespace Roadmirth.Simulation;
 public sealed class Steering(float most, float wheelbase)
 {
     const float liveliest = 3.9f; // the most that a full turn ever asks for, in m/s²
-    const float slips = 65; // m/s at which tyres take half of it: the wheels turn further for that
+    internal const float Slips = 65; // m/s at which tyres take half of it: the wheels turn further for that
     const float returns = 5; // a key, in full turns a second
     const float follows = 1.5f; // a stick or a hand of the game's own is answered this much quicker on its way back
     const float touch = 7, softly = 4.5f, part = .6f; // what a touch turns the truck by, in degrees a second, on the road and at a walk, and at most of all that it may
@@ -39,7 +39,7 @@ public sealed class Steering(float most, float wheelbase)
 
     /// How far the wheels turn at most at this speed, in degrees.
     public float Range(float speed) =>
-        Math.Min(most, MathF.Atan(wheelbase * Sideways * (1 / Math.Max(1, speed * speed) + 1 / (slips * slips))) * 180 / MathF.PI);
+        Math.Min(most, MathF.Atan(wheelbase * Sideways * (1 / Math.Max(1, speed * speed) + 1 / (Slips * Slips))) * 180 / MathF.PI);
 
     /// How the road bends that the wheels follow by themselves, in 1/m to the right: what the driver does comes on top. Said anew
     /// for each step.

@@ -1,0 +1,78 @@
+using Roadmirth.World;
+
+namespace Roadmirth.Simulation;
+
+/// Who really steers, and only wants a calm truck. His keys turn the wheels as hands would. Let go, it turns along the road and stays where he has
+/// put it; of a sharp bend it takes only a part. Where the road ends, and where somebody comes, his wheel grows heavy.
+sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
+{
+    const float gentle = 1 / 300f, sharp = 1 / 120f, part = .5f; // 1/m, and what of a sharp bend the truck takes
+    const float near = 5, early = .6f;                           // metres, and seconds of the road ahead that it steers for
+    const float soon = 1, atEdge = .6f, firmly = .3f;            // seconds in which he points along the road again; how much more the wheels turn for what a heavy rig still lacks
+    const float calms = 1.5f, rests = .6f, settled = .05f;       // seconds in which he gets back to his place across the lane, and after which that is his place, if he moves no faster across it, in m/s
+    const float edge = .5f, road = 3.6f, none = 100;             // metres from his lane's middle to either side; to the left if nobody comes; where he leaves the road
+    const float gives = .7f, sees = .9f, returns = 1.3f;         // metres in which an edge grows as heavy as it can; seconds that he looks ahead for it, and in which it takes him back
+    const float moves = 3;                                       // m/s: no edge jumps at him
+    const float slowly = .4f, quickly = 2, soonTurned = .3f;     // m/s across his lane: in between a key does less and less, or he'd sway; seconds
+    const float means = 1.2f, corner = 22;                       // seconds of steering against an edge after which he wants to be there; metres before a street
+    const float turnsOff = .2f, askew = .5f, across = .9f;       // radians: who points farther off the road wants to leave it, and sooner where a street does
+    const float walks = 2, drives = 5;                           // m/s: slower, all of it is his
+    float rested, place, left = road, against;
+    bool isSettled;
+
+    /// What is left of his wish: all of it, but where it takes him off the road. `at` is his place on the plan.
+    public float Lead(VehicleController truck, Vector3 at, float wish, float seconds)
+    {
+        var forward = truck.Thing.Forward.Plan();
+        keeping.Bend(at.Plan(), forward, at.Y, truck.SignedSpeed, steers: true, seconds);
+        if (!keeping.IsLeading || keeping.Lane is not { } lane || roads[lane.Link].Kind == LinkKind.Yard)
+        {
+            (rested, isSettled, against, left) = (0, false, 0, road);
+            side.Forget();
+            return wish;
+        }
+
+        float speed = truck.Speed, heading = roads[lane.Link].HeadingAt(lane.Along), ahead = near + early * speed, hands = MathF.Min(1, MathF.Abs(wish));
+        float off = -keeping.Left, skew = Bearing.Turn(heading, Bearing.Of(forward)), bend = roads.Onward(lane, ahead, out _, out float there) ? Bearing.Turn(heading, there) / ahead : 0;
+        float sharpness = Math.Clamp((MathF.Abs(bend) - gentle) / (sharp - gentle), 0, 1);
+        Settle(off, skew * speed, hands > 0 || sharpness > 0, seconds);
+
+        int way = MathF.Sign(wish != 0 ? wish : MathF.Abs(skew) > turnsOff ? skew : 0);
+        bool leaves = against > means || way != 0 && roads.HasTurnOff(lane, truck.Wheels[0].Axle.Z + corner, way > 0 ? TurnWay.Right : TurnWay.Left);
+        FindOthers(truck, lane, off, seconds);
+        float toRight = leaves && way > 0 ? none : edge, toLeft = leaves && way < 0 ? none : left;
+        float soonAt = off + sees * speed * skew, heavy = Math.Clamp(MathF.Max(soonAt - toRight, -toLeft - soonAt) / gives, 0, 1);
+
+        float back = near + returns * speed, points = float.Lerp((place - off) / (near + calms * speed), skew, hands);
+        points = Math.Clamp(points, (-toLeft - off) / back, (toRight - off) / back);
+        float from = leaves ? turnsOff : askew, to = leaves ? askew : across;
+        float share = (1 - Math.Clamp((MathF.Abs(skew) - from) / (to - from), 0, 1)) * Math.Clamp((speed - walks) / (drives - walks), 0, 1);
+        float takes = float.Lerp(1, part, sharpness * (soonAt * bend < 0 ? 1 - heavy : 1)) * (1 + speed * speed / (Steering.Slips * Steering.Slips));
+        float leads = takes * bend + share * (points - skew) / (near + float.Lerp(soon, atEdge, heavy) * speed), turns = truck.Body.AngularVelocity.Y;
+        truck.Steering.Follows = leads + share * (1 - hands) * firmly * (leads - turns / MathF.Max(walks, speed));
+        truck.RollGuard.Pace = keeping.Pace(speed, truck.Steering.Sideways);
+
+        if (wish * soonAt <= 0) heavy = 0;
+        float goes = MathF.Sign(wish) * speed * (skew + soonTurned * (turns - speed * bend));
+        if (!leaves) heavy = MathF.Max(heavy, Math.Clamp((goes - slowly) / (quickly - slowly), 0, 1));
+        against = wish != 0 && (heavy > .5f || against > means) ? against + seconds : 0;
+        return wish * (1 - share * heavy);
+    }
+
+    /// Where he has put his truck across the lane, once it runs along the road. `goes` is how fast it moves across it.
+    void Settle(float off, float goes, bool isHis, float seconds)
+    {
+        rested = isHis ? 0 : rested + seconds;
+        isSettled = !isHis && (isSettled || MathF.Abs(goes) < settled && rested > rests);
+        if (!isSettled) place = off;
+    }
+
+    /// The other lane is his as long as nobody comes, or is beside him on his own.
+    void FindOthers(VehicleController truck, LanePlace lane, float off, float seconds)
+    {
+        side.Aside(truck, lane, -off, 0, seconds);
+        truck.RollGuard.Allow(side.Pace, WaitFor.Gap);
+        bool isMet = off < 0 && !side.IsBeside && (side.IsMet || side.Meets(truck, lane));
+        left = isMet ? MathF.Max(edge, left - moves * seconds) : MathF.Min(road, left + moves * seconds);
+    }
+}
