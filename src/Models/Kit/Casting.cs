@@ -59,7 +59,7 @@ public static class Casting
         return new()
         {
             Name = name, Joints = joints, Sockets = [.. fine.Sockets], Finishes = looks, Picture = fine.Picture, Min = min, Max = max, Foot = Foot(fine.Nodes, min.Y),
-            Words = fine.Notices.Count == 0 ? null : new(() => [.. fine.Notices.Select(notice => (fine.Nodes.IndexOf(notice.Part), notice.Words()))]),
+            Words = Words(fine),
             Levels =
             [
                 new(until[0], Pieces(fine.Nodes, 0, joints)),
@@ -99,6 +99,11 @@ public static class Casting
             Levels = [new(60, Pieces(forge.Nodes, 0, joints))],
         };
     }
+
+    static Lazy<(int, Plate)[]>? Words(Forge forge) => forge.Notices.Count == 0 ? null : Later([.. forge.Notices.Select(notice => (forge.Nodes.IndexOf(notice.Part), notice.Words))]);
+
+    /// Painted when one first sees them. By itself, or it would keep all that the model was built from until then.
+    static Lazy<(int, Plate)[]> Later((int Joint, Func<Plate> Words)[] notices) => new(() => [.. notices.Select(notice => (notice.Joint, notice.Words()))]);
 
     static Dictionary<Slot, Finish> Looks(Forge forge)
     {

@@ -108,8 +108,8 @@ public sealed partial class Forge
         if (!Fine) return;
         Text(text, at, bearing, high, bold, lift);
         var towards = -Vector3.Cross(RightOf(bearing), Vector3.UnitY);
-        var (part, place, ink, isLit) = (Body, Place, share == 0 ? tone : tone * Finishes[Slot].Colour, share > 0 && Finishes[Slot].Glow > 0);
-        Notices.Add((part, () => Writing.Name(text, Vector3.Transform(at + towards * lift, place) - part.Pivot, Vector3.TransformNormal(towards, place), high, ink) with { Shines = isLit ? 1 : 0, Until = Writing.Legible * high }));
+        var (pivot, place, ink, isLit) = (Body.Pivot, Place, share == 0 ? tone : tone * Finishes[Slot].Colour, share > 0 && Finishes[Slot].Glow > 0);
+        Notices.Add((Body, () => Writing.Name(text, Vector3.Transform(at + towards * lift, place) - pivot, Vector3.TransformNormal(towards, place), high, ink) with { Shines = isLit ? 1 : 0, Until = Writing.Legible * high }));
     }
 
     /// Lit figures, which one reads from farther away. They stand out so much that no part of a pixel by which they move puts them into their board.

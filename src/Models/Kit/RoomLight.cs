@@ -21,7 +21,9 @@ sealed class RoomLight
     {
         var all = forge.Nodes.SelectMany(node => node.Skins.Where(skin => skin.Key != Slot.Glass).Select(skin => (node, corners: skin.Value))).ToList();
         foreach (var (_, corners) in all) Split(corners);
-        var light = new RoomLight([.. all.Where(skin => !skin.node.Loose).SelectMany(skin => skin.corners.Select(c => c.At + skin.node.Pivot))]);
+        var walls = new List<Vector3>(all.Sum(static skin => skin.corners.Count));
+        foreach (var (node, corners) in all) if (!node.Loose) walls.AddRange(corners.Select(c => c.At + node.Pivot));
+        var light = new RoomLight([.. walls]);
         foreach (var (node, corners) in all) light.Shine(corners, node.Pivot);
     }
 

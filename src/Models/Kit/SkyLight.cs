@@ -15,12 +15,13 @@ static class SkyLight
 
     public static void Bake(Forge forge)
     {
-        var shades = forge.Nodes.SelectMany(node => node.Large).ToArray(); // small things would only leave blots
-        if (shades.Length == 0) return;
+        var shades = new List<Vector3>(forge.Nodes.Sum(static node => node.Large.Count)); // small things would only leave blots
+        foreach (var node in forge.Nodes) shades.AddRange(node.Large); // an array of unknown length would borrow others, which stay with its thread
+        if (shades.Count == 0) return;
         var skins = forge.Nodes.Where(node => !node.Loose).SelectMany(node => node.Skins.Values.Select(skin => (skin, node.Pivot))).ToList();
         var spots = new List<Spot>();
         var index = Spots(skins, spots);
-        var open = Look(shades, [.. spots], Effort(forge.Level));
+        var open = Look([.. shades], [.. spots], Effort(forge.Level));
         int k = 0;
         foreach (var (skin, _) in skins)
             foreach (ref var corner in CollectionsMarshal.AsSpan(skin))
