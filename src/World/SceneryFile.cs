@@ -81,14 +81,15 @@ public static class SceneryFile
     /// Positions take two bytes an axis. Like stands beside like, which packs well.
     static void Write(BinaryWriter data, Mesh mesh)
     {
+        var (vertices, indices) = mesh.Load();
         WriteRaw<Vector3>(data, [mesh.Min, mesh.Max]);
-        data.Write(mesh.Vertices.Length);
+        data.Write(vertices.Length);
         var size = Vector3.Max(mesh.Max - mesh.Min, new(1e-6f));
         for (int axis = 0; axis < 3; axis++)
-            foreach (ref readonly var corner in mesh.Vertices.AsSpan()) data.Write((ushort)MathF.Round((corner.Position[axis] - mesh.Min[axis]) / size[axis] * steps));
+            foreach (ref readonly var corner in vertices.AsSpan()) data.Write((ushort)MathF.Round((corner.Position[axis] - mesh.Min[axis]) / size[axis] * steps));
         for (int part = 0; part < rest; part++)
-            for (int i = 0; i < mesh.Vertices.Length; i++) data.Write(Bytes(mesh.Vertices, i)[part]);
-        WriteAll(data, mesh.Indices.Select((index, at) => (int)index - (at == 0 ? 0 : (int)mesh.Indices[at - 1])), data.Write);
+            for (int i = 0; i < vertices.Length; i++) data.Write(Bytes(vertices, i)[part]);
+        WriteAll(data, indices.Select((index, at) => (int)index - (at == 0 ? 0 : (int)indices[at - 1])), data.Write);
     }
 
     /// They wait on disk like a region's: films come and go, and would leave much garbage.

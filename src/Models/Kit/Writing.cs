@@ -59,10 +59,12 @@ public static class Writing
         using var letters = new SKPathBuilder();
         foreach (var stroke in strokes) letters.AddPoly(Array.ConvertAll(stroke, corner => new SKPoint((corner.X - least.X) * scale, (most.Y - corner.Y) * scale)));
         var size = (most - least) * scale;
-        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y)));
+        var picture = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(picture);
         using var paint = new SKPaint { IsAntialias = true, ColorF = new(ink.X, ink.Y, ink.Z) };
         using var path = letters.Detach();
-        surface.Canvas.DrawPath(path, paint);
-        return new(new(surface.Snapshot()), least, most);
+        canvas.Clear();
+        canvas.DrawPath(path, paint);
+        return new(new(picture, Welding.File), least, most);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 
 namespace Roadmirth.World;
 
@@ -13,6 +14,8 @@ public static class Statues
     static readonly Vector3 glass = Hex(0x22303A);
     static readonly ConcurrentDictionary<(string, uint, uint), Lazy<Prop>> cast = new();
     static readonly ConcurrentDictionary<Prop, Lazy<Fragment[]>> broken = new();
+    /// Of all that the regions have, few are near.
+    static readonly MeshFile? shelf = MeshFile.Open();
 
     /// A vehicle, a machine or roadside furniture by its name. Its paint may have colours of its own.
     public static Prop Get(string name, uint paint = 0, uint second = 0) =>
@@ -102,6 +105,6 @@ public static class Statues
                     corner.Colour * Vector3.Lerp(Vector3.One, colour, corner.Share) * MathF.Sqrt(.35f + .65f * Math.Abs(corner.Light)), share));
             foreach (uint index in triangles) indices.Add(first + index);
         }
-        return new([.. vertices], [.. indices]);
+        return new(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), shelf, isWhole: true);
     }
 }
