@@ -7,7 +7,7 @@ namespace Roadmirth.Engine;
 sealed class TriangleTree
 {
     /// Holds triangles when Count > 0; else First and the next are its two halves.
-    struct Node
+    internal struct Node
     {
         public Vector3 Min;
         public int First;
@@ -17,7 +17,7 @@ sealed class TriangleTree
 
     [ThreadStatic] static int[]? stack;
 
-    readonly Node[] nodes;
+    readonly SmallBoxes nodes;
     /// Where there are corners. Who is near in the tree is near in here.
     readonly Vector3[] places;
     /// Three for each triangle: the numbers of their places.
@@ -32,19 +32,20 @@ sealed class TriangleTree
         order = new int[count];
         using var boxes = new Scratch<(Vector3, Vector3)>(count);
         using var sorted = new Scratch<Node>(Math.Max(1, 2 * count));
-        nodes = sorted.All[..new Sorting(sorted.All, order, boxes.All).Run(triangles)].ToArray();
+        nodes = new(sorted.All[..new Sorting(sorted.All, order, boxes.All).Run(triangles)]);
+        (Min, Max) = (sorted.All[0].Min, sorted.All[0].Max);
         using Scratch<int> welded = new(3 * count), neighbours = new(3 * count);
         places = Seams.Weld(triangles, order, welded.All);
         Seams.Find(welded.All, neighbours.All);
         (corners, beside) = (new(welded.All), new(neighbours.All));
     }
 
-    TriangleTree(Node[] nodes, Vector3[] places, SmallNumbers corners, SmallNumbers beside) =>
-        (this.nodes, this.places, this.corners, this.beside) = (nodes, places, corners, beside);
+    TriangleTree(TriangleTree other, Vector3 by) => (nodes, places, corners, beside, Min, Max) =
+        (other.nodes.Scaled(by), [.. other.places.Select(place => place * by)], other.corners, other.beside, other.Min * by, other.Max * by);
 
     public int Count => corners.Length / 3;
-    public Vector3 Min => nodes[0].Min;
-    public Vector3 Max => nodes[0].Max;
+    public Vector3 Min { get; }
+    public Vector3 Max { get; }
 
     public (Vector3 A, Vector3 B, Vector3 C) Corners(int triangle) => (places[corners[3 * triangle]], places[corners[3 * triangle + 1]], places[corners[3 * triangle + 2]]);
     public (int Ab, int Bc, int Ca) Beside(int triangle) => (beside[3 * triangle], beside[3 * triangle + 1], beside[3 * triangle + 2]);
@@ -55,8 +56,7 @@ sealed class TriangleTree
         return Vector3.Normalize(Vector3.Cross(b - a, c - a));
     }
 
-    public TriangleTree Scaled(Vector3 by) => new(
-        [.. nodes.Select(node => node with { Min = node.Min * by, Max = node.Max * by })], [.. places.Select(place => place * by)], corners, beside);
+    public TriangleTree Scaled(Vector3 by) => new(this, by);
 
     /// Halves the triangles again and again by the longest side of where they are.
     readonly ref struct Sorting(Span<Node> nodes, Span<int> order, Span<(Vector3 Min, Vector3 Max)> boxes)
@@ -124,7 +124,7 @@ sealed class TriangleTree
         todo[top++] = 0;
         while (top > 0)
         {
-            ref var node = ref nodes[todo[--top]];
+            var node = nodes[todo[--top]];
             if (!Crosses(node, from, inverse, share)) continue;
             if (node.Count == 0) { todo[top++] = node.First; todo[top++] = node.First + 1; continue; }
             for (int i = node.First; i < node.First + node.Count; i++)
@@ -172,7 +172,7 @@ sealed class TriangleTree
         todo[top++] = 0;
         while (top > 0)
         {
-            ref var node = ref nodes[todo[--top]];
+            var node = nodes[todo[--top]];
             if (IsApart(node.Min, node.Max, min, max)) continue;
             if (node.Count == 0) { todo[top++] = node.First; todo[top++] = node.First + 1; continue; }
             for (int i = node.First; i < node.First + node.Count; i++)
