@@ -6,7 +6,7 @@ enum Look
 {
     None = 0,
     /// What is drawn: props that stand around, parts of models, otherwise pieces of scenery.
-    Prop = 1 << 0, Part = 1 << 1, Ground = 1 << 2, Soil = 1 << 3, Road = 1 << 4, Yard = 1 << 6,
+    Prop = 1 << 0, Part = 1 << 1, Ground = 1 << 2, Soil = 1 << 3, Road = 1 << 4,
     /// Bodies whose faces can't be told apart.
     Smooth = 1 << 5,
     /// Some moving lamp reaches it.

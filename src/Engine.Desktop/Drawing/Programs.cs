@@ -75,7 +75,6 @@ sealed class Programs(GL gl)
         if (look.HasFlag(Look.Fading)) look |= Look.Lamped | (look.HasFlag(Look.Soil) ? Look.Rock : 0);
         if (look.HasFlag(Look.Fading) || look.HasFlag(Look.Hall)) look |= Look.Hewn;
         if (fragment != "scenery" || !look.HasFlag(Look.Fine) || look.HasFlag(Look.Ground)) look &= ~Look.Hewn;
-        if (!look.HasFlag(Look.Wet)) look &= ~Look.Yard;
         if (look.HasFlag(Look.Hall | Look.Soil)) look |= Look.Rock;     // films in a garage show both
         return (look, isShaded ? Maps : 0);
     }

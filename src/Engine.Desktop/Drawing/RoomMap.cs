@@ -32,6 +32,7 @@ sealed unsafe class RoomMap(Gpu gpu)
         if (Cab(stage, eye) is not { } cab)
         {
             fromCab[newest] = default;
+            Leave();
             return;
         }
         if (target == 0) target = gpu.Target(0, texture = gpu.Texture(Size * fromCab.Length, Size, Texels.Shadow));
@@ -54,6 +55,15 @@ sealed unsafe class RoomMap(Gpu gpu)
         Tell(ref frame, 0, newest, toCab);
         Tell(ref frame, 3, 1 - newest, toCab);
         frame.Cab = new(Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, world)), Math.Min((age + 1f) / rest, 1));
+    }
+
+    /// Four megabytes that only a cab needs.
+    void Leave()
+    {
+        if (target == 0) return;
+        gpu.Gl.DeleteFramebuffer(target);
+        gpu.Gl.DeleteTexture(texture);
+        (target, texture) = (0, 0);
     }
 
     void Tell(ref Frame frame, int row, int side, in Matrix4x4 toCab)

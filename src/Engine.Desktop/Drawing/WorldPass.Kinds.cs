@@ -102,8 +102,7 @@ sealed partial class WorldPass
         var kind = layer switch
         {
             Ground.Soil => Look.Ground | Look.Soil,
-            Ground.Road or Ground.Repairs or Ground.Marks => Look.Ground | Look.Road,
-            Ground.Yard => Look.Ground | Look.Road | Look.Yard,
+            Ground.Road or Ground.Repairs or Ground.Marks or Ground.Yard => Look.Ground | Look.Road,
             Ground.Hall => Look.Own,
             Ground.Polished => Look.Ground | Look.Road | Look.Wet | Look.Own | Look.Polished,
             Ground.Water => Look.Ground,
@@ -123,9 +122,13 @@ sealed partial class WorldPass
                 brush.Place(program, scenery);
                 if (call.Missing != 0) gl.Uniform1(program["Missing"], call.Missing);
                 if (layer == Ground.Water) shore.Tell(program, gl);
-                if (wanted.HasFlag(Look.Wet | Look.Road)) street.Tell(program, gl);
+                if (wanted.HasFlag(Look.Wet | Look.Road))
+                {
+                    gl.Uniform1(program["IsYard"], layer == Ground.Yard ? 1 : 0); // a shader of its own would take three megabytes of a weak computer, and there would be five
+                    street.Tell(program, gl);
+                }
                 if (layer == Ground.Soil) Map(program, stage.Sceneries[scenery], stage.Settings.MipLimit);
-                if (kind.HasFlag(Look.Road)) gpu.Bind(Programs.Unit("Wear"), stage.Sceneries[scenery].Wear is { } wear ? pictures.Get(wear, 0, repeats: true) : good);
+                if (kind.HasFlag(Look.Road)) gpu.Bind(Programs.Unit("Wear"), stage.Sceneries[scenery].Wear is { } wear ? pictures.Get(wear, stage.Settings.MipLimit, repeats: true) : good);
             }
             brush.Draw(call);
         }

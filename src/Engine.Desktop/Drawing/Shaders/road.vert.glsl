@@ -4,6 +4,13 @@
 out vec3 vWorn;                         // where on the road, across and along; how worn it is
 #ifdef WET
 out float vOpen;                        // 0 where a roof keeps the rain off
+uniform bool IsYard;
+
+// How much of the rain stays on it: gravel and earth soak it up, and pavements have gaps.
+float open(float worn) {
+    if (IsYard) return worn > 0.0 ? aNormal.y : 1.0;
+    return worn > 0.3 ? aNormal.y : worn > 0.0 && isEarth(worn) ? 0.0 : 0.25;
+}
 #endif
 #ifdef FINE
 out float vEarth;                       // 1 on gravel and earth, which lie in the same light as what grows beside them; 2 on red sand
@@ -24,15 +31,6 @@ float outer() { return isEarth(vWorn.z) ? max(2.0 * vWorn.x - 1.0, 0.0) : 0.0; }
 
 // 1 on brown earth.
 float earth(Corner c) { return isEarth(vWorn.z) ? smoothstep(1.2, 1.5, c.paint.r / max(c.paint.b, 0.001)) : 0.0; }
-
-// How much of the rain stays on it: gravel and earth soak it up, and pavements have gaps.
-float open(float worn) {
-#ifdef YARD
-    return worn > 0.0 ? aNormal.y : 1.0;
-#else
-    return worn > 0.3 ? aNormal.y : worn > 0.0 && isEarth(worn) ? 0.0 : 0.25;
-#endif
-}
 
 Corner corner() {
     float worn = max(aNormal.w, 0.0);

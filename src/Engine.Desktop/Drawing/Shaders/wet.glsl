@@ -1,6 +1,7 @@
 // Water on roads: what lies in the mirrored direction, looked up in the last picture.
 in float vOpen;
 uniform sampler2D Last;
+uniform bool IsYard;
 uniform int ManyLamps;
 uniform vec4 Lamps[16];     // each: where it is, and how strong; its colour
 
@@ -14,11 +15,7 @@ vec2 ring(vec2 p, float t) {
 
 // How deep the ground lies there: wheels have worn roads down, and yards have hollows.
 float hollow(vec2 on) {
-#ifdef YARD
-    float deep = 0.0;
-#else
-    float x = abs(vWorn.x * 10.0 - 5.0), deep = 0.015 - 0.09 * min(1.0, min(abs(x - 1.0), abs(x - 2.75)) * 1.4);
-#endif
+    float x = abs(vWorn.x * 10.0 - 5.0), deep = IsYard ? 0.0 : 0.015 - 0.09 * min(1.0, min(abs(x - 1.0), abs(x - 2.75)) * 1.4);
     return texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38 + deep;
 }
 
@@ -63,11 +60,7 @@ vec2 behind(vec4 q) {
 // Bare: 1 where one looks along the road, 0 from right above.
 float strength(float bare, float deep, float puddle) {
     float b2 = bare * bare, all = 0.04 + 0.96 * b2 * b2;
-#ifdef YARD
-    return all * puddle * 0.7;
-#else
-    return all * mix(film(deep) * Water.x * vOpen, 1.0, puddle);      // from above one sees dark asphalt, ahead a mirror
-#endif
+    return all * (IsYard ? puddle * 0.7 : mix(film(deep) * Water.x * vOpen, 1.0, puddle));      // from above one sees dark asphalt, ahead a mirror
 }
 
 // There is always some cloud in it: blue alone would paint the road.
