@@ -4,7 +4,7 @@ namespace Roadmirth.Engine;
 /// unheard first.
 public static class SoundStore
 {
-    const long room = 64 << 20; // bytes
+    const long room = 32 << 20; // bytes
 
     internal static readonly System.Threading.Lock Door = new();
     static readonly LinkedList<SoundClip> unheard = [];
