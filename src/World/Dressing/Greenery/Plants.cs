@@ -14,7 +14,7 @@ static class Plants
         Grass = Small("grass", (18, b => Tufts(b, 8, 2, .55f, 1.3f, 0x849C5E, 1, true)), (58, b => Tufts(b, 8, 1, .55f, 1.3f, 0x849C5E, 1))) with { LushLevels = 1 },
         DryGrass = Small("dry grass", (18, b => Tufts(b, 7, 2, .80f, 1.1f, 0x9CA860, 2, true)), (60, b => Tufts(b, 7, 1, .80f, 1.1f, 0x9CA860, 2))) with { LushLevels = 1 },
         Tussock = Small("tussock", (20, b => { Tufts(b, 12, 2, .92f, 1.25f, 0x88A25E, 9, true); Ears(b, 12, 1.05f); }), (62, b => Tufts(b, 12, 1, .92f, 1.25f, 0x88A25E, 9))) with { LushLevels = 1 },
-        Fern = Small("fern", (14, b => Fronds(b, 11)), (50, b => Blades(b, 9, .55f, .5f, .13f, 0x6E9444, Hex(0x466B34), 4))) with { LushLevels = 1 },
+        Fern = Small("fern", (14, b => Fronds(b, true)), (50, b => Fronds(b, false)), (50, b => Blades(b, 9, .55f, .5f, .13f, 0x6E9444, Hex(0x466B34), 4))) with { LushLevels = 2 },
         Reeds = Small("reeds", (90, b =>
         {
             Blades(b, 16, 1.7f, .25f, .07f, 0x9AA155, Hex(0x6E7F42), 3, .9f);
@@ -138,9 +138,10 @@ static class Plants
         }
     }
 
-    /// Feathered leaves that rise from one root and bow outwards.
-    static void Fronds(MeshBuilder b, int count)
+    /// Feathered leaves that rise from one root and bow outwards; from afar each is a single one.
+    static void Fronds(MeshBuilder b, bool isFine)
     {
+        const int count = 11;
         var dice = new Random(4);
         Vector3 inside = Hex(0x34522A), light = Hex(0x5C8040);
         for (int i = 0; i < count; i++)
@@ -149,8 +150,9 @@ static class Plants
             float reach = .46f + .34f * dice.NextSingle(), high = .20f + .30f * dice.NextSingle();
             Vector3 way = new(cos, 0, sin), neck = way * (reach * .42f) + Vector3.UnitY * high;
             var own = Vector3.Lerp(inside, light, .4f + .6f * dice.NextSingle());
-            Foliage.Bough(b, Vector3.UnitY * .02f, neck, .09f, inside, own, null);
-            Foliage.Bough(b, neck - way * .05f, way * reach + Vector3.UnitY * high * .72f, .12f, own * .8f, own, null);
+            var tip = way * reach + Vector3.UnitY * high * .72f;
+            Foliage.Bough(b, Vector3.UnitY * .02f, isFine ? neck : tip, isFine ? .09f : .12f, inside, own, null);
+            if (isFine) Foliage.Bough(b, neck - way * .05f, tip, .12f, own * .8f, own, null);
         }
     }
 
