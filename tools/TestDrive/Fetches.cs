@@ -14,11 +14,11 @@ public static class Fetches
     public static (int All, List<float> Seconds, List<string> Faults) Drive(RegionRecord record, string trailer, DrivingHelp help, string where = "")
     {
         using var region = new EmptyRegion(record);
-        var (chance, all, seconds, faults) = (new Chance(7), 0, new List<float>(), new List<string>());
+        var (all, seconds, faults) = (0, new List<float>(), new List<string>());
         foreach (var yard in record.Sites.Concat(record.Stops))
             foreach (var spot in (yard.TrailerSpots ?? []).Where(spot => spot.Id.Contains(where)))
                 foreach (var (at, turned) in Stands(yard))
-                    if (Fetch(region, trailer, spot, at, turned, help, chance) is var (time, fault))
+                    if (Fetch(region, trailer, spot, at, turned, help, new((ulong)Math.Abs(1000 * at.X + 10 * at.Z + turned))) is var (time, fault)) // the same drive, whatever became of others
                     {
                         all++;
                         if (fault == null) seconds.Add(time);
@@ -35,7 +35,7 @@ public static class Fetches
         return Fetch(region, "box", its, new(x, (float)its.Y + .2f, z), turned, DrivingHelp.Full, new(7)) is var (_, fault) ? fault : "there is no room";
     }
 
-    /// With less help, and a touch of his keys as he drives past it. He holds the pedal that he reads until he reads another. Where he never gets it.
+    /// With less help, and a touch of his keys as he drives past it. He holds the pedal that he reads until he reads another. Where he never gets it, or is sent back as soon as he drives on.
     public static List<string> Past(RegionRecord record, string spot)
     {
         using var region = new EmptyRegion(record);
@@ -48,13 +48,21 @@ public static class Fetches
                 var rig = new Rig(region.Track, at: its.Middle + Vector3.Transform(new(aside, .2f, ahead), Turns.Of(0, (float)its.Heading)), turn: Turns.Of(0, (float)its.Heading + turned));
                 region.Track.Run(1);
                 var hand = new LeadingHand(region.Roads) { Goal = (waiting.WorldPosition + region.Shift).Plan(), Help = DrivingHelp.Light };
+                const float soon = 3; // seconds
                 int way = 1;
+                float drivesOn = float.MinValue;
+                bool isSentBack = false;
                 for (float t = 0; t < most && !rig.Hitch.IsAttached; t += step)
                 {
-                    if (t > stops && rig.Truck.Speed < .1f && (way > 0 ? hand.IsPastSpot : hand.HasToDriveOn)) way = -way;
+                    if (t > stops && rig.Truck.Speed < .1f && (way > 0 ? hand.IsPastSpot : hand.HasToDriveOn))
+                    {
+                        isSentBack |= way > 0 && t - drivesOn < soon;
+                        way = -way;
+                        drivesOn = t;
+                    }
                     region.Hold(rig, hand, way, null, t > stops && t < stops + MathF.Abs(steers) ? MathF.Sign(steers) : 0);
                 }
-                if (!rig.Hitch.IsAttached) faults.Add(string.Create(CultureInfo.InvariantCulture, $"{steers} s, {aside} m aside: ends at {rig.Position.X:0}, {rig.Position.Z:0}"));
+                if (!rig.Hitch.IsAttached || isSentBack) faults.Add(string.Create(CultureInfo.InvariantCulture, $"{steers} s, {aside} m aside: {(isSentBack ? "is sent back at once, and " : "")}ends at {rig.Position.X:0}, {rig.Position.Z:0}"));
                 rig.Truck.Thing.Destroy();
                 waiting.Destroy();
             }

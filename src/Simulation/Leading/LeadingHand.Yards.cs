@@ -29,7 +29,7 @@ public sealed partial class LeadingHand
         if (steers) CanBackIn = backing.CanLeadIn(truck, -now.Origin, Goal);
         float turn = backing.Steer(truck, -now.Origin, Goal, steers);
         if (!steers) CanBackIn = backing.LeadsIn(truck);
-        float? around = yards.Back(truck, steers || backing.IsLeading, now.Seconds);
+        float? around = yards.Back(truck, now.Front, now.Heading, inside, steers || backing.IsLeading, now.Seconds);
         if (!steers && !backing.IsLeading && inside != null) around ??= rigs.Back(truck, now.Front, now.Heading, inside, now.Seconds);
         else rigs.Forget();
         IsBacking = backing.IsLeading || around != null;

@@ -18,7 +18,13 @@ sealed class TruckTurning
     sealed record Looks(IEnumerator<YardPlan?> Plans, Func<int, YardStop?> StopAt, bool Holds, bool Closer) : Move(Closer);
     /// He has to back up, but has rolled on: he looks again once he stands.
     sealed record Halts(bool Closer) : Move(Closer);
-    sealed record Backs(float Turn) : Move(false) { public float Metres { get; set; } }
+    /// Next: what he does from where he has backed up to, as long as that isn't known.
+    sealed record Backs(float Turn) : Move(false)
+    {
+        public float Metres { get; set; }
+        public IEnumerator<YardPlan?>? Next { get; set; }
+        public bool IsDone { get; set; }
+    }
 
     Move move = new None(false);
     /// Seconds since he has looked, and where that was.
@@ -28,9 +34,11 @@ sealed class TruckTurning
     float pushes;
 
     /// Where he stands there is no room to get round.
-    public bool IsCornered => move is Backs { Metres: > nearly };
+    public bool IsCornered => move is Backs { IsDone: false };
     /// There is room for him now to drive on.
-    public bool HasBackedOut => move is Backs { Metres: <= nearly };
+    public bool HasBackedOut => move is Backs { IsDone: true };
+    /// He has backed up as far as he was asked to.
+    public bool IsBack => move is Backs { Metres: <= nearly };
     public float BackPace => move is Backs { Metres: var metres } ? Braking.Pace(0, YardWay.Brakes, metres) : float.MaxValue;
 
     public void Forget() => move = new None(false);
@@ -55,6 +63,15 @@ sealed class TruckTurning
         }
         move = new None(move.Closer);
         return null;
+    }
+
+    /// Who is back makes sure that he gets on from there: else he'd read to drive on, and at once to back up again.
+    public void LookOn(VehicleController truck, Vector2 front, float heading, Yard yard, (Vector2[] Line, int To, Func<int, YardStop?> StopAt)? goal)
+    {
+        if (move is not Backs { IsDone: false } backs || truck.Speed > stands) return;
+        if (goal is var (line, to, _)) backs.Next ??= new YardRoom(truck, front, heading, yard, hasBacked: true).Onto(line, to, mustBackUp: false).GetEnumerator();
+        backs.IsDone = backs.Next?.MoveNext() != true || backs.Next.Current is YardPlan.DriveOn;
+        if (!backs.IsDone && backs.Next!.Current is YardPlan.BackUp more) move = new Backs(more.Turn) { Metres = more.Metres };
     }
 
     /// It is time to look for room: all along his way if that leads past a price tag, else where he can't follow it.

@@ -60,7 +60,7 @@ public sealed class YardKeeping(RoadNetwork roads)
         HasToLeave &= yard != null;
         if (yard == null || steers) { Forget(); return 0; }
         if (way?.Holds(front) != true) way = null;
-        if (turning.HasBackedOut) turning.DriveOn();
+        if (turning.IsBack) turning.DriveOn();
         if (IsCornered) return 0;
         bool isNew = way == null && (way = Begin(truck, front, heading, yard)) != null || goal != this.goal && !HasLedHim(goal, yard);
         this.goal = goal;
@@ -102,9 +102,10 @@ public sealed class YardKeeping(RoadNetwork roads)
     }
 
     /// How far the front wheels have to point to the right for who backs up to get round afterwards. None where that doesn't help.
-    public float? Back(VehicleController truck, bool steers, float seconds)
+    public float? Back(VehicleController truck, Vector2 front, float heading, Yard? yard, bool steers, float seconds)
     {
         (way, HasToLeave) = (null, false);
+        if (yard != null && turning is { IsBack: true, HasBackedOut: false }) turning.LookOn(truck, front, heading, yard, Onto(front, yard));
         return turning.Back(truck, steers, seconds);
     }
 
