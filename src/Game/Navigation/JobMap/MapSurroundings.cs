@@ -12,9 +12,10 @@ public sealed class MapSurroundings(MapView map) : Drawn
 
     protected override void Draw(Pen pen)
     {
-        if (map.IsFilled || Ground is not { IsCompletedSuccessfully: true, Result: var ground }) return;
-        map.MetresBelow = MapGround.CountryMetresPerPixel;
-        var middle = map.Under(new Vector2(Place.Width, Place.Height) / 2) / MapGround.CountryMetresPerPixel;
-        pen.Window(ground, new(0, 0, Place.Width, Place.Height), new(ground.Width / 2f + middle.X, ground.Height / 2f - middle.Y), map.Zoom * MapGround.CountryMetresPerPixel, map.Turn);
+        if (map.IsFilled || Ground is not { IsCompletedSuccessfully: true, Result: var whole }) return;
+        var ground = map.IsTurning ? whole.Half : whole; // small maps show a corner of it, for which the whole one would take 16 MB of each drive
+        float pixel = map.MetresBelow = MapGround.CountryMetresPerPixel * whole.Width / ground.Width;
+        var middle = map.Under(new Vector2(Place.Width, Place.Height) / 2) / pixel;
+        pen.Window(ground, new(0, 0, Place.Width, Place.Height), new(ground.Width / 2f + middle.X, ground.Height / 2f - middle.Y), map.Zoom * pixel, map.Turn);
     }
 }
