@@ -59,6 +59,26 @@ public sealed class SteadyHandTests : TrackTest
         Assert.InRange(Right, 0, 1);
     }
 
+    /// He has steered over there himself, and sees him too late. Alone he stays there.
+    [Theory, InlineData(150), InlineData(null)]
+    public void Where_somebody_comes_on_the_other_lane_he_is_pushed_back_to_his_own(int? ahead)
+    {
+        const float crosses = 2.5f, other = -2, own = -1.1f; // seconds, metres
+        int straight = FindStraight(300);
+        Begin("juniper", "box", 25, 40, straight, 2);
+        if (ahead is { } metres)
+        {
+            float heading = roads[straight].HeadingAt(metres);
+            var there = roads.PointAt(straight, metres) - Bearing.Right(heading) * 3.5f;
+            track.Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = new Vector3(there.X - shift.X, rig.Truck.Thing.WorldPosition.Y + 1, there.Y - shift.Z), Rotation = Turns.Of(0, heading * 180 / MathF.PI) });
+        }
+        Drive(crosses, -1);
+        while (At < (ahead ?? 150) - 12 && track.Game.Clock.Now < 40) Drive(.5f, 0);
+        if (ahead == null) Assert.InRange(Right, -4.5f, other);
+        else Assert.InRange(Right, own, 1);
+        Assert.Equal(0, rig.Truck.Damage.Amount);
+    }
+
     [Fact]
     public void Who_steers_for_the_first_time_leaves_the_road_now_and_then()
     {
