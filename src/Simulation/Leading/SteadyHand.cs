@@ -13,7 +13,7 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
     const float edge = .5f, road = 3.6f, none = 100;             // metres from his lane's middle to either side; to the left if nobody comes; where he leaves the road
     const float gives = .7f, sees = .9f, returns = 1.3f;         // metres in which an edge grows as heavy as it can; seconds that he looks ahead for it, and in which it takes him back
     const float moves = 3;                                       // m/s: no edge jumps at him
-    const float slowly = .4f, quickly = 2, soonTurned = .3f;     // m/s across his lane: in between a key does less and less, or he'd sway; seconds
+    const float quickly = 1, soonTurned = .5f;                   // m/s across his lane: up to there a key does less and less, or he'd sway; seconds
     const float means = 1.2f, corner = 22;                       // seconds of steering against an edge after which he wants to be there; metres before a street
     const float turnsOff = .2f, askew = .5f, across = .9f;       // radians: who points farther off the road wants to leave it, and sooner where a street does
     const float walks = 2, drives = 5;                           // m/s: slower, all of it is his
@@ -54,8 +54,8 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
 
         if (wish * soonAt <= 0) heavy = 0;
         float goes = MathF.Sign(wish) * speed * (skew + soonTurned * (turns - speed * bend));
-        if (!leaves) heavy = MathF.Max(heavy, Math.Clamp((goes - slowly) / (quickly - slowly), 0, 1));
         against = wish != 0 && (heavy > .5f || against > means) ? against + seconds : 0;
+        if (!leaves) heavy = MathF.Max(heavy, Math.Clamp(goes / quickly, 0, 1));
         return wish * (1 - share * heavy);
     }
 
