@@ -8,10 +8,10 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
 {
     const float gentle = 1 / 300f, sharp = 1 / 120f, part = .5f; // 1/m, and what of a sharp bend the truck takes
     const float near = 5, early = .6f;                           // metres, and seconds of the road ahead that it steers for
-    const float soon = 1, atEdge = .6f, firmly = .3f;            // seconds in which he points along the road again; how much more the wheels turn for what a heavy rig still lacks
+    const float soon = 1, atEdge = .8f, firmly = .3f;            // seconds in which he points along the road again; how much more the wheels turn for what a heavy rig still lacks
     const float calms = 1.5f, rests = .6f, settled = .05f;       // seconds in which he gets back to his place across the lane, and after which that is his place, if he moves no faster across it, in m/s
-    const float edge = .5f, road = 3.6f, none = 100;             // metres from his lane's middle to either side; to the left if nobody comes; where he leaves the road
-    const float gives = .7f, sees = .9f, returns = 1.3f;         // metres in which an edge grows as heavy as it can; seconds that he looks ahead for it, and in which it takes him back
+    const float edge = .65f, road = 3.6f, none = 100;            // metres from his lane's middle to either side; to the left if nobody comes; where he leaves the road
+    const float gives = 1, sees = .7f, returns = 1.6f;           // metres in which an edge grows as heavy as it can; seconds that he looks ahead for it, and in which it takes him back
     const float moves = 3;                                       // m/s: no edge jumps at him
     const float quickly = 1, soonTurned = .5f;                   // m/s across his lane: up to there a key does less and less, or he'd sway; seconds
     const float means = 1.2f, corner = 22;                       // seconds of steering against an edge after which he wants to be there; metres before a street
