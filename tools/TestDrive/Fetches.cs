@@ -48,25 +48,51 @@ public static class Fetches
                 var rig = new Rig(region.Track, at: its.Middle + Vector3.Transform(new(aside, .2f, ahead), Turns.Of(0, (float)its.Heading)), turn: Turns.Of(0, (float)its.Heading + turned));
                 region.Track.Run(1);
                 var hand = new LeadingHand(region.Roads) { Goal = (waiting.WorldPosition + region.Shift).Plan(), Help = DrivingHelp.Light };
-                const float soon = 3; // seconds
-                int way = 1;
-                float drivesOn = float.MinValue;
-                bool isSentBack = false;
-                for (float t = 0; t < most && !rig.Hitch.IsAttached; t += step)
-                {
-                    if (t > stops && rig.Truck.Speed < .1f && (way > 0 ? hand.IsPastSpot : hand.HasToDriveOn))
-                    {
-                        isSentBack |= way > 0 && t - drivesOn < soon;
-                        way = -way;
-                        drivesOn = t;
-                    }
-                    region.Hold(rig, hand, way, null, t > stops && t < stops + MathF.Abs(steers) ? MathF.Sign(steers) : 0);
-                }
+                var (_, isSentBack) = Obey(region, rig, hand, way: 1, steers);
                 if (!rig.Hitch.IsAttached || isSentBack) faults.Add(string.Create(CultureInfo.InvariantCulture, $"{steers} s, {aside} m aside: {(isSentBack ? "is sent back at once, and " : "")}ends at {rig.Position.X:0}, {rig.Position.Z:0}"));
                 rig.Truck.Thing.Destroy();
                 waiting.Destroy();
             }
         return faults;
+    }
+
+    /// Out of the bays of a garage where a trailer waits, whichever pedal he tries first: then he drives past it once and backs under it once. Where he has to do more.
+    public static List<string> OutOfGarage(RegionRecord record, string truck, DrivingHelp help)
+    {
+        using var region = new EmptyRegion(record);
+        var faults = new List<string>();
+        foreach (var garage in record.Stops)
+            foreach (var spot in garage.TrailerSpots ?? [])
+                foreach (var slot in garage.Slots ?? [])
+                    foreach (int first in (ReadOnlySpan<int>)[1, -1])
+                    {
+                        var waiting = region.Park("box", spot);
+                        var rig = new Rig(region.Track, truck, at: slot.At + new Vector3(0, .2f, 0), turn: Turns.Of(0, (float)slot.Heading));
+                        region.Track.Run(1);
+                        var (changes, _) = Obey(region, rig, new(region.Roads) { Goal = (waiting.WorldPosition + region.Shift).Plan(), Help = help }, first);
+                        if (!rig.Hitch.IsAttached || changes > (first > 0 ? 1 : 2)) faults.Add(string.Create(CultureInfo.InvariantCulture, $"from {slot.At.X:0}, {slot.At.Z:0}, {(first > 0 ? "W" : "S")} first: {changes} changes, ends at {rig.Position.X:0}, {rig.Position.Z:0}"));
+                        rig.Truck.Thing.Destroy();
+                        waiting.Destroy();
+                    }
+        return faults;
+    }
+
+    /// He holds a pedal until he stands and reads the other, and touches a key for some seconds. How often he changes pedals until he has his trailer, and whether he
+    /// has to back up again as soon as he drives on.
+    static (int Changes, bool IsSentBack) Obey(EmptyRegion region, Rig rig, LeadingHand hand, int way, float steers = 0)
+    {
+        const float soon = 3; // seconds
+        var (changes, changed, isSentBack) = (0, float.MinValue, false);
+        for (float t = 0; t < most && !rig.Hitch.IsAttached; t += step)
+        {
+            if (t > stops && rig.Truck.Speed < .1f && (way > 0 ? hand.IsPastSpot : hand.HasToDriveOn))
+            {
+                isSentBack |= way > 0 && t - changed < soon;
+                (way, changes, changed) = (-way, changes + 1, t);
+            }
+            region.Hold(rig, hand, way, null, t > stops && t < stops + MathF.Abs(steers) ? MathF.Sign(steers) : 0);
+        }
+        return (changes, isSentBack);
     }
 
     static IEnumerable<(Vector3 At, float Turned)> Stands(Place yard)

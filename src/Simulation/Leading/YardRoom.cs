@@ -22,6 +22,9 @@ sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yar
     /// Metres before he drives on, and to which side.
     static readonly (float, int)[] backsUp = [(0, 0), (6, 0), (6, 1), (6, -1), (12, 0), (12, 1), (12, -1)];
 
+    /// In radii. Who needn't back up also tries wider bends: the tightest of a short truck ends at a trailer beside it.
+    static readonly float[] narrow = [1], any = [1, 1.5f, 2.2f];
+
     readonly float wheelbase = truck.Wheels.Wheelbase, radius = tight * truck.Wheels.Wheelbase;
     readonly Vector3 shift = truck.Thing.ToWorld(new(0, 0, truck.Wheels[0].Axle.Z)) - new Vector3(front.X, 0, front.Y);
     readonly List<Hit> found = [];
@@ -75,7 +78,7 @@ sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yar
         {
             if (!IsFree(back => Behind(side, back), metres)) continue;
             var (at, there) = Behind(side, metres);
-            foreach (var (_, bends, joins) in Tries(at, there, way, to))
+            foreach (var (_, bends, joins) in Tries(at, there, way, to, metres == 0 ? any : narrow))
             {
                 if (IsFree(bends.After, bends.Length)) { yield return metres == 0 ? Along(bends, way, joins) : new YardPlan.BackUp(side * MathF.Atan(wheelbase / radius), metres); yield break; }
                 if (looked < mostLooks) continue;
@@ -99,14 +102,16 @@ sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yar
     }
 
     /// The shortest first.
-    List<(float Cost, Bends Way, int Joins)> Tries(Vector2 rear, float heading, Vector2[] way, int to)
+    List<(float Cost, Bends Way, int Joins)> Tries(Vector2 rear, float heading, Vector2[] way, int to, float[] bend)
     {
         var tries = new List<(float Cost, Bends Way, int Joins)>();
         var drawn = way[0] - Vector2.Normalize(way[1] - way[0]) * wheelbase;
         for (int i = 0; i <= Math.Min(to, way.Length - 1); i++)
         {
             drawn = way[i] + Vector2.Normalize(drawn - way[i]) * wheelbase;
-            if (i % apart == 0 && Bends.Between(rear, heading, drawn, Bearing.Of(way[i] - drawn), radius) is { } bends) tries.Add((bends.Length + i, bends, i));
+            if (i % apart != 0) continue;
+            foreach (float much in bend)
+                if (Bends.Between(rear, heading, drawn, Bearing.Of(way[i] - drawn), much * radius) is { } bends) tries.Add((bends.Length + i, bends, i));
         }
         tries.Sort(static (one, other) => one.Cost.CompareTo(other.Cost));
         return tries;

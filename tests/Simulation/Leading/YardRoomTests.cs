@@ -1,3 +1,4 @@
+using Roadmirth.Simulation;
 using Roadmirth.TestDrive;
 using Roadmirth.World;
 
@@ -24,4 +25,9 @@ public sealed class YardRoomTests
     [Theory, InlineData("R1_WestgateGarage_Spot1"), InlineData("Area_Northfield_Market_Spot1")]
     public void Who_steers_himself_and_lets_go_of_the_wheel_gets_it_too(string spot) =>
         Assert.Empty(Fetches.Past(RegionRecord.All.First(), spot));
+
+    /// In a short truck he read in turn that he has to drive on and to back up, and was led through the hall.
+    [Theory, InlineData("dumpling"), InlineData("tern"), InlineData("juniper")]
+    public void Out_of_his_garage_he_only_drives_past_it_and_backs_up_whichever_pedal_he_tries_first(string truck) =>
+        Assert.Empty(Fetches.OutOfGarage(RegionRecord.All.First(), truck, DrivingHelp.Light));
 }
