@@ -76,7 +76,9 @@ public sealed class DealerTests : GameTest
         if (who != "full") data.ownedGarages.Clear(); // money is asked for first
         else while (GarageDatabase.Instance.TryGetFirstFreeSlot(GarageCatalogue.StartingGarageId, out int slot)) data.ownedTrucks.Add(new() { truckId = $"guest{slot}", garageId = GarageCatalogue.StartingGarageId, garageSlotIndex = slot });
         OpenDealer();
-        Press(Scan.Down, Scan.Enter);
+        Press(Scan.Down);
+        Assert.True(Details.roomText.Visible); // also before he has the money
+        Press(Scan.Enter);
         Assert.True(GarageUIHandler.Instance!.IsUIOpen(panel));
         Assert.Equal((money, false), (Wallet.PlayerCurrentMoney, Trucks.IsOwned(tern.truckId)));
     }

@@ -40,6 +40,14 @@ public sealed class PropertyTests : GameTest
         Assert.Equal(second, Mine.GetNext()?.propertyId);
     }
 
+    /// He had reached the level, and only then read that he lacked money.
+    [Theory, InlineData(1, 0, "{0} · {1}"), InlineData(1, 50_000, "Required level: {0}"), InlineData(5, 0, "garage.noMoney"), InlineData(5, 50_000, null)]
+    public void All_that_he_lacks_for_a_place_is_named_at_once(int level, int money, string? says)
+    {
+        Open(money, level);
+        Assert.Equal(says, SaleTerms.Lacks(price: 18_000, level: 5)?.Text);
+    }
+
     static PropertyBase Small(bool isStore)
     {
         PropertyDatabase.Instance.Initialize([new("small") { expectedIncomeMin = 4000, expectedIncomeMax = 8000 }, new("odd") { expectedIncomeMin = 1, expectedIncomeMax = 2 }]);

@@ -17,6 +17,8 @@ public sealed class TruckDetailsPanel : Layer
     public Text speedText { get; } = new Text("", big).Fits();
     public Text towCapacityText { get; } = new Text("", big).Fits();
     public Text priceText { get; } = new Text("", price).Fits();
+    /// Nowhere to put it: he shouldn't find that out once he has saved up for it.
+    public Text roomText { get; } = new Text("", Font.Small).In(Look.Bad).Lines(2);
     public Bar powerBar { get; } = new(height: 12);
     public Bar torqueBar { get; } = new(height: 12);
     public Button purchaseButton { get; }
@@ -40,7 +42,7 @@ public sealed class TruckDetailsPanel : Layer
             nameText,
             Figure(G.Power, powerText, powerBar), Figure(G.Torque, torqueText, torqueBar),
             Line(), new Row(16, Fact(G.TopSpeed, speedText).Grow(), Fact(G.CanPull, towCapacityText).Grow()), Line(),
-            new Column(10, priceText, purchaseButton, driveButton, selectedLabel)));
+            new Column(10, priceText, roomText, purchaseButton, driveButton, selectedLabel)));
         this.Pad(24, 22, 24, 22).Looks(Look.Panel);
     }
 
@@ -81,6 +83,8 @@ public sealed class TruckDetailsPanel : Layer
         bool isActive = owned && Trucks!.IsActive(truck.truckId);
         int lacks = truck.price - (PlayerEconomyManager.Instance?.PlayerCurrentMoney ?? 0);
         purchaseButton.Looks((lacks > 0 ? Look.Plain : Look.Go).Round(purchaseButton.Skin!.Rest.Radius)).Words = lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(lacks)) : G.BuyTruck;
+        roomText.Words = Trucks?.HasOwnedGarage() == false ? G.NoGarage : G.NoSpace;
+        roomText.Visible = !owned && Trucks?.HasAnyGarageSpace() == false;
         (purchaseButton.Visible, driveButton.Visible, selectedLabel.Visible) = (!owned, owned && !isActive, isActive);
     }
 

@@ -55,7 +55,12 @@ public sealed class PropertyPurchasePanel : Screen
         {
             var reason = Known.CanPurchaseWithReason(id, levels.GetPlayerLevel(), wallet.PlayerCurrentMoney);
             Fill(definition.displayName, definition.ShownIncome(GameHost.Current.Texts.Culture), definition.purchaseCost,
-                reason == PropertyPurchaseBlockReason.None ? default(Words?) : Known.GetPurchaseBlockMessage(reason, id));
+                reason switch
+                {
+                    PropertyPurchaseBlockReason.None => null,
+                    PropertyPurchaseBlockReason.LevelTooLow => SaleTerms.Lacks(definition.purchaseCost, definition.requiredLevel), // and maybe the money, too
+                    _ => Known.GetPurchaseBlockMessage(reason, id),
+                });
         }
         GameUiManager.Instance?.Front.Open(this);
     }
