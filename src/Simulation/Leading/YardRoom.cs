@@ -126,7 +126,7 @@ sealed class YardRoom(VehicleController truck, Vector2 front, float heading, Yar
         {
             var (at, ahead) = way(MathF.Min(metres, length));
             var axle = at + Bearing.Forward(ahead) * wheelbase;
-            if (!yard.Contains(axle)) return false;
+            if (!yard.Contains(axle) || !yard.Contains(axle - Bearing.Forward(ahead) * truck.Wheels[0].Axle.Z)) return false; // out there nobody leads him back
             var turn = Turns.Of(0, ahead * 180 / MathF.PI);
             looked++;
             truck.Game.Physics.Overlaps(new Vector3(axle.X, 0, axle.Y) + shift + Vector3.Transform(middle, turn), size, turn, found, Layers.Ground | Layers.Trailer.Mask | Layers.Triggers.Mask, WallKeeping.Breaks, triggersToo: true);
