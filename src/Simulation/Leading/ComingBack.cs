@@ -9,6 +9,7 @@ public sealed class ComingBack(RoadNetwork roads)
     const float waits = .6f, means = .5f, roams = 5;    // seconds: he may only pause; steers away; and has let go for so long that he has had enough of it
     const float far = 35, beside = 6, opposite = 9.5f;  // metres from a lane: there he has nothing to do with it any more; there keeping it is enough
     const float fromShore = 150, bank = 12;             // metres: so far he is led back from where he can't go on; higher, it is a bridge
+    const float farToGoal = 50;                         // metres: a nearer road may lead him away for miles
     const float along = .35f, alongKept = .65f, ahead = 8, turns = 1.1f, steeply = .4f; // radians; metres, and more for each that he is beside it, or less along a shore
     const float aside = MathF.PI / 4, against = 2.2f; // radians: towed onto the other lane, he doesn't turn round for the old one
     const float bends = 12, road = 6, verge = 3;      // metres that his rig needs to turn, and that he may get beyond his lane to the left and to the right
@@ -102,7 +103,7 @@ public sealed class ComingBack(RoadNetwork roads)
         if (Leads == null || isKeptOff || roads.Nearest(front, Vector2.Zero, out _, height, beside)) return null;
         foreach (float turned in rounds)
         {
-            if (!roads.Nearest(front, Bearing.Forward(heading + turned), out var found, height, reach) || !Leads(found.Link) || roads[found.Link].Kind == LinkKind.Yard) continue;
+            if (!roads.Nearest(front, Bearing.Forward(heading + turned), out var found, height, MathF.Max(reach, farToGoal)) || !Leads(found.Link) || roads[found.Link].Kind == LinkKind.Yard) continue;
             float its = roads[found.Link].HeadingAt(found.Along), right = Vector2.Dot(front - roads.PointAt(found.Link, found.Along), Bearing.Right(its));
             float end = right - MathF.Sign(Turn(found, front, heading, right)) * bends * (1 - MathF.Cos(Bearing.Turn(heading, its)));
             return (right > 0 ? end > -road : end < verge) ? found : null;
@@ -122,7 +123,7 @@ public sealed class ComingBack(RoadNetwork roads)
         };
 
         LanePlace? Look(float turned, float level) => roads.Nearest(front, Bearing.Forward(heading + turned), out var found, level, reach)
-            && roads[found.Link] is { Kind: not LinkKind.Yard } link && MathF.Abs(link.HeightAt(found.Along) - height) < bank ? found : null;
+            && roads[found.Link] is { Kind: not LinkKind.Yard } link && MathF.Abs(link.HeightAt(found.Along) - height) < bank ? Leads?.Invoke(found.Link) == false && roads.StraightPast(found, front) is { } straight && Leads(straight.Link) ? straight : found : null; // the next street isn't his
     }
 
     float Skew(LanePlace lane, float heading) => MathF.Abs(Bearing.Turn(heading, roads[lane.Link].HeadingAt(lane.Along)));

@@ -112,6 +112,10 @@ public sealed partial class RoadNetwork
         return link >= 0;
     }
 
+    /// Beside a turn: where he is who doesn't take it. None where his road ends there.
+    public LanePlace? StraightPast(LanePlace turn, Vector2 point) =>
+        links[turn.Link].Turn != TurnWay.Straight && new LanePlace(Before(turn.Link), 0) is var road && Follow(point, ref road) ? road : null;
+
     /// Metres, up to so many, until his road comes to a post, to rails, or to where it has one lane: nobody is on the other side there.
     public float OpenFor(LanePlace from, float most)
     {

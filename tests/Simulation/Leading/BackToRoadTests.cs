@@ -67,6 +67,31 @@ public sealed class BackToRoadTests : TrackTest
         }
     }
 
+    /// He comes to his road just where another leaves it, or that one is nearer: it took him away for miles.
+    [Theory, InlineData(30, -20), InlineData(45, 10)]
+    public void From_a_field_between_two_roads_he_takes_the_one_to_his_goal(float right, float askew)
+    {
+        const float before = 40, on = 300, most = 25; // metres, seconds
+        int turn = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Turn, Turn: TurnWay.Right } && roads[roads.Before(one)] is { Kind: LinkKind.Lane, Length: > before, Road: "R2_CoastHighway" }
+            && roads.NameOf(roads[roads.Ways(one)[0]].Road) == "Cliff Road");
+        var lane = new LanePlace(roads.Before(turn), roads[roads.Before(turn)].Length - before);
+        var way = new HashSet<int>();
+        for (var (at, metres) = (lane, 0); metres < on && roads.GoOn(ref at, 1); metres++) way.Add(at.Link);
+        float its = roads[lane.Link].HeadingAt(lane.Along);
+        var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, its * 180 / MathF.PI + askew));
+        rig.Launch(30);
+        var (hand, start) = (new LeadingHand(roads), roads.PointAt(lane.Link, lane.Along) + Bearing.Right(its) * right);
+        var shift = new Vector3(start.X, roads[lane.Link].HeightAt(lane.Along), start.Y) - rig.Truck.Thing.WorldPosition;
+        for (float t = 0; t < most; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, way.Contains);
+            track.Step(step);
+        }
+        Assert.True(roads.Nearest((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan(), out var end, reach: 5));
+        Assert.Contains(end.Link, way);
+    }
+
     /// Where his street ends at another one, with W held all the time; or he lets go of the key in the middle of the corner. Who has backed up needn't steer.
     [Theory, InlineData(0, WaitFor.Turn, 3, 6, true), InlineData(1.2f, WaitFor.Edge, 15, 24, true), InlineData(1.2f, WaitFor.Edge, 15, 24, false)]
     public void Who_misses_a_corner_stands_on_the_edge_and_gets_round_from_there(float holds, WaitFor reads, float from, float to, bool steers)
