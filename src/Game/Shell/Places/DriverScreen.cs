@@ -46,7 +46,7 @@ public sealed partial class DriverScreen : Screen
         Content = new Layer(all, Purse);
         all.Poll(static () => HasQuestion && !IsRehearsal, (_, _) => ShowUnlessAsked());
         this.Poll(() => IsInBed, static (screen, isInBed) => screen.Route.Alpha = screen.Dials.Alpha = screen.Sign.Alpha = screen.Purse.Alpha = isInBed ? 0 : 1);
-        this.Poll(() => (Canvas!.RightToLeft && IsInCab, PointerWatch.IsTouched, Panel.Top is Asking && !IsInReach), static (screen, now) => screen.Arrange(now.Item1, now.Item2, now.Item3));
+        this.Poll(() => (Canvas!.RightToLeft && IsInCab, PointerWatch.IsTouched, Panel.Top is Asking && !IsInReach, Walking.Visible), static (screen, now) => screen.Arrange(now.Item1, now.Item2, now.Item3, now.Item4));
         this.Poll(Whose, static (screen, now) => screen.GiveKeys(now));
     }
 
@@ -68,16 +68,18 @@ public sealed partial class DriverScreen : Screen
     static bool IsPriced(Stand place) => place.Top is Asking { NamesPrice: true };
 
     /// Places change sides with the direction of reading, but not in a cab: mirror and dashboard don't either. An offer that
-    /// was opened takes the room of its line; who drives with his fingers has the pedals above it.
-    void Arrange(bool keepsSides, bool isTouched, bool isOffer)
+    /// was opened takes the room of its line; who drives with his fingers has the pedals above it. On foot there are no dials:
+    /// all stands lower, or it would cover the pet's face before which he stands.
+    void Arrange(bool keepsSides, bool isTouched, bool isOffer, bool isOnFoot)
     {
+        bool isLow = isOnFoot && !isTouched;
         Put(Notes, isLeft: true, top: edge);
         Put(Purse, isLeft: false, top: edge);
         Put(Route, isLeft: true, bottom: edge);
         Put(around, isLeft: true, bottom: edge);
         Put(Dials, isLeft: false, bottom: edge);
-        Put(Walking, isLeft: false, bottom: overDials - gap - WalkerHud.High);
-        Put(Here, isLeft: false, bottom: overDials);
+        Put(Walking, isLeft: false, bottom: isLow ? edge : overDials - gap - WalkerHud.High);
+        Put(Here, isLeft: false, bottom: isLow ? edge + WalkerHud.High + gap : overDials);
         Put(Panel, isLeft: false, bottom: isTouched ? overHere + pads + gap : isOffer ? overDials : overHere);
         Sign.Pin(top: edge);
         Here.Visible = !isOffer || isTouched;
