@@ -43,6 +43,9 @@ public sealed class OwnSide(RoadNetwork roads)
     /// Somebody comes on the other side, as far as he has looked.
     public bool IsMet => passing.IsMet;
 
+    /// Nobody needs to come: his road, or his way on it, is too short.
+    public bool IsShort => passing.IsShort;
+
     /// Metres a second at which he gets back to his own side in time.
     public float Pace { get; private set; }
 

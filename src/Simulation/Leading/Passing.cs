@@ -23,6 +23,8 @@ sealed class Passing(RoadNetwork roads)
     public bool IsBeside { get; private set; }
     /// He can't be back on his own side before somebody is there, or before his road ends.
     public bool IsMet { get; private set; }
+    /// Whoever comes: he turns off before, or his road comes to rails, to a post or to its end.
+    public bool IsShort { get; private set; }
     /// Metres a second at which he gets back in time, and doesn't run into whoever comes.
     public float Pace { get; private set; }
     /// The same that keeps him behind the next one until he is beside his lane.
@@ -49,7 +51,8 @@ sealed class Passing(RoadNetwork roads)
         Behind = IsBehind ? Braking.Pace(MathF.Max(0, slowest), brakes, first - half - nose) : float.MaxValue;
         Pace = IsBeside && back < past ? MathF.Max(0, slowest - slower) : float.MaxValue;
         Meet(truck, lane, shift, past, way);
-        IsMet |= turnsOff < way;
+        IsShort |= turnsOff < way;
+        IsMet |= IsShort;
     }
 
     /// Somebody comes, or stands there, whom he reaches in so many seconds.
@@ -74,11 +77,11 @@ sealed class Passing(RoadNetwork roads)
     void Meet(VehicleController truck, LanePlace lane, Vector3 shift, float seconds, float metres)
     {
         const float alike = 1; // m/s: that one overtakes, too
-        IsMet = roads.OpenFor(lane, metres) < metres;
+        IsMet = IsShort = roads.OpenFor(lane, metres) < metres;
         float nose = truck.Bounds.Max.Z;
         for (float at = nose; at < MathF.Min(Farthest, metres + fastest * seconds + reserve); at += piece)
         {
-            if (!Find(truck, lane, shift, across, at)) { IsMet |= at < metres; return; }
+            if (!Find(truck, lane, shift, across, at)) { IsMet |= IsShort |= at < metres; return; }
             foreach (var hit in found)
             {
                 if (hit.Body is not { } body || Vector3.Dot(body.Velocity, truck.Thing.Forward) > alike) continue;

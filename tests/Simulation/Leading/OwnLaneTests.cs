@@ -103,27 +103,42 @@ public sealed class OwnLaneTests : TrackTest
         Assert.False(straight.IsKeptIn);
     }
 
+    /// Before rails nobody comes, and he waited for a gap on an empty road.
+    [Fact]
+    public void Who_could_get_past_nobody_before_his_road_is_shut_is_told_that()
+    {
+        const int before = 50; // metres
+        int toRails = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 150 } lane && roads.OpenFor(new(link, lane.Length - before), 400) is > before - 1 and < before + 1
+            && Enumerable.Range((int)lane.Length - before - 10, before).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 400f));
+        using var road = new Straight(track, practised, from: (int)roads[toRails].Length - before, on: toRails);
+        road.Drive(2, -1);
+        Assert.Equal((true, true), (road.IsKeptIn, road.IsTooShort));
+    }
+
     /// A rig at the beginning of a straight road without streets.
     sealed class Straight : IDisposable
     {
-        static readonly int link = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 320 } lane && Enumerable.Range(0, 300).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 400f) && !roads.TurnsOff(new(link, 0), 300).Any());
+        static readonly int open = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 320 } lane && Enumerable.Range(0, 300).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 400f) && !roads.TurnsOff(new(link, 0), 300).Any());
+        readonly int link;
         readonly Track track;
         readonly Rig rig;
         readonly LeadingHand hand;
         readonly Vector3 shift;
 
-        public Straight(Track track, int bends, float kmh = 50, string truck = "juniper", float beside = 0, int from = 5)
+        public Straight(Track track, int bends, float kmh = 50, string truck = "juniper", float beside = 0, int from = 5, int? on = null)
         {
+            link = on ?? open;
             (this.track, rig) = (track, new(track, truck, "box", tonnes: 20, turn: Turns.Of(0, roads[link].HeadingAt(from) * 180 / MathF.PI)));
             rig.Launch(kmh);
             (hand, shift) = (new(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, (World(from, -beside) with { Y = roads[link].HeightAt(from) }) - rig.Truck.Thing.WorldPosition);
         }
 
         public bool IsKeptIn => hand.IsKeptIn;
+        public bool IsTooShort => hand.IsTooShort;
 
         public float Damage => rig.All.Sum(static one => one.Damage.Amount);
 
-        static Vector3 World(int along, float left) => roads.PointAt(link, along) - Bearing.Right(roads[link].HeadingAt(along)) * left is var at ? new(at.X, roads[link].HeightAt(5), at.Y) : default;
+        Vector3 World(int along, float left) => roads.PointAt(link, along) - Bearing.Right(roads[link].HeadingAt(along)) * left is var at ? new(at.X, roads[link].HeightAt(5), at.Y) : default;
 
         public void Meet(float ahead) => track.Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 4.4f))
         {

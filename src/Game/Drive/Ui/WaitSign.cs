@@ -14,7 +14,7 @@ public sealed class WaitSign : Component
     public static WaitSign? Instance => GameHost.Single<WaitSign>();
 
     const float stands = 1, patience = 40, soon = 6, moment = .6f, rolls = 1.2f; // m/s, seconds
-    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car", gap = "hint.gap";
+    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car", gap = "hint.gap", tooShort = "hint.short";
 
     static readonly Font limit = new(15, 18, 800, 0, true);
 
@@ -32,7 +32,7 @@ public sealed class WaitSign : Component
         bool wantsOn = truck != null && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true }), isHeld = wantsOn && truck!.Speed < stands;
         if (isHeld) why = Why(truck!, truck!.RollGuard.Waits) ?? why ?? (truck.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
         else if (wantsOn && truck!.RollGuard.Slows is WaitFor.Gap or WaitFor.Halt) why ??= Why(truck, truck.RollGuard.Slows);
-        if (truck != null && RoadNavigator.Instance is { IsKeptIn: true, Bend: >= 0 }) why ??= gap; // else he steers along
+        if (truck != null && RoadNavigator.Instance is { IsKeptIn: true, Bend: >= 0 } road) why ??= road.IsTooShort ? tooShort : gap; // else he steers along
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
         if (why == queue && waits > soon && GapKeeping.IsFaced(truck!)) why = car;
         bool isAcross = why == queue && RoadNavigator.Instance is { IsTurning: true }; // he shouldn't stand there for long
