@@ -22,6 +22,8 @@ public sealed class Mouth
     readonly Layout region;
     readonly Vector3 ahead, right;
     readonly int turn;
+    /// A gate's.
+    YardLevel? yard;
 
     Mouth(Layout region, Junction junction, RoadEnd end, int way, (Road, double, int)? onwards)
     {
@@ -39,7 +41,14 @@ public sealed class Mouth
         turn = Vector3.Dot(right, main.Ahead) > 0 ? 1 : -1;
     }
 
-    public static Mouth[] All(Layout region) => [.. region.Record.Junctions.SelectMany(junction => Of(region, junction))];
+    public static Mouth[] All(Layout region)
+    {
+        Mouth[] all = [.. region.Record.Junctions.SelectMany(junction => Of(region, junction))];
+        foreach (var place in region.Places)
+            if (Array.FindAll(all, mouth => mouth.IsGate && mouth.Side.Place == place.Id) is { Length: > 0 } gates)
+                foreach (var (gate, yard) in gates.Select(gate => (gate, new YardLevel(place, gates)))) gate.yard = yard;
+        return all;
+    }
 
     /// A road that ends at the junction has one mouth there, one that crosses has two; one that carries on the main road has none.
     static IEnumerable<Mouth> Of(Layout region, Junction junction)
@@ -87,14 +96,28 @@ public sealed class Mouth
         return t > -MainHalf && t < End && Math.Abs(offset) < HalfWidth(t) + rim;
     }
 
-    /// A point of the surface. It leaves the main road at its edge, climbs evenly, and becomes the side road where the corners end.
+    /// A point of the surface. It leaves the main road at its edge, climbs evenly, and becomes the side road where the corners end. In a yard it lies as that does.
     public Vector3 Point(double t, double offset, double lift = 0)
     {
-        double along = MainAt + offset * turn;
-        var edge = MainCurve.At(along).Beside(SideOfMain * region.WidthAt(Main, along) / 2) + ahead * (float)(t - MainHalf);
+        const double before = 5; // metres from the main road's edge: no yard begins there
         var side = SideCurve.At(SideAt + Way * t).Beside(offset * Way);
-        double climb = Math.Clamp((t - MainHalf) / Radius, 0, 1), own = t < End ? SideCurve.Height(SideAt + Way * End) : side.Y;
-        return Vector3.Lerp(edge, side, Smooth(MainHalf, End, t)) with { Y = (float)(edge.Y + (own - edge.Y) * climb + lift) };
+        var at = Vector3.Lerp(Edge(t, offset), side, Smooth(MainHalf, End, t)) with { Y = Height(t, offset) };
+        if (yard != null) at.Y = float.Lerp(at.Y, yard.At(at.X, at.Z), Smooth(MainHalf, MainHalf + before, t));
+        return at + Vector3.UnitY * (float)lift;
+    }
+
+    Vector3 Edge(double t, double offset)
+    {
+        double along = MainAt + offset * turn;
+        return MainCurve.At(along).Beside(SideOfMain * region.WidthAt(Main, along) / 2) + ahead * (float)(t - MainHalf);
+    }
+
+    /// How high it lies there if both roads are straight.
+    internal float Height(double t, double offset)
+    {
+        float edge = Edge(t, offset).Y;
+        double own = SideCurve.Height(SideAt + Way * Math.Max(t, End));
+        return (float)(edge + (own - edge) * Math.Clamp((t - MainHalf) / Radius, 0, 1));
     }
 
     /// Distance out of the crossing and to the right, as if both roads were straight.

@@ -22,13 +22,16 @@ static class RoadSurface
         {
             var mesh = pieces.Mesh();
             var rows = new List<(Vector3, Vector3, Vector2)[]>();
-            for (int i = 0; i <= 12; i++)
-            {
-                double t = mouth.MainHalf - .04 + (mouth.Radius + .04) * Math.Pow(i / 12.0, 1.4), half = mouth.HalfWidth(t), s = mouth.SideAt + mouth.Way * t;
-                rows.Add([.. mouthColumns.Select(c => (mouth.Point(t, RoadWear.Offset(c, half)), Shade(mouth.Side, s), RoadWear.Place(c, s, mouth.SideAt - 40)))]);
-            }
+            Row(mouth.MainHalf - .7, -.08); // where the main road bends or widens, wheels would find a gap beside it
+            for (int i = 0; i <= 12; i++) Row(mouth.MainHalf - .04 + (mouth.Radius + .04) * Math.Pow(i / 12.0, 1.4));
             mesh.Road(rows, mouth.Side.IsDirt ? 0 : RoadWear.Asphalt);
             pieces.Add(Engine.Ground.Road, mesh, float.MaxValue, driven: Driven(mouth.Side));
+
+            void Row(double t, double lift = 0)
+            {
+                double half = mouth.HalfWidth(t), s = mouth.SideAt + mouth.Way * t;
+                rows.Add([.. mouthColumns.Select(c => (mouth.Point(t, RoadWear.Offset(c, half), lift), Shade(mouth.Side, s), RoadWear.Place(c, s, mouth.SideAt - 40)))]);
+            }
         }
     }
 

@@ -46,9 +46,10 @@ static class Roadside
         {
             bool isTown = run.Kind == EdgeKind.Pavement;
             int length = isTown ? pavement : piece;
-            for (int first = 0; first + 1 < run.Points.Length; first += length)
+            var all = isTown && run.Corner is { IsGate: true } ? Lowered(run.Points) : run.Points;
+            for (int first = 0; first + 1 < all.Length; first += length)
             {
-                var points = run.Points[first..Math.Min(first + length + 1, run.Points.Length)];
+                var points = all[first..Math.Min(first + length + 1, all.Length)];
                 if (!isTown) Add(Engine.Ground.Road, Surfaces.Terrain, Gravelled);
                 else if (pieces.Add(Engine.Ground.Road, [Sweep(points, 1, Town), Sweep(points, 1, Plain), Sweep(points, 3, Plain)], [120, 120, 620], driven: Surfaces.Road) is { } street) street.LushLevels = 1;
                 Add(Engine.Ground.Soil, Surfaces.Terrain, (mesh, kept, _) => Grassed(mesh, kept, isTown));
@@ -58,6 +59,14 @@ static class Roadside
                 void Add(Engine.Ground ground, Tag surface, Action<MeshBuilder, EdgePoint[], bool> sweep) =>
                     pieces.Add(ground, [Sweep(points, 1, sweep), Sweep(points, 3, sweep)], [120, 620], driven: surface);
             }
+        }
+
+        /// At a yard's gate it comes down to the ground: trucks swing out over its end.
+        static EdgePoint[] Lowered(EdgePoint[] points)
+        {
+            const int ramp = 3; // points
+            const float high = .4f; // metres: some yards lie lower
+            return [.. points.Select((point, i) => point with { Position = point.Position - Vector3.UnitY * (high * Math.Max(0, 1 - (points.Length - 1 - i) / (float)ramp)) })];
         }
 
         MeshBuilder Sweep(EdgePoint[] points, int every, Action<MeshBuilder, EdgePoint[], bool> sweep)

@@ -19,7 +19,7 @@ sealed class YardLevel
             var (t, offset) = gate.Place(x, z);
             if (t < 0 || t > ramp) continue;
             float share = Smooth(fade, 0, Math.Abs(offset) - gate.HalfWidth(t) - beside) * Smooth(ramp, ends, t); // a lane may climb on behind the gate
-            if (share > 0) y = float.Lerp(y, gate.Point(t, offset).Y, share);
+            if (share > 0) y = float.Lerp(y, gate.Height(t, offset), share);
         }
         return y;
     }
