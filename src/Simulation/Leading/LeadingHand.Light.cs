@@ -30,12 +30,12 @@ public sealed partial class LeadingHand
         return isRoving &= rests < roves && now.Truck.Speed > stands && !now.Truck.Input.IsReversing && !isAlong;
     }
 
-    /// He can still halt before a wall that comes into sight, and where the yard ends.
+    /// He can still halt before a wall that comes into sight, and where the yard ends; and past his trailer once he is led again.
     void SlowInYard(Moment now)
     {
         const float halts = 6; // m/s
         var guard = now.Truck.RollGuard;
-        guard.Pace = MathF.Min(halts, WallKeeping.Pace(now.Truck));
+        guard.Pace = MathF.Min(isRoving ? halts : Strolls, WallKeeping.Pace(now.Truck));
         if (!keeping.IsLeading) guard.Allow(WallKeeping.PaceInside(roads.YardAt(now.Place.Plan())!, now.Front, now.Forward), WaitFor.Edge);
     }
 
@@ -58,8 +58,9 @@ public sealed partial class LeadingHand
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
         if (wish != 0) steered += now.Seconds;
-        isRoving = (isRoving || steered > (IsForLoad(roads.YardAt(now.Place.Plan())) ? touch : 0)) && roads.IsInYard(now.Place.Plan());
-        if (isRoving && wish == 0 && !now.Insists && !truck.Input.IsReversing) SlowInYard(now);
+        bool isForLoad = IsForLoad(roads.YardAt(now.Place.Plan()));
+        isRoving = (isRoving || steered > (isForLoad ? touch : 0)) && roads.IsInYard(now.Place.Plan());
+        if ((isRoving || isForLoad) && wish == 0 && !now.Insists && !truck.Input.IsReversing) SlowInYard(now);
         if (isLed) CanBackIn = backing.LeadsIn(truck);
         (IsBacking, HoldsTail) = (own.IsBacking, own.HoldsTail);
         bends.Takes(keeping.IsLeading ? keeping.Lane : null, key, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds); // who asks for the next bend hears of it
@@ -69,7 +70,7 @@ public sealed partial class LeadingHand
         if (keeping.Lane is not { } lane) return wish;
         if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
         if (route != null && Practice.IsNew) truck.RollGuard.Pace = turning.Pace(lane, truck.Speed, truck.Steering.Sideways, route);
-        Announce(truck, lane, IsForLoad(roads.YardAt(now.Place.Plan())) ? nowhere : route); // else he reads of the way out before he has his trailer
+        Announce(truck, lane, isForLoad ? nowhere : route); // else he reads of the way out before he has his trailer
         return wish;
     }
 

@@ -55,7 +55,7 @@ sealed class TruckTurning
     /// How far the front wheels have to point to the right for who backs up to get round afterwards. None where that doesn't help.
     public float? Back(VehicleController truck, bool steers, float seconds)
     {
-        since = again;
+        (since, pushes) = (again, 0);
         if (!steers && move is Backs backs)
         {
             backs.Metres = MathF.Max(0, backs.Metres + truck.SignedSpeed * seconds);

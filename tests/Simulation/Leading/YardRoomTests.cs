@@ -21,8 +21,9 @@ public sealed class YardRoomTests
     public void Whoever_presses_the_pedal_that_he_reads_gets_his_trailer(string spot, float x, float z, float turned) =>
         Assert.Null(Fetches.From(RegionRecord.All.First(), "Area_Northfield_" + spot, x, z, turned));
 
-    /// He was led back for a moment, came off the way there, and rolled on for as long as he held S; or he had backed up, read to drive on, and at once to back up again.
-    [Theory, InlineData("R1_WestgateGarage_Spot1"), InlineData("Area_Northfield_Market_Spot1")]
+    /// He was led back for a moment, came off the way there, and rolled on for as long as he held S; or he had backed up, read to drive on, and at once to back up again;
+    /// or he drove on so fast after a touch that he couldn't halt before the gate.
+    [Theory, InlineData("R1_WestgateGarage_Spot1"), InlineData("Area_Northfield_Market_Spot1"), InlineData("Area_Northfield_Sawmill_Spot1")]
     public void Who_steers_himself_and_lets_go_of_the_wheel_gets_it_too(string spot) =>
         Assert.Empty(Fetches.Past(RegionRecord.All.First(), spot));
 
