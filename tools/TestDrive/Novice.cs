@@ -31,10 +31,10 @@ public sealed class Novice
         Begin(start);
     }
 
-    /// Along the roads of a region, with each help; with little of it also who steers only every second bend, or none.
+    /// Along the roads of a region, with each help; with less of it also who steers only every second bend, or none.
     public static void Print(string region)
     {
-        foreach (var (help, rests) in (ReadOnlySpan<(DrivingHelp, int)>)[(DrivingHelp.None, 0), (DrivingHelp.Steady, 0), (DrivingHelp.Light, 0), (DrivingHelp.Light, 2), (DrivingHelp.Light, 1), (DrivingHelp.ButTurns, 0), (DrivingHelp.Full, 0)])
+        foreach (var (help, rests) in (ReadOnlySpan<(DrivingHelp, int)>)[(DrivingHelp.None, 0), (DrivingHelp.Steady, 0), (DrivingHelp.Steady, 1), (DrivingHelp.Light, 0), (DrivingHelp.Light, 2), (DrivingHelp.Light, 1), (DrivingHelp.ButTurns, 0), (DrivingHelp.Full, 0)])
         {
             Result[] all = [.. Drive(RegionRecord.All.First(record => record.Id.EndsWith(region, StringComparison.Ordinal)), help, metres: 1500, seeds: 2, rests)];
             int off = all.Sum(static one => one.Off), begun = all.Sum(static one => one.Early), met = all.Sum(static one => one.Bends);

@@ -17,6 +17,7 @@ public static class TurnOffs
         [
             (-70, Asks.Hold, true, DrivingHelp.Full), (-30, Asks.Hold, true, DrivingHelp.Full), (0, Asks.Hold, true, DrivingHelp.Full), (6, Asks.Hold, true, DrivingHelp.Full), (-40, Asks.Tap, true, DrivingHelp.Full),
             (-60, Asks.Hold, false, DrivingHelp.Full), (-70, Asks.Lamp, false, DrivingHelp.Full), (-12, Asks.Hold, true, DrivingHelp.Light), (0, Asks.Hold, true, DrivingHelp.Light), (-5, Asks.Hold, false, DrivingHelp.Light),
+            (-40, Asks.Hold, true, DrivingHelp.Steady),
         ];
 
     public static void Print(string region)

@@ -1,25 +1,63 @@
+using Roadmirth.World;
+
 namespace Roadmirth.Simulation;
 
 /// For who really steers, and only wants a calm truck.
 public sealed partial class LeadingHand
 {
+    const float atGate = 28; // metres: between fences he needs his keys until then
     SteadyHand steady => field ??= new(roads, keeping, side);
+    /// The key that he holds since his route was about to turn off to its side: until he lets go it means that, and no meadow.
+    float turnKey;
 
-    /// Forwards his way is all his own: it only brakes where he has forgotten to.
+    /// Forwards his way is all his own: it only brakes where he has forgotten to, and takes his trailer round where he is told to hold a key.
     float Steady(Moment now, float wish, Func<int, bool>? route)
     {
         var truck = now.Truck;
-        CanBackIn = MayBackUp(truck, roads.YardAt(now.Place.Plan())) && backing.CanLeadIn(truck, -now.Origin, Goal);
+        var yard = roads.YardAt(now.Place.Plan());
+        CanBackIn = MayBackUp(truck, yard) && backing.CanLeadIn(truck, -now.Origin, Goal);
         backing.Forget(truck);
         own.LeaveTail(truck);
-        wish = steady.Lead(truck, now.Place, wish, now.Seconds);
-        if (keeping.Lane is not { } lane) return wish;
+        if (IsForLoad(yard)) route = nowhere;
+        keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, truck.SignedSpeed, steers: true, now.Seconds);
+        if (keeping.Lane is not { } lane)
+        {
+            steady.Forget();
+            return wish;
+        }
+        bool isHeld = wish != 0;
+        if (TurnsRound(now, lane, ref wish, route)) steady.Forget();
+        else wish = steady.Lead(truck, wish, isHeld, now.Seconds);
+        ComesBack(now, wish);
         if (!now.Insists)
         {
             truck.RollGuard.Pace = SignKeeping.Late(roads, lane, truck);
             truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
         }
-        Announce(truck, lane, IsForLoad(roads.YardAt(now.Place.Plan())) ? nowhere : route);
+        Announce(truck, lane, route);
         return wish;
+    }
+
+    /// Nobody presses it on the very metre: a little early it slows him down, and his truck stays on the road.
+    bool TurnsRound(Moment now, LanePlace lane, ref float wish, Func<int, bool>? route)
+    {
+        var truck = now.Truck;
+        bool isInYard = roads[lane.Link].Kind == LinkKind.Yard;
+        var next = wish is 1 or -1 && route != null ? turning.Next(lane, isInYard ? atGate : near, route) : null;
+        bool isSoon = next is var (way, _) && roads[way].Turn == (wish > 0 ? TurnWay.Right : TurnWay.Left);
+        if (isSoon && next is var (turn, ahead))
+        {
+            turnKey = wish;
+            if (!turning.IsAsked && !isInYard) truck.RollGuard.Pace = Braking.Late(truck.Speed, TurningOff.Pace(roads[turn], truck.Steering.Sideways), ahead - truck.Wheels[0].Axle.Z);
+        }
+        else if (wish != turnKey)
+        {
+            if (turnKey != 0 && !turning.IsTurning) LetGo(truck);
+            turnKey = 0;
+        }
+        bool isRound = own.Turn(truck, now.Front, lane, ref wish, isSoon, now.Seconds, route);
+        if (turning.IsAsked) GiveWay(now);
+        else if (turnKey != 0 && keeping.IsLeading && !isInYard) wish = 0;
+        return isRound;
     }
 }

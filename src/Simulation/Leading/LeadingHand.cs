@@ -126,7 +126,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, false, null, -1);
-        if (truck.Input.IsReversing || Help is DrivingHelp.None or DrivingHelp.Steady) crossing.Forget();
+        if (truck.Input.IsReversing || Help == DrivingHelp.None || Help == DrivingHelp.Steady && !turning.IsAsked) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
         (leads, back.Leads, side.Shift, keeping.IsOut) = (route, route, now.Origin, side.IsOut);
         bool mayChange = turning.LeavesYard && !turning.IsHalfRound(now.Heading); // at a gate he may still want to go the other way

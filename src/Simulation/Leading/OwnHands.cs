@@ -48,7 +48,7 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
         var forward = truck.Thing.Forward.Plan();
         float heading = Bearing.Of(forward), bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, steers: true, seconds);
         if (keeping.Lane is not { } lane) return wish;
-        if (Turn(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, heading, lane, ref wish, seconds, route) || !keeping.IsLeading || roads[lane.Link].Kind == LinkKind.Yard)
+        if (Turn(truck, place.Plan() + forward * truck.Wheels[0].Axle.Z, lane, ref wish, MeansStreet(truck, lane, wish), seconds, route) || !keeping.IsLeading || roads[lane.Link].Kind == LinkKind.Yard)
         {
             practice.Forget();
             side.Forget();
@@ -92,12 +92,17 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
         return wish;
     }
 
-    /// Round a corner as wide as his trailer needs it, if he holds the key until he is half round. Who holds it longer doesn't mean the meadow.
-    bool Turn(VehicleController truck, Vector2 front, float heading, LanePlace lane, ref float wish, float seconds, Func<int, bool>? route)
+    bool MeansStreet(VehicleController truck, LanePlace lane, float wish)
     {
         bool isNear = wish != 0 && roads.HasTurnOff(lane, truck.Wheels[0].Axle.Z + corner, wish > 0 ? TurnWay.Right : TurnWay.Left);
         IsAside = wish != 0 && (!isNear || wish == pressed && (IsAside || wish < 0 && side.IsBeside));
-        float key = wish == 0 || turning.IsAsked || turning.TakesKey || isNear && !IsForRoad ? wish : 0;
+        return isNear && !IsForRoad;
+    }
+
+    /// Round a corner as wide as his trailer needs it, if he holds the key until he is half round. Who holds it longer doesn't mean the meadow.
+    public bool Turn(VehicleController truck, Vector2 front, LanePlace lane, ref float wish, bool isForStreet, float seconds, Func<int, bool>? route)
+    {
+        float heading = Bearing.Of(truck.Thing.Forward.Plan()), key = wish == 0 || turning.IsAsked || turning.TakesKey || isForStreet ? wish : 0;
         float points = turning.Steer(truck, front, heading, lane, key, seconds, route, byItself: false);
         if (turning.TakesKey) wish = 0;
         truck.RollGuard.Pace = turning.Pace(truck, truck.Steering.Sideways);

@@ -3,7 +3,8 @@ using Roadmirth.World;
 namespace Roadmirth.Simulation;
 
 /// Who really steers, and only wants a calm truck. His keys turn the wheels as hands would. Let go, it turns along the road and stays where he has
-/// put it; of a sharp bend it takes only a part. Where the road ends, and where somebody comes, his wheel grows heavy.
+/// put it; of a sharp bend it takes only a part. Where the road ends, and where somebody comes, his wheel grows heavy. Who does nothing in a bend soon
+/// gets nothing of all that: his truck goes straight on.
 sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
 {
     const float gentle = 1 / 300f, sharp = 1 / 120f, part = .5f; // 1/m, and what of a sharp bend the truck takes
@@ -17,25 +18,34 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
     const float means = 1.2f, corner = 22;                       // seconds of steering against an edge after which he wants to be there; metres before a street
     const float turnsOff = .2f, askew = .5f, across = .9f;       // radians: who points farther off the road wants to leave it, and sooner where a street does
     const float walks = 2, drives = 5;                           // m/s: slower, all of it is his
-    float rested, place, left = road, against;
+    const float allows = 2, fades = 1, catches = .5f;            // seconds without a key from a little before a bend, in which its help then ends, and in which it is back with the next one
+    const float straight = .1f;                                  // radians: who runs along a straight again has all of it, too
+    float rested, place, left = road, against, idle, helps = 1;
     bool isSettled;
 
-    /// What is left of his wish: all of it, but where it takes him off the road. `at` is his place on the plan.
-    public float Lead(VehicleController truck, Vector3 at, float wish, float seconds)
+    /// He turns off, or has left the road.
+    public void Forget()
     {
-        var forward = truck.Thing.Forward.Plan();
-        keeping.Bend(at.Plan(), forward, at.Y, truck.SignedSpeed, steers: true, seconds);
+        (rested, isSettled, against, left, idle, helps) = (0, false, 0, road, 0, 1);
+        side.Forget();
+    }
+
+    /// What is left of his wish: all of it, but where it takes him off the road. `isHeld` says that he holds a key, even if it has another meaning.
+    public float Lead(VehicleController truck, float wish, bool isHeld, float seconds)
+    {
         if (!keeping.IsLeading || keeping.Lane is not { } lane || roads[lane.Link].Kind == LinkKind.Yard)
         {
-            (rested, isSettled, against, left) = (0, false, 0, road);
-            side.Forget();
+            Forget();
             return wish;
         }
 
+        var forward = truck.Thing.Forward.Plan();
         float speed = truck.Speed, heading = roads[lane.Link].HeadingAt(lane.Along), ahead = near + early * speed, hands = MathF.Min(1, MathF.Abs(wish));
         float off = -keeping.Left, skew = Bearing.Turn(heading, Bearing.Of(forward)), bend = roads.Onward(lane, ahead, out _, out float there) ? Bearing.Turn(heading, there) / ahead : 0;
         float sharpness = Math.Clamp((MathF.Abs(bend) - gentle) / (sharp - gentle), 0, 1);
         Settle(off, skew * speed, hands > 0 || sharpness > 0, seconds);
+        idle = isHeld || sharpness == 0 && MathF.Abs(skew) < straight ? 0 : sharpness > 0 ? idle + seconds : idle;
+        helps = Math.Clamp(helps + (idle > allows ? -seconds / fades : seconds / catches), 0, 1);
 
         int way = MathF.Sign(wish != 0 ? wish : MathF.Abs(skew) > turnsOff ? skew : 0);
         bool leaves = against > means || way != 0 && roads.HasTurnOff(lane, truck.Wheels[0].Axle.Z + corner, way > 0 ? TurnWay.Right : TurnWay.Left);
@@ -49,7 +59,7 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
         float share = (1 - Math.Clamp((MathF.Abs(skew) - from) / (to - from), 0, 1)) * Math.Clamp((speed - walks) / (drives - walks), 0, 1);
         float takes = float.Lerp(1, part, sharpness * (soonAt * bend < 0 ? 1 - heavy : 1)) * (1 + speed * speed / (Steering.Slips * Steering.Slips));
         float leads = takes * bend + share * (points - skew) / (near + float.Lerp(soon, atEdge, heavy) * speed), turns = truck.Body.AngularVelocity.Y;
-        truck.Steering.Follows = leads + share * (1 - hands) * firmly * (leads - turns / MathF.Max(walks, speed));
+        truck.Steering.Follows = helps * (leads + share * (1 - hands) * firmly * (leads - turns / MathF.Max(walks, speed)));
         truck.RollGuard.Pace = keeping.Pace(speed, truck.Steering.Sideways);
 
         if (wish * soonAt <= 0) heavy = 0;

@@ -29,20 +29,26 @@ public sealed class SteadyHandTests : TrackTest
         }
     }
 
-    /// Out of a bend to the left there is a verge, and behind it a meadow.
-    [Theory, InlineData(60, 34), InlineData(120, 50)]
-    public void Who_lets_a_bend_pass_runs_wide_onto_the_verge_and_no_farther(float radius, int kmh)
+    /// Out of a bend to the left there is a verge, and behind it a meadow. His next key brings him back.
+    [Theory, InlineData(60, 34), InlineData(100, 50), InlineData(160, 80)]
+    public void Who_does_nothing_in_a_bend_soon_leaves_the_road(float radius, int kmh)
     {
-        const float least = .6f, most = 2; // metres
+        const float verge = .6f, grass = 2, bent = 1 / 300f; // metres, 1/m
         var (link, along) = FindBend(-1 / radius);
         Begin("juniper", "box", 30, kmh, link, along - 80);
-        float widest = 0;
-        while (At < along + 40)
+        float began = 0, onVerge = 0, onGrass = 0, t = 0;
+        for (; onGrass == 0 && t < 20; t += step)
         {
             Drive(step, 0);
-            widest = MathF.Max(widest, Right);
+            if (began == 0 && MathF.Abs(roads[link].BendAt(At)) > bent) began = t;
+            if (onVerge == 0 && Right > verge) onVerge = t - began;
+            if (Right > grass) onGrass = t - began;
         }
-        Assert.InRange(widest, least, most);
+        Assert.InRange(onVerge, 1, 3);
+        Assert.InRange(onGrass, 2.5f, 4.5f);
+        for (t = 0; Right > 0 && t < 8; t += step) Drive(step, -1);
+        Drive(1, 0);
+        Assert.InRange(Right, -verge - 1, verge);
     }
 
     /// Held for a second too long, a key doesn't take him off the road. Held on, it does: he wants to go there.
@@ -79,13 +85,34 @@ public sealed class SteadyHandTests : TrackTest
         Assert.Equal(0, rig.Truck.Damage.Amount);
     }
 
-    [Fact]
-    public void Who_steers_for_the_first_time_leaves_the_road_now_and_then()
+    [Theory, InlineData(0), InlineData(1)]
+    public void Who_steers_for_the_first_time_seldom_leaves_the_road_and_who_never_does_in_most_bends(int rests)
     {
         const int seldom = 10; // bends
-        var drive = Novice.Drive(RegionRecord.All.First(), DrivingHelp.Steady, metres: 4000, seeds: 1).First();
-        Assert.InRange(drive.Off, 0, drive.Bends / seldom + 1);
+        var drive = Novice.Drive(RegionRecord.All.First(), DrivingHelp.Steady, metres: 4000, seeds: 1, rests).First();
+        if (rests == 0) Assert.InRange(drive.Off, 0, drive.Bends / seldom + 1);
+        else Assert.InRange(drive.Off, drive.Bends / 2, 3 * drive.Bends);
     }
+
+    /// The words over the road say so. He holds W, too, and the key from far too early on.
+    [Theory, InlineData(1), InlineData(-1)]
+    public void Held_where_his_route_turns_off_a_key_takes_him_round(int key)
+    {
+        const float round = .1f, beside = .8f; // radians, metres
+        int turn = TurningOffTests.Junction(key > 0 ? TurnWay.Right : TurnWay.Left);
+        Begin("juniper", "box", 25, 40, roads.Before(turn), 2);
+        for (float t = 0; t < 20 && MathF.Abs(Bearing.Turn(Heading, roads[turn].Headings[^1])) > round; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            Drive(step, key, turn.Equals);
+        }
+        link = roads.Ways(turn)[0];
+        Drive(3, 0);
+        Assert.InRange(At, 10, 40);
+        Assert.InRange(Right, -beside, beside);
+    }
+
+    float Heading => Bearing.Of(rig.Truck.Thing.Forward.Plan());
 
     Rig rig = null!;
     LeadingHand hand = null!;
@@ -113,11 +140,11 @@ public sealed class SteadyHandTests : TrackTest
         shift = new Vector3(start.X, roads[link].HeightAt(at), start.Y) - rig.Truck.Thing.WorldPosition;
     }
 
-    void Drive(float seconds, int key)
+    void Drive(float seconds, int key, Func<int, bool>? route = null)
     {
         for (float t = 0; t < seconds - step / 2; t += step)
         {
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, null);
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, route);
             track.Step(step);
         }
         var here = (rig.Truck.Thing.WorldPosition + shift).Plan();
