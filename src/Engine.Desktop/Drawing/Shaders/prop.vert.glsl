@@ -18,7 +18,7 @@ float leaved() {
     if (iMissing != 0.0) {
         float away = abs(iMissing);
         int lasts = int(0.5 - 127.0 * aNormal.w) & 3;       // C#: MeshBuilder.Bunch
-        return lasts > (iMissing > 0.0 ? 0 : 1) ? 1.0 + 0.4 * away : clamp(1.0 + 2.5 * (0.6 * fract(dot(aNormal.xyz, vec3(71.0, 23.0, 61.0))) - away), 0.0, 1.0);
+        return lasts > (iMissing > 0.0 ? 0 : 1) ? 1.0 + 0.4 * away : clamp(1.0 + 1.7 * (0.41 * fract(dot(aNormal.xyz, vec3(71.0, 23.0, 61.0))) - away), 0.0, 1.0);
     }
 #endif
     return 1.0;
@@ -30,11 +30,15 @@ Corner corner() {
     vec3 fromHeart = isBunch(kind) ? turnedBunch(side, aNormal, normalize(Eye.xyz - at)) : vec3(0.0), n = turned(about(aNormal.xyz));
     if (aNormal.xyz == vec3(0.0)) n = normalize(vec3(Eye.x - at.x, 0.0, Eye.z - at.z));         // C#: MeshBuilder.AsSeen
     vec3 leaning = fromHeart - 0.4 * dot(fromHeart, n) * normalize(Eye.xyz - at);         // as round as the crown: of two that stood upright one would come before the other all at once
-    if (isBunch(kind)) n = normalize(n + fromHeart);        // each is a small ball of leaves
+    float there = leaved(), wide = -2.0 * aNormal.w * iPlace.w;
+    if (isBunch(kind)) {
+        at -= 0.9 * max(1.0 - there, 0.0) * wide * n;       // it comes out of the crown: beside it it would be a dot in the sky
+        n = normalize(n + fromHeart);                       // each is a small ball of leaves
+    }
 #ifndef FINE
     thicken(kind, at, n);
 #endif
-    Corner c = thing(kind, on, at - 2.0 * aNormal.w * iPlace.w * leaved() * leaning, n, aColour.rgb * tint(iTint.rgb * 1.9922, aColour.a), lampsAt(high(on), n));
+    Corner c = thing(kind, on, at + wide * there * leaning, n, aColour.rgb * tint(iTint.rgb * 1.9922, aColour.a), lampsAt(high(on), n));
 #ifdef FINE
     if (isTuft(kind)) c.foot = 0.85 * max(high(on), 0.0);
 #endif
