@@ -37,6 +37,15 @@ public sealed class CreatureTests : GameTest
         }
     }
 
+    [Theory, InlineData("cow"), InlineData("horse"), InlineData("sheep"), InlineData("goat"), InlineData("shepherd"), InlineData("husky")]
+    public void From_afar_an_animal_is_as_long_as_from_close_by(string kind)
+    {
+        const float misses = .15f;
+        float Long(SoftMesh body) => body.Mesh.Max.Z - body.Mesh.Min.Z;
+        var levels = Add(kind).Body.Levels;
+        Assert.All(levels, level => Assert.InRange(Long(level) / Long(levels[0]), 1 - misses, 1 + misses));
+    }
+
     [Fact]
     public void Paws_reach_what_they_scratch_and_wash_and_a_sleeping_dogs_chin_lies_on_them()
     {

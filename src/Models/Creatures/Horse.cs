@@ -43,7 +43,7 @@ static class Horse
 
     public static BodyBuilder Build(BodyRig rig, int level)
     {
-        var b = new BodyBuilder(rig, level) { Shade = Quadruped.Shade(1.5f), Least = .2f };
+        var b = new BodyBuilder(rig, level) { Shade = Quadruped.Shade(1.5f), Least = .14f };
         b.Loft("hips spine chest", up, 12, .2f, Hide,
             new Ring(1.22f, -.84f, .09f, .12f, .15f, Square: .2f), new Ring(1.20f, -.75f, .20f, .22f, .25f, Square: .2f), new Ring(1.18f, -.54f, .265f, .295f, .27f, Square: .2f),
             new Ring(1.16f, -.28f, .255f, .265f, .285f, Square: .1f), new Ring(1.13f, .00f, .275f, .265f, .325f, Square: .1f), new Ring(1.13f, .26f, .255f, .32f, .335f, Square: .1f, Fine: true),
@@ -110,7 +110,7 @@ static class Horse
 
     static void Legs(BodyBuilder b, string side, float s)
     {
-        static Paint Leg(Vector3 p, Vector3 n) => p.Y < .44f ? new(Plain, Points) : new(p.Y < .62f ? Dusky : Plain, Coat);
+        static Paint Leg(Vector3 p, Vector3 n) => p.Y < .47f ? new(Plain, Points) : new(p.Y < .62f ? Dusky : Plain, Coat);
         b.Limb($"chest F{side}1 F{side}2 F{side}3 F{side}4", Vector3.UnitZ, 8, .06f, Leg,
             new Ring(1.10f, .50f, .06f, .15f, .14f, s * .14f), new Ring(.88f, .50f, .080f, .115f, .120f, s * .15f), new Ring(.68f, .475f, .058f, .070f, .072f, s * .145f),
             new Ring(.47f, .488f, .046f, .050f, .046f, s * .14f), new Ring(.38f, .495f, .034f, .036f, .038f, s * .14f, Fine: true),
