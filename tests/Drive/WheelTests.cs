@@ -8,7 +8,7 @@ namespace Roadmirth.Tests;
 /// On an open road with a load: who steers?
 public sealed class WheelTests : WorldTest
 {
-    const string taken = "hint.wheel", offered = "hint.help";
+    const string taken = "hint.wheel", offered = "hint.help", more = "hint.steady";
     const float reads = 15; // seconds
 
     /// Two jobs later a player read that his truck helps him less: he had only let a sign pass, and touched a key.
@@ -64,7 +64,7 @@ public sealed class WheelTests : WorldTest
     }
 
     /// With light help a key takes him round, however he holds it.
-    [Theory, InlineData(20, offered), InlineData(8, null)]
+    [Theory, InlineData(8, more), InlineData(6, null)]
     public void Who_knows_bends_well_is_offered_to_have_them_to_himself(int steered, string? reads)
     {
         Menu();
@@ -87,7 +87,7 @@ public sealed class WheelTests : WorldTest
         Drive();
         Press(Scan.E, 2);
         for (int i = 0; i < steps; i++) HelpChoice.Next();
-        Game.Run(3);
+        Game.Run(5);
         Assert.Equal(reads, (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
     }
 
@@ -147,7 +147,7 @@ public sealed class WheelTests : WorldTest
             if (i % 40 == 0) Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(at, along);
             Truck.Launch(quick);
             Game.Run(.25);
-            if (GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: var says } && says is taken or offered) told = says;
+            if (GameUiManager.Instance!.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: var says } && says is taken or offered or more) told = says;
         }
         ground.Destroy();
         return (Help, told);

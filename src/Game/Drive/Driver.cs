@@ -36,7 +36,7 @@ public sealed class Driver : Component
     public bool KeepsLane => Help is DrivingHelp.Full or DrivingHelp.ButTurns;
 
     /// He has turned off himself often enough for the rest of the road, or could begin with it; or he knows bends well enough to have them all to himself.
-    public bool IsReadyForMore => Help switch { DrivingHelp.Full => true, DrivingHelp.ButTurns => turns >= learnt, DrivingHelp.Light => RoadNavigator.Instance is { Practice.IsNew: false }, _ => false };
+    public bool IsReadyForMore => Help switch { DrivingHelp.Full => true, DrivingHelp.ButTurns => turns >= learnt, DrivingHelp.Light => RoadNavigator.Instance is { Practice.IsSure: true }, _ => false };
 
     /// As long as this screen is open.
     public static void HoldWhile(Screen screen)

@@ -24,7 +24,7 @@ public sealed partial class Hints
         }
     }
 
-    /// To have bends all to himself he is offered long after he has taken the wheel.
+    /// To have bends all to himself he is offered once he has steered for a while.
     static Hint Offered => Help == DrivingHelp.Light ? Hint.Steadies : Hint.Help;
 
     const int worthTrying = 600; // metres: there are some bends on them
@@ -110,7 +110,10 @@ public sealed partial class Hints
     }
 
     static AlertScreen OfferWheel() => AsLongAsFree(new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal, new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = decides })
-        .Poll(static () => Help, static (alert, help) => alert.Message.Words = Words.Of(help switch { DrivingHelp.Full => "hint.turns.why", DrivingHelp.Light => "hint.steady.why", _ => "hint.help.why" }));
+        .Poll(static () => Help, static (alert, help) => (alert.Title.Words, alert.Message.Words) = (Offer, Words.Of(help switch { DrivingHelp.Full => "hint.turns.why", DrivingHelp.Light => "hint.steady.why", _ => "hint.help.why" })));
+
+    /// In the pause, too. Who steers already is offered something else.
+    public static Words Offer => Words.Of(Help == DrivingHelp.Light ? "hint.steady" : "hint.help");
 
     static AlertScreen AsLongAsFree(AlertScreen offer) => offer.Poll(static () => IsKeyTaken, static (alert, waits) => alert.Visible = !waits);
 

@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 /// that he has steered round himself, and more again after one that he has lost. Who lets them pass runs wide as soon, or he'd never notice that they are his.
 public sealed class Practice
 {
-    const int enough = 20, carried = 4, loses = 2, passes = 2, spared = 4; // bends: until he has learnt all, and until they are his own; what one counts for that he has lost, or let pass, and how far he gets that way
+    const int enough = 20, sure = 8, carried = 4, loses = 2, passes = 2, spared = 4; // bends: until he has learnt all, until he may want more of them, and until they are his own; what one counts for that he has lost, or let pass, and how far he gets that way
     const float counts = .5f, own = .3f, lost = 1.2f, left = .7f; // seconds that a bend takes at least, the share of it for which he holds its key; metres beside his lane's middle, and where he hasn't touched it
     const float seen = 1.5f, means = 1.5f; // seconds: a shorter bend late fingers miss
     float seconds, held, strays;
@@ -18,6 +18,9 @@ public sealed class Practice
 
     /// For longer it helps him where he turns off, and behind others.
     public bool IsNew => Bends < enough;
+
+    /// He knows bends well enough to have all of them to himself.
+    public bool IsSure => Bends >= sure;
 
     /// He holds a key too long for one that he has only forgotten after a bend.
     public bool IsMeant => strays > means;
