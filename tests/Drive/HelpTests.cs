@@ -9,7 +9,7 @@ public sealed class HelpTests : DriveTest
     [Fact]
     public void One_key_moves_on_through_all_kinds_of_help_and_shows_them_for_a_moment()
     {
-        const float stays = 2; // seconds
+        const float stays = 4; // seconds
         Drive();
         var (driver, sign) = (Game.Find<Driver>()!, GameUiManager.Instance!.DriverScreen.Sign);
         Game.Input.Press(Scan.LeftShift);

@@ -6,7 +6,7 @@ namespace Roadmirth.Game.Drive;
 public sealed class HelpChoice : Screen
 {
     public const string Key = "HelpChoice";
-    const float stays = 2; // seconds
+    const float stays = 4; // seconds: there is a line to read
 
     public HelpChoice()
     {
@@ -14,7 +14,8 @@ public sealed class HelpChoice : Screen
         shown.Watch(this, static chosen => { if (chosen != Now) Choose(chosen); });
         this.Poll(static () => Now, (_, now) => shown.Now = now);
         Modal = false;
-        Content = new Layer(new Row(12, new Sign("truck", 24), new Switch(shown, [.. HelpSteps.All.Select(static step => step.Name)]).Small()).Pad(16, 8, 8, 8).Looks(Look.SmallHud).Pin(top: 0));
+        var why = new Text("", Font.Small).Dim().Aligned(Align.Center).Poll(static () => Now, static (text, now) => text.Words = HelpSteps.All[now].Why);
+        Content = new Layer(new Column(4, new Row(12, new Sign("truck", 24), new Switch(shown, [.. HelpSteps.All.Select(static step => step.Name)]).Small()), why).Pad(16, 8, 8, 8).Looks(Look.SmallHud).Pin(top: 0));
     }
 
     /// A little less, and after the last step all of it.

@@ -88,6 +88,7 @@ public sealed class SettingsScreen : Screen
         Choose(S.Gears, data => data.gearType, settings.SetGearType, S.Automatic, S.Manual),
         Slide(S.Steering, SettingsManager.GetControlSensitivityForType, settings.SetControlSensitivity, 0, 1, part => $"{part * 100:0}%"),
         Choose(S.Help, HelpSteps.Of, id => settings.SetDrivingHelp(HelpSteps.All[id].Help), [.. HelpSteps.All.Select(static step => step.Name)]),
+        WhyHelp(),
         Choose(S.Units, data => data.unitSystem, settings.SetUnitSystemByIndex, [.. SettingsUIManager.UnitSystemDisplayNames]),
         Choose(S.Traffic, data => data.trafficIntensity switch { < .7f => 0, < .9f => 1, _ => 2 }, id => settings.SetTrafficIntensity(id), S.Low, S.Medium, S.High),
         Slide(S.Rain, data => data.rainChance, settings.SetRainChance, 1, 3, times => string.Create(GameHost.Current.Texts.Culture, $"x{times:0.0}"), step: .1f),
@@ -101,6 +102,15 @@ public sealed class SettingsScreen : Screen
         OnOff(S.TopView, data => data.enableTopViewCamera, _ => settings.ToggleTopViewCameraMode()),
         OnOff(S.HoodView, data => data.enableHoodViewCamera, _ => settings.ToggleHoodViewCameraMode()),
         OnOff(S.WheelView, data => data.enableTireViewCamera, _ => settings.ToggleTireViewCameraMode()));
+
+    /// What the chosen help means.
+    Text WhyHelp()
+    {
+        var why = new Text("", Font.Small).Dim().Fits();
+        Follow(why, data => why.Words = HelpSteps.All[HelpSteps.Of(data)].Why);
+        why.Pad(16, 0, 12, 8);
+        return why;
+    }
 
     /// Only on the road: in the garage nobody sits behind a wheel.
     static Node? SeatButton() => Shell.GameUiManager.Instance == null ? null
