@@ -155,7 +155,7 @@ sealed class ModelGatherer(Sheets sheets)
         Y = new(place.M12, place.M22, place.M32, place.M42),
         Z = new(place.M13, place.M23, place.M33, place.M43),
         Tint = new(finish.Colour, finish.Gloss),
-        Look = new(finish.Glow, MathF.Floor(Math.Clamp(finish.Dirt, 0, 1) * 255) + Math.Clamp(finish.Wet, 0, 1) * .99f, high,
+        Look = new(isGlass ? dark : finish.Glow, MathF.Floor(Math.Clamp(finish.Dirt, 0, 1) * 255) + Math.Clamp(finish.Wet, 0, 1) * .99f, high,
             isGlass ? float.Lerp(finish.Alpha, 1, dark) * (1 - missing) : missing),
     };
 }

@@ -2,7 +2,7 @@
 #include nearlamp.glsl
 in vec3 vAt, vNormal, vPaint;
 in vec4 vLook;                          // open, dirt, fog, gloss
-flat in vec2 vShine;                    // glow, and how much of a glass one sees
+flat in vec2 vShine;                    // glow, of glass how dark it is from afar; how much of it one sees
 
 struct Surface {
     vec3 to, n;             // from the eye; where it looks
@@ -96,6 +96,7 @@ vec4 shown() {
     Surface s = surface();
     float f = s.bare * s.bare, outside = smoothstep(2.0, 4.0, distance(vAt, Eye.xyz));         // in the window beside a driver the sun would flash with each tree that he passes
     f *= f * s.bare;
+    outside *= 1.0 - vShine.x;                              // on the few corners of a far windscreen it would be a white stripe
     vec3 c = s.paint * s.shade * 0.30 * vShine.y + s.seen * (0.07 + 0.9 * f) + Sun.rgb * glint(s, 700.0) * s.sun * 1.6 * outside;
     float a = clamp(vShine.y + 0.9 * f + s.dirt * 0.5, 0.0, 1.0);
     c = mix(c + s.paint * s.shade * s.dirt * 0.5, hazeColour(s.to) * a, vLook.z);

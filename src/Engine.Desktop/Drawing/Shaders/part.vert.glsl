@@ -39,7 +39,7 @@ struct Corner {
 #if defined(FINE) || defined(GLASS)
 out vec3 vAt, vNormal, vPaint;
 out vec4 vLook;                         // open, dirt, fog, gloss
-flat out vec2 vShine;                   // glow, and how much of a glass one sees
+flat out vec2 vShine;                   // see gloss.glsl
 #ifdef INSIDE
 out vec3 vOwn;                          // on the thing itself, where its material lies still
 #endif
@@ -72,9 +72,9 @@ Corner corner() {
     c.fog = haze(c.at);
     c.open = min(abs(aNormal.w), 1.0);
 #ifdef INSIDE
-    const float damp = 0.0;
+    float damp = 0.0, gloss = iTint.w;
 #else
-    float damp = Water.w;
+    float damp = Water.w, gloss = aColour.a == 0.0 && iTint.w < 0.85 ? min(iTint.w, 0.22) : iTint.w;       // from afar grilles and tyres are a part of the paint, but don't shine like it. C#: Distant
     c.open = 0.16 + 0.84 * (0.4 * sqrt(c.open) + 0.6 * c.open);
 #endif
     c.dirt = muddy(iLook.z == 0.0 ? aPosition.y : c.at.y - iY.w + iLook.z);
@@ -86,7 +86,7 @@ Corner corner() {
     // what is wet is darker, and shines
     float wet = max(fract(iLook.y) * 1.01, damp);
     c.paint *= c.paint * (1.0 - 0.35 * wet * (1.0 - min(1.0, iTint.w * 2.0)));
-    c.gloss = min(iTint.w + wet * 0.3 * step(iTint.w, 0.6), max(iTint.w, 0.8));
+    c.gloss = min(gloss + wet * 0.3 * step(gloss, 0.6), max(gloss, 0.8));
     return c;
 }
 

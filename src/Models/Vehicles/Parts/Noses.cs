@@ -45,9 +45,9 @@ public static class Noses
         f.Thin = false;
         // from afar narrow bars and gaps would flicker: one sees what they mix to
         const float narrow = .11f;
-        if (f.Level == 1) count = Math.Max(3, count / 3);
-        bool isMixed = f.Level > 0 && (f.Level == 2 || bars == Bars.Mesh || (bars == Bars.Upright ? right - left : high - low) / count < narrow);
-        f.Fixed(Slot.Dark, !isMixed ? 0x3A3A3Eu : bars == Bars.Mesh ? 0x28282Cu : 0x55555Au); // thin wire leaves the dark behind it
+        if (!f.Fine) count = Math.Max(3, count / 3);
+        bool isNarrow = bars == Bars.Mesh || (bars == Bars.Upright ? right - left : high - low) / count < narrow, isMixed = f.Level == 2 || !f.Fine && isNarrow;
+        f.Fixed(Slot.Dark, !isMixed ? 0x3A3A3Eu : bars == Bars.Mesh ? 0x28282Cu : isNarrow || bar != Slot.Chrome ? 0x55555Au : 0x8C8A88u); // thin wire leaves the dark behind it, broad chrome outshines it
         bool isKept = f.Keep;
         f.Keep |= f.Level == 2; // without it a face is blank until one is near
         f.Sheet(At, new(0, low, z - 2), [inner.Inset(-.01f)], [], [], 0, -.03f);

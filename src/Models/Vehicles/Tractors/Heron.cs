@@ -91,7 +91,7 @@ public static class Heron
         var g = Flat.Round([new(-.72f, .84f), new(.72f, .84f), new(.72f, 1.93f), new(-.72f, 1.93f)], .12f, f.Steps(4));
         f.With(Slot.Chrome);
         f.At(Matrix4x4.CreateTranslation(0, 0, front - .02f), () => f.Loft([Ring(g, 0), Ring(g, .05f)], false));
-        f.Grille(g, front + .05f, Bars.Mesh, 0, .085f, thick: .02f); // wires between broad bars would flicker from afar
+        f.Grille(g, front + .05f, f.Level == 2 ? Bars.Upright : Bars.Mesh, 0, .085f, thick: .02f); // wires between broad bars would flicker from afar, and then the bars themselves
         f.With(Slot.Chrome);
         for (int i = -2; i <= 2; i++) f.Box(new(i * .24f, 1.385f, front + .06f), new(.14f, .93f, .06f), .03f);
         // bird on the nose: two swept wings

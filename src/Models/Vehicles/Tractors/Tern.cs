@@ -65,19 +65,22 @@ public static class Tern
             if (f.Level == 2) // what the grille's wings and gaps mix to
             {
                 f.Fixed(Slot.Dark, 0x5C5D62);
-                f.OnCab(Cab, [[new(0, 1.14f), new(.56f, 1.20f), new(.98f, 1.90f), new(0, 1.88f)]], 0, .016f);
+                f.OnCab(Cab, [[new(0, 1.14f), new(.56f, 1.20f), new(.98f, 1.90f), new(0, 1.88f)]], 0, .04f);
             }
-            // five wings of the grille, the upper ones longer
-            for (int i = 0; i < 5 && f.Level < 2; i++)
+            // five wings of the grille, the upper ones longer; from some way off three broad ones, or they would flicker
+            for (int i = 0; i < 5 && f.Level < 2; i += f.Fine ? 1 : 2)
             {
                 float y = 1.86f - i * .165f, w = 1.00f - .055f * i - .012f * i * i;
                 f.With(i == 0 ? Slot.Chrome : Slot.Steel);
-                f.OnCab(Cab, [[new(0, y - .045f), new(w * .55f, y - .03f), new(w, y + .035f), new(w - .03f, y + .055f),
-                    new(w * .5f, y + .022f), new(0, y + .015f)]], .05f, .055f);
+                f.OnCab(Cab, [f.Fine ? [new(0, y - .045f), new(w * .55f, y - .03f), new(w, y + .035f), new(w - .03f, y + .055f), new(w * .5f, y + .022f), new(0, y + .015f)]
+                    : [new(0, y - .06f), new(w, y), new(w - .06f, y + .09f), new(0, y + .04f)]], .05f, .055f);
             }
-            // smoked visor
+            // smoked visor; the strip of paint below it is too narrow to be seen from afar
+            float gap = f.Fine ? 0 : .08f;
             f.With(Slot.Dark);
-            f.OnCab(Cab, [[new(0, 3.06f), new(1.30f, 3.01f), new(1.36f, 3.08f), new(0, 3.20f)]], .02f, .03f);
+            f.Keep = !f.Fine;
+            f.OnCab(Cab, [[new(0, 3.06f - gap), new(1.30f, 3.01f - gap), new(1.36f, 3.08f), new(0, 3.20f)]], .02f, .03f);
+            f.Keep = false;
             f.Wiper(Cab.At(.12f, 2.06f), Vector3.Normalize(new(.97f, .03f, -.05f)), Vector3.Normalize(new(0, .1f, 1)), .90f);
         });
         // a tern in flight
