@@ -85,7 +85,7 @@ public sealed class CabShape
     {
         0 => [-1.45f, -1.3f, -1.15f, -1, -.66f, -.33f, 0, .33f, .66f, 1, 1.15f, 1.3f, 1.45f, 1.6f, 2],
         1 => [-1, 0, 1, 1.3f, 1.6f],
-        _ => [1.3f],
+        _ => [0, 1.3f],
     };
 
     public float[] CutV(Forge f)

@@ -95,7 +95,7 @@ public static class Cabs
         if (whole != null)
         {
             f.With(Slot.Glass);
-            f.OnCab(s, [whole], 0, -.014f);
+            f.OnCab(s, [whole], 0, f.Level == 2 ? .1f : -.014f); // of so few corners it is flat: the dashboard of the finer cab that takes its place would stand out of it
         }
         f.With(c.Seal);
         if (f.Fine)
