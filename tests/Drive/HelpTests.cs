@@ -35,13 +35,13 @@ public sealed class HelpTests : DriveTest
         Press(Scan.Enter);
         Assert.True(Handle.IsOnFoot);
         Press(Scan.Enter);
-        Assert.NotEqual(Simulation.DrivingHelp.Light, Game.Find<Driver>()!.Help);
+        Assert.NotEqual(Simulation.DrivingHelp.Steady, Game.Find<Driver>()!.Help);
         Press(Scan.M, .5);
         Game.Input.Press(Scan.M);
         Game.Input.Release(Scan.M);
         Press(Scan.F); // at once, before the offer is drawn again
         Game.Run(stays - 3);
-        Assert.Equal(Simulation.DrivingHelp.Light, Game.Find<Game.Drive.Driver>()!.Help);
+        Assert.Equal(Simulation.DrivingHelp.Steady, Game.Find<Game.Drive.Driver>()!.Help);
         Assert.False(ui.DriverScreen.Sign.Top is AlertScreen { Title.Words.Text: "hint.help" });
     }
 

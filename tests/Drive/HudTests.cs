@@ -90,7 +90,7 @@ public sealed class HudTests : DriveTest
         Drive();
         var pause = GameUiManager.Instance!.PausePanel!;
         Game.Find<SettingsUIManager>()!.SetDrivingHelp(Simulation.DrivingHelp.Full);
-        foreach (var next in new[] { Simulation.DrivingHelp.ButTurns, Simulation.DrivingHelp.Light })
+        foreach (var next in new[] { Simulation.DrivingHelp.ButTurns, Simulation.DrivingHelp.Steady })
         {
             Press(Scan.Escape, .3);
             Assert.Equal((true, true, false), (pause.IsOpen, pause.TakeWheel.Visible, pause.TurnAround.Visible));

@@ -110,20 +110,20 @@ public sealed partial class Hints
     }
 
     static AlertScreen OfferWheel() => AsLongAsFree(new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal, new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = decides })
-        .Poll(static () => Help, static (alert, help) => (alert.Title.Words, alert.Message.Words) = (Offer, Words.Of(help switch { DrivingHelp.Full => "hint.turns.why", DrivingHelp.Light => "hint.steady.why", _ => "hint.help.why" })));
+        .Poll(static () => Help, static (alert, help) => (alert.Title.Words, alert.Message.Words) = (Offer, Words.Of(help == DrivingHelp.Full ? "hint.turns.why" : "hint.steady.why")));
 
     /// In the pause, too. Who steers already is offered something else.
     public static Words Offer => Words.Of(Help == DrivingHelp.Light ? "hint.steady" : "hint.help");
 
     static AlertScreen AsLongAsFree(AlertScreen offer) => offer.Poll(static () => IsKeyTaken, static (alert, waits) => alert.Visible = !waits);
 
-    /// One step at a time: first the turns, then the rest of the road, and at last all of each bend.
+    /// First the turns, then the rest of the road. Light help would go on steering for who has just asked to do it himself.
     public static void TakeWheel()
     {
         bool wasLed = IsLed;
         SaveSystem.SetInt(keys[(int)Hint.Help], wasLed ? 0 : taught);
         Close(Hint.Help);
-        Choose(Help switch { DrivingHelp.Full => DrivingHelp.ButTurns, DrivingHelp.Light => DrivingHelp.Steady, _ => DrivingHelp.Light });
+        Choose(wasLed ? DrivingHelp.ButTurns : DrivingHelp.Steady);
         if (wasLed) Tell(Hint.Turns, replaces: true, reads: changes);
     }
 

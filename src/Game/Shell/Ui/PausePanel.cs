@@ -42,7 +42,7 @@ public sealed class PausePanel : Screen
                     Tow = Way("wrench", D.Recovery, () => GoOn(static () => VehicleRecoveryManager.Instance?.ShowHideRecoveryToGaragePanel(isForced: false))),
                     Way("cargo", Jobs.J.Title, static () => GameUiManager.Instance?.OpenTownJobs()).Poll(static () => Jobs.NextLoad.MayChoose, static (way, may) => way.Visible = may),
                     worldMapView == null ? null : Way("route", M.ClearGps, worldMapView.Gps.Clear).Poll(() => worldMapView.Gps.IsSet, static (button, has) => button.Visible = has),
-                    new Column(2, TurnAround = Way("turn-around", TurnAhead.Around, () => GoOn(Hints.TurnAround)), TakeWheel = Way("truck", Hints.Offer, () => GoOn(Hints.TakeWheel)))
+                    new Column(2, TurnAround = Way("turn-around", TurnAhead.Around, () => GoOn(Hints.TurnAround)), TakeWheel = Way("truck", new Text("", way).Poll(static () => Hints.Offer, static (text, offer) => text.Words = offer), () => GoOn(Hints.TakeWheel)))
                         .Poll(() => worldMapView is { Gps.IsSet: true } && Jobs.JobRuntimeHandler.Instance is { HasActiveJob: true }, static (offers, isFull) => offers.Visible = !isFull)))
                 .Width(312).Pin(end: 48, top: 108),
             new Column(16, worldMapView?.JobPanel, abandons, Keys(worldMapView)).Width(312).Pin(end: 48, bottom: 24));
@@ -86,6 +86,8 @@ public sealed class PausePanel : Screen
 
     public override bool Press(Key key) => worldMapView?.Press(key) == true || base.Press(key);
 
-    static Node Way(string icon, Words name, Action go) =>
-        new Row(16, new Sign(icon).In(Look.Cream2), new Text(name, way).Fits().Grow()) { Clicked = go, RingOnEdge = true }.Pad(20, 0).Height(44).Looks(Look.Row);
+    static Node Way(string icon, Words name, Action go) => Way(icon, new Text(name, way), go);
+
+    static Node Way(string icon, Text name, Action go) =>
+        new Row(16, new Sign(icon).In(Look.Cream2), name.Fits().Grow()) { Clicked = go, RingOnEdge = true }.Pad(20, 0).Height(44).Looks(Look.Row);
 }
