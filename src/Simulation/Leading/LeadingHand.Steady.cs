@@ -43,6 +43,7 @@ public sealed partial class LeadingHand
     {
         var truck = now.Truck;
         bool isInYard = roads[lane.Link].Kind == LinkKind.Yard;
+        if (wish == 0 && turning.IsLeading && turnKey == turning.Side) wish = turnKey; // right before it he has said enough: his fingers rest
         var next = wish is 1 or -1 && route != null ? turning.Next(lane, isInYard ? atGate : near, route) : null;
         bool isSoon = next is var (way, _) && roads[way].Turn == (wish > 0 ? TurnWay.Right : TurnWay.Left);
         if (isSoon && next is var (turn, ahead))

@@ -94,17 +94,18 @@ public sealed class SteadyHandTests : TrackTest
         else Assert.InRange(drive.Off, drive.Bends / 2, 3 * drive.Bends);
     }
 
-    /// The words over the road say so. He holds W, too, and the key from far too early on.
-    [Theory, InlineData(1), InlineData(-1)]
-    public void Held_where_his_route_turns_off_a_key_takes_him_round(int key)
+    /// The words over the road say so. He holds W, too, and the key from far too early on, but perhaps not to the end.
+    [Theory, InlineData(1, true), InlineData(-1, true), InlineData(1, false), InlineData(-1, false)]
+    public void Held_where_his_route_turns_off_a_key_takes_him_round(int key, bool holdsOn)
     {
         const float round = .1f, beside = .8f; // radians, metres
+        const int before = 8; // metres
         int turn = TurningOffTests.Junction(key > 0 ? TurnWay.Right : TurnWay.Left);
         Begin("juniper", "box", 25, 40, roads.Before(turn), 2);
         for (float t = 0; t < 20 && MathF.Abs(Bearing.Turn(Heading, roads[turn].Headings[^1])) > round; t += step)
         {
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
-            Drive(step, key, turn.Equals);
+            Drive(step, holdsOn || At < roads[link].Length - before ? key : 0, turn.Equals);
         }
         link = roads.Ways(turn)[0];
         Drive(3, 0);
