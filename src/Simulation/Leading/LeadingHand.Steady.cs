@@ -23,6 +23,7 @@ public sealed partial class LeadingHand
         if (keeping.Lane is not { } lane)
         {
             steady.Forget();
+            ComesBack(now, wish);
             return wish;
         }
         bool isHeld = wish != 0;

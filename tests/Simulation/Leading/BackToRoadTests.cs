@@ -51,7 +51,7 @@ public sealed class BackToRoadTests : TrackTest
         const float most = 30; // seconds
         int link = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 400 } lane && Enumerable.Range(0, 400).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 300f));
         float its = roads[link].HeadingAt(200);
-        foreach (var help in (DrivingHelp[])[DrivingHelp.Full, DrivingHelp.Light])
+        foreach (var help in (DrivingHelp[])[DrivingHelp.Full, DrivingHelp.Light, DrivingHelp.Steady])
         {
             var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, its * 180 / MathF.PI + askew));
             var (hand, start) = (new LeadingHand(roads) { Help = help, Practice = { Bends = practised } }, roads.PointAt(link, 200) + Bearing.Right(its) * right);
