@@ -95,8 +95,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// He steers round that bend himself.
     public bool IsInBend => bends.IsInBend;
 
-    /// Nobody has touched the wheel for far too long, and the road bends.
-    public bool MissesHands => hands.AreMissed;
+    /// Nobody has touched the wheel for too long, and the road bends.
+    public bool MissesHands => Help == DrivingHelp.Steady ? steady.MissesHands : hands.AreMissed;
 
     /// Where his rig will be while he turns off, as traffic has it.
     public IReadOnlyList<Footprint> Claims => crossing.Claims;

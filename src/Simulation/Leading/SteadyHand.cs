@@ -20,8 +20,12 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
     const float walks = 2, drives = 5;                           // m/s: slower, all of it is his
     const float allows = 2, fades = 1, catches = .5f;            // seconds without a key from a little before a bend, in which its help then ends, and in which it is back with the next one
     const float straight = .1f;                                  // radians: who runs along a straight again has all of it, too
+    const float misses = .5f;                                    // seconds after which he is told
     float rested, place, left = road, against, idle, helps = 1;
     bool isSettled;
+
+    /// He does nothing in a bend, and would leave the road.
+    public bool MissesHands => idle > misses;
 
     /// He turns off, or has left the road.
     public void Forget()

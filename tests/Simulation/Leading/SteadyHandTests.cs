@@ -37,16 +37,19 @@ public sealed class SteadyHandTests : TrackTest
         var (link, along) = FindBend(-1 / radius);
         Begin("juniper", "box", 30, kmh, link, along - 80);
         float began = 0, onVerge = 0, onGrass = 0, t = 0;
+        bool wasTold = false;
         for (; onGrass == 0 && t < 20; t += step)
         {
             Drive(step, 0);
             if (began == 0 && MathF.Abs(roads[link].BendAt(At)) > bent) began = t;
-            if (onVerge == 0 && Right > verge) onVerge = t - began;
+            if (onVerge == 0 && Right > verge) (onVerge, wasTold) = (t - began, hand.MissesHands);
             if (Right > grass) onGrass = t - began;
         }
         Assert.InRange(onVerge, 1, 3);
         Assert.InRange(onGrass, 2.5f, 4.5f);
+        Assert.True(wasTold);
         for (t = 0; Right > 0 && t < 8; t += step) Drive(step, -1);
+        Assert.False(hand.MissesHands);
         Drive(1, 0);
         Assert.InRange(Right, -verge - 1, verge);
     }

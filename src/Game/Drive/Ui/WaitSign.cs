@@ -14,7 +14,7 @@ public sealed class WaitSign : Component
     public static WaitSign? Instance => GameHost.Single<WaitSign>();
 
     const float stands = 1, patience = 40, soon = 6, moment = .6f, rolls = 1.2f; // m/s, seconds
-    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car", gap = "hint.gap", tooShort = "hint.short";
+    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", steer = "hint.steer", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car", gap = "hint.gap", tooShort = "hint.short";
 
     static readonly Font limit = new(15, 18, 800, 0, true);
 
@@ -38,10 +38,10 @@ public sealed class WaitSign : Component
         bool isAcross = why == queue && RoadNavigator.Instance is { IsTurning: true }; // he shouldn't stand there for long
         bool isUpToHim = isAcross || why is gap or "jobs.arrived" or end or back or corner || truck?.RollGuard.Waits == WaitFor.Turn;
         bool mayInsist = isHeld && isUpToHim || waits > patience && GameUiManager.Instance is not { DriverScreen.IsAnswerTaken: true }; // whose papers are wanted needn't break the bar
-        var next = (why, mayInsist, truck?.Speed >= stands && why is holdLeft or holdRight or hands); // a moment later it no longer helps
+        var next = (why, mayInsist, truck?.Speed >= stands && why is holdLeft or holdRight or hands or steer); // a moment later it no longer helps
         if (next == told) { differs = 0; return; }
-        bool isCall = IsTurn(why) && (told.Why == null || IsTurn(told.Why));
-        if (wantsOn && !isCall && (why != null || !IsTurn(told.Why)) && (differs += Clock.Delta) < (isHeld ? moment : rolls)) return; // a queue sets off and halts again, and most bars open in time
+        bool isCall = IsCall(why) && (told.Why == null || IsCall(told.Why));
+        if (wantsOn && !isCall && (why != null || !IsCall(told.Why)) && (differs += Clock.Delta) < (isHeld ? moment : rolls)) return; // a queue sets off and halts again, and most bars open in time
         bool isNew = why != told.Why;
         (told, differs) = (next, 0);
         line.Close();
@@ -57,7 +57,7 @@ public sealed class WaitSign : Component
         {
             holdLeft => KeyHint.Ask(Words.Of(why), Controls.SteerLeft),
             holdRight => KeyHint.Ask(Words.Of(why), Controls.SteerRight),
-            hands or end => KeyHint.Ask(Words.Of(why), Controls.SteerLeft, Controls.SteerRight),
+            hands or steer or end => KeyHint.Ask(Words.Of(why), Controls.SteerLeft, Controls.SteerRight),
             back or corner or car => KeyHint.Ask(Words.Of(why), Controls.Brake),
             _ => KeyHint.For(Words.Of(why)),
         };
@@ -73,6 +73,9 @@ public sealed class WaitSign : Component
 
     static bool IsTurn(string? why) => why is left or right or holdLeft or holdRight;
 
+    /// Read a second later it would be of no use.
+    static bool IsCall(string? why) => why == steer || IsTurn(why);
+
     /// Who only has to press a key for it reads of it there: the map counts the miles.
     string? Turn(VehicleController? truck) => truck is null or { Powertrain.Transmission.Direction: < 0 } ? null : RoadNavigator.Instance switch
     {
@@ -80,7 +83,7 @@ public sealed class WaitSign : Component
         { Asks: TurnWay.Left } map => IsThere(map) ? holdLeft : Slows ? left : null,
         { Asks: TurnWay.Right } map => IsThere(map) ? holdRight : Slows ? right : null,
         { TurnsInto: >= 0, IsTurning: false } when told.Why is holdLeft && Game.Input[Controls.SteerLeft].IsHeld || told.Why is holdRight && Game.Input[Controls.SteerRight].IsHeld => told.Why, // who lets go as soon as the words do goes straight on
-        { MissesHands: true } => hands,
+        { MissesHands: true } => Slows ? steer : hands,
         _ => null,
     };
 
