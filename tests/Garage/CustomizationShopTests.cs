@@ -69,6 +69,20 @@ public sealed class CustomizationShopTests : GameTest
         Assert.Equal(new Color(0xD0432C).AsVector(), Manager.activeVehicle!.exterior[Slot.Paint].Colour);
     }
 
+    /// The tab of the outside was marked, and nothing led there.
+    [Fact]
+    public void Who_has_looked_inside_begins_there()
+    {
+        Open();
+        Shop.Screen.Close();
+        Game.Run(.3);
+        Manager.SetViewMode(GarageViewMode.Interior);
+        GarageUIHandler.Instance!.OpenUI(CustomizationScreen.Key);
+        Game.Run(.3);
+        Press(Scan.E); // past the cab come engines
+        Assert.Equal(GarageViewMode.Exterior, Manager.CurrentViewMode);
+    }
+
     [Fact]
     public void With_a_damaged_record_nothing_that_was_only_tried_on_comes_for_free()
     {

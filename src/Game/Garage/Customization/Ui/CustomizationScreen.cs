@@ -86,6 +86,7 @@ public sealed class CustomizationScreen : Screen
     {
         base.Arrive();
         Handler.customizationManager.OnCustomizationPanelToggle(true);
+        SetButtonHighlight(Handler.SeenTab);
         Canvas!.Focus = First;
     }
 

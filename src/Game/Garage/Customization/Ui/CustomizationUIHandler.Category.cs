@@ -11,7 +11,7 @@ public sealed partial class CustomizationUIHandler
         leftFrom = Screen.Canvas?.Focus;
         Screen.engineDetailsPanel.Visible = false;
         Game.Log.Info($"Current Open Category {categoryID}");
-        Screen.SetButtonHighlight(categoryID switch { "Engine" => 2, "Paint" => 3, _ => customizationManager.CurrentViewMode == GarageViewMode.Interior ? 1 : 0 });
+        Screen.SetButtonHighlight(categoryID switch { "Engine" => 2, "Paint" => 3, _ => SeenTab });
         currentCategory = activeCategories.FirstOrDefault(category => category.categoryId == categoryID);
         Screen.ShowCategory(currentCategory, isEmpty: currentCategory == null);
         if (currentCategory is not { } open) { currentSelectedIndex = -1; return; }

@@ -43,6 +43,9 @@ public sealed partial class CustomizationUIHandler : Component
 
     // ---- Ways ----
 
+    /// Of what he sees: he may have looked inside before he came here.
+    public int SeenTab => customizationManager.CurrentViewMode == GarageViewMode.Interior ? 1 : 0;
+
     public void OnTab(int index)
     {
         if (currentCategory != null) CloseCategoryUI();
@@ -87,7 +90,7 @@ public sealed partial class CustomizationUIHandler : Component
         if (currentCategory != null)
         {
             CloseCategoryUI();
-            if (customizationManager.CurrentViewMode == GarageViewMode.Exterior) Screen.SetButtonHighlight(0);
+            Screen.SetButtonHighlight(SeenTab);
         }
         if (!isDeeper && !(LeavesLights?.Invoke() ?? false)) ExitConfirm.RequestExit();
     }
