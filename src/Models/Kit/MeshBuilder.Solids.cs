@@ -6,6 +6,7 @@ public sealed partial class MeshBuilder
     /// Without a floor, unless somebody can look under it.
     public void Box(Vector3 centre, Vector3 size, Vector3 colour, bool floor = false)
     {
+        if (MathF.Max(size.X, size.Z) < 2 * Hair && size.Y > 1) size.X = size.Z = 2 * Hair;
         var half = size / 2;
         Vector3 P(int x, int y, int z) => centre + new Vector3(x, y, z) * half;
         Face(Vector3.UnitY, colour, P(-1, 1, -1), P(-1, 1, 1), P(1, 1, 1), P(1, 1, -1));

@@ -27,7 +27,7 @@ public sealed partial class MeshBuilder
     public float Bends { get; set; }
     /// By how much the colours of neighbouring faces differ.
     public float Unevenness { get; set; }
-    /// No tube is thinner: from afar a mast would break into dots.
+    /// No tube and no post is thinner: from afar a mast would break into dots.
     public float Hair { get; init; }
     /// Only strong computers draw it: large letters are round.
     public bool IsLush { get; init; }
