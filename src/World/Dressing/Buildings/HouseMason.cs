@@ -10,7 +10,7 @@ sealed partial class HouseMason
     static readonly Vector3 litAfar = Mix(white, lit * .8f, .6), glassAfar = Mix(white, glass, .65);
 
     readonly Pieces pieces;
-    readonly MeshBuilder near, far, distant, small, panes, paving, soil, farPaving;
+    readonly MeshBuilder near, far, distant, small, rails, panes, paving, soil, farPaving;
     readonly WallNames names;
     readonly LampField lamps;
     readonly HouseStyle style;
@@ -30,7 +30,7 @@ sealed partial class HouseMason
     public HouseMason(Pieces pieces, HouseMeshes meshes, LampField lamps, House house, HouseStyle style, GroundShape ground, Clearings clearings, Vector3 street, double away)
     {
         (this.pieces, this.lamps, this.style, this.ground, this.clearings) = (pieces, lamps, style, ground, clearings);
-        (near, far, distant, small, panes, paving, soil, farPaving, names) = meshes;
+        (near, far, distant, small, rails, panes, paving, soil, farPaving, names) = meshes;
         Vector3 a = house.Area[0].At with { Y = 0 }, b = house.Area[1].At with { Y = 0 }, d = house.Area[3].At with { Y = 0 }, middle = (b + d) / 2;
         dice = new((int)(middle.X * 13 + middle.Z * 7));
         trimDice = new((int)(middle.X * 17 + middle.Z * 5));
@@ -64,7 +64,7 @@ sealed partial class HouseMason
 
     public void Build()
     {
-        near.Pose = far.Pose = distant.Pose = small.Pose = panes.Pose = names.Pose = pose;
+        near.Pose = far.Pose = distant.Pose = small.Pose = rails.Pose = panes.Pose = names.Pose = pose;
         HangLamps();
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far, distant])
         {
@@ -86,7 +86,7 @@ sealed partial class HouseMason
         Garden();
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(1.4f, hz + .4f), (-hx * .5f, -hz - .4f)]) // from afar a house is a few warm lights
             pieces.Halos.Add(new(Vector3.Transform(new(x, 2.5f, z), pose), .30f, .30f, new(1, .66f, .30f), .8f, true) { Lamp = LampGroup.Wall });
-        near.Pose = far.Pose = distant.Pose = small.Pose = panes.Pose = Matrix4x4.Identity;
+        near.Pose = far.Pose = distant.Pose = small.Pose = rails.Pose = panes.Pose = Matrix4x4.Identity;
     }
 
     /// Points of one wall: along it, up, and out of it.
@@ -161,8 +161,8 @@ sealed partial class HouseMason
         const int posts = 13;
         float half = hx * .85f, rail = hz + 1.06f;
         foreach (var mesh in (ReadOnlySpan<MeshBuilder>)[near, far]) mesh.Box(new(0, y, hz + .55f), new(half * 2, .14f, 1.1f), beam, true);
-        far.Box(new(0, y + .95f, rail), new(half * 2, .16f, .08f), beamLight, true);
-        near.Box(new(0, y + .95f, rail), new(half * 2, .10f, .08f), beamLight, true);
+        rails.Box(new(0, y + .95f, rail), new(half * 2, .12f, .08f), beamLight, true);
+        pieces.Rails.Add(new(Vector3.Transform(new(-half, y + .95f, rail), pose), Vector3.Transform(new(half, y + .95f, rail), pose), 0, beamLight, .06f));
         for (int i = 0; i <= posts; i++) near.Box(new(half * (2f * i / posts - 1), y + .5f, rail), new(.16f, .86f, .04f), beamLight);
         small.Fabric = Fabric.Spray;
         for (float x = .2f - half; x < half; x += .26f)

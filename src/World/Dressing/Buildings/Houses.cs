@@ -29,7 +29,7 @@ static class Houses
         {
             double x = house.Area.Average(p => p.X), z = house.Area.Average(p => p.Z);
             var key = ((int)Math.Floor(x / block), (int)Math.Floor(z / block));
-            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = new(pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.House(lamps), pieces.Mesh(), pieces.Mesh(), pieces.Mesh(), new(isLush => pieces.House(lamps, isLush: isLush)));
+            if (!blocks.TryGetValue(key, out var meshes)) blocks[key] = meshes = new(pieces.House(lamps, .025f), pieces.House(lamps), pieces.House(lamps), pieces.House(lamps, .04f), pieces.House(lamps), pieces.House(lamps), pieces.Mesh(), pieces.Mesh(), pieces.Mesh(), new(isLush => pieces.House(lamps, isLush: isLush)));
             var (road, place) = roads.Select(r => (r, r.Curve.Nearest(x, z))).MinBy(r => r.Item2.Distance);
             new HouseMason(pieces, meshes, lamps, house, style, ground, clearings, road.Curve.At(place.S).Position, place.Distance - road.Road.Width / 2)
             {
@@ -37,18 +37,19 @@ static class Houses
                 Flowers = at => StreetFlowers.At(region, road.Road, at),
             }.Build();
         }
-        foreach (var (near, far, distant, small, panes, paving, soil, farPaving, names) in blocks.Values)
+        foreach (var (near, far, distant, small, rails, panes, paving, soil, farPaving, names) in blocks.Values)
         {
             near.Trim(slim, small);
             names.Add(pieces, [near, far, distant], [plain, 520, float.MaxValue]);
             pieces.Add(Engine.Ground.Solid, [panes], [clear], from: plain);
             pieces.Add(Engine.Ground.Solid, [small], [62])?.Slowly = 4;         // seams that cover a whole roof
+            pieces.Add(Engine.Ground.Solid, [rails], [520])?.LushLevels = 1;
             pieces.Add(Engine.Ground.Road, [paving, farPaving], [130, 620], driven: Surfaces.Road);
             pieces.Add(Engine.Ground.Soil, [soil], [200]);
         }
     }
 }
 
-/// What the houses of a block are made of: walls and roofs from near to far, small things at them, windows as one sees them from some steps away, the ground before them, and what is written
+/// What the houses of a block are made of: walls and roofs from near to far, small things at them, what weak computers draw as lines, windows as one sees them from some steps away, the ground before them, and what is written
 /// on them.
-sealed record HouseMeshes(MeshBuilder Near, MeshBuilder Far, MeshBuilder Distant, MeshBuilder Small, MeshBuilder Panes, MeshBuilder Paving, MeshBuilder Soil, MeshBuilder FarPaving, WallNames Names);
+sealed record HouseMeshes(MeshBuilder Near, MeshBuilder Far, MeshBuilder Distant, MeshBuilder Small, MeshBuilder Rails, MeshBuilder Panes, MeshBuilder Paving, MeshBuilder Soil, MeshBuilder FarPaving, WallNames Names);
