@@ -76,17 +76,13 @@ static class Quayside
 
         void Ashore(Vector3 at, double heading)
         {
-            const float keel = .5f;
+            const float hauled = 40; // farther from the water a boat seems lost on a meadow
             float chance = Noise.Dice((int)at.X, (int)at.Z, 106);
             double turn = heading + 40 * (chance * 9 % 1) - 20;
-            if (ground.FromPavement(at.X, at.Z) < 4 || ground.FromWater(at.X, at.Z) < 6) return;
+            float away = ground.FromWater(at.X, at.Z);
+            if (ground.FromPavement(at.X, at.Z) < 4 || away < 6 || away > hauled && chance < .68f) return;
             at = ground.On(at.X, at.Z, -.03);
-            if (chance < .36f)
-            {
-                pieces.Put(Moorings.Boat, at + Vector3.UnitY * keel, turn, .8f, Moorings.Coat(chance));
-                pieces.Block(at, new(2.6f, 3, 8), turn);
-            }
-            else if (chance < .56f) pieces.PutLoose(things[0].Prop, at, turn, mass: things[0].Mass);
+            if (chance < .56f) pieces.PutLoose(things[0].Prop, at, turn, mass: things[0].Mass);
             else if (chance < .68f) pieces.PutLoose(pots, at, turn, mass: 60);
             else if (chance < .84f) pieces.PutLoose(pines[(int)(chance * 50) % pines.Length], at, turn, .6f + .3f * chance, trunk: .3f);
         }
