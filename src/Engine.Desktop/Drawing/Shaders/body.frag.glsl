@@ -1,7 +1,7 @@
 #include frame.glsl
 #include light.glsl
 #ifdef SMOOTH
-in vec3 vShade, vSun;
+centroid in vec3 vShade, vSun;
 in vec4 vMade;
 uniform sampler2D Grain;
 

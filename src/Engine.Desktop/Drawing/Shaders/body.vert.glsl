@@ -11,7 +11,7 @@ layout(location = 0) in vec3 aPosition;
 layout(location = 1) in vec4 aNormal;   // w: shines a little, as eyes do
 layout(location = 2) in vec4 aColour;
 #ifdef SMOOTH
-out vec3 vShade, vSun;
+centroid out vec3 vShade, vSun;         // see scenery.vert.glsl
 out vec4 vMade;         // where on the resting body; w: 1 for fur, 0 for eyes, −1 for skin, below that cloth (C#: Weave), and how bright it is
 #else
 flat out vec3 vShade, vSun;

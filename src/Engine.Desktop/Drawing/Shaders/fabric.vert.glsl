@@ -1,7 +1,7 @@
 // Where in the pictures of what things are made of a corner lies: see fabric.glsl and hewn.glsl.
-out vec4 vFabric;
+centroid out vec4 vFabric;
 #ifdef HEWN
-out vec4 vHewn;
+centroid out vec4 vHewn;
 #endif
 
 // Place and normal: on the thing itself.

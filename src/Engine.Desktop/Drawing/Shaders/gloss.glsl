@@ -1,7 +1,7 @@
 // Paint, chrome, leather and glass: each pixel finds its own light.
 #include nearlamp.glsl
-in vec3 vAt, vNormal, vPaint;
-in vec4 vLook;                          // open, dirt, fog, gloss
+centroid in vec3 vAt, vNormal, vPaint;
+centroid in vec4 vLook;                 // open, dirt, fog, gloss
 flat in vec2 vShine;                    // glow, of glass how dark it is from afar; how much of it one sees
 
 struct Surface {

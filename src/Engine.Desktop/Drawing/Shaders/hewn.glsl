@@ -1,6 +1,6 @@
 // What faces of rock show from close by.
 uniform sampler2D Hewn;                 // see HewnRock
-in vec4 vHewn;                          // how deep a place lies, where it is along its own face, and where that looks, at twice the angle: both sides of a wall are one
+centroid in vec4 vHewn;                 // how deep a place lies, where it is along its own face, and where that looks, at twice the angle: both sides of a wall are one
 #include weathered.glsl
 #include jointed.glsl
 

@@ -37,8 +37,8 @@ struct Corner {
 };
 
 #if defined(FINE) || defined(GLASS)
-out vec3 vAt, vNormal, vPaint;
-out vec4 vLook;                         // open, dirt, fog, gloss
+centroid out vec3 vAt, vNormal, vPaint; // see scenery.vert.glsl
+centroid out vec4 vLook;                // open, dirt, fog, gloss
 flat out vec2 vShine;                   // see gloss.glsl
 #ifdef INSIDE
 out vec3 vOwn;                          // on the thing itself, where its material lies still

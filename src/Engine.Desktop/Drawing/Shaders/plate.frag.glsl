@@ -1,6 +1,6 @@
 #include frame.glsl
 in vec2 vOn, vAcross;
-in vec3 vLight, vHaze;
+centroid in vec3 vLight, vHaze;
 flat in vec4 vLook;
 out vec4 Colour;
 uniform sampler2D Picture;

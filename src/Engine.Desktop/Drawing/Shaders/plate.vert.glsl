@@ -10,7 +10,7 @@
 #define iLowerLeft value(3)
 #define iLook value(4)                  // glows at night; shows its picture as it is, or below 0 what street lamps give it; round, or below 0 how much of a film one sees; in the cab, or below 0 how far one sees through it
 out vec2 vOn, vAcross;
-out vec3 vLight, vHaze;
+centroid out vec3 vLight, vHaze;        // see scenery.vert.glsl
 flat out vec4 vLook;
 
 void main() {

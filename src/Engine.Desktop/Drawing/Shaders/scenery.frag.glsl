@@ -1,14 +1,14 @@
 #include frame.glsl
 #include light.glsl
-in vec3 vShade, vSun, vAt;
+centroid in vec3 vShade, vSun, vAt;
 out vec4 Colour;
 uniform sampler2D Grain;
 #ifdef GROUND
-in vec3 vHaze;
+centroid in vec3 vHaze;
 in vec2 vOn;
 #endif
 #ifdef LAMPED
-in vec4 vPaint;
+centroid in vec4 vPaint;
 flat in vec3 vNormal;
 #endif
 

@@ -3,13 +3,14 @@
 #include place.glsl
 layout(location = 1) in vec4 aNormal;   // w: shines at night; below 0: what it is made of
 layout(location = 2) in vec4 aColour;   // w: lamp light; on props how much of their tint they take
-out vec3 vShade, vSun, vAt;
+// At a rim a pixel's middle may lie beyond a face, where light would come out far too bright, or below nothing.
+centroid out vec3 vShade, vSun, vAt;
 #ifdef GROUND
-out vec3 vHaze;
+centroid out vec3 vHaze;
 out vec2 vOn;                           // place in the scenery's own space, which never moves
 #endif
 #ifdef LAMPED
-out vec4 vPaint;                        // w: how much lamps give it
+centroid out vec4 vPaint;               // w: how much lamps give it
 flat out vec3 vNormal;
 #endif
 #ifdef FADING

@@ -1,6 +1,6 @@
 // Walls, rocks, plants.
 #ifdef WOVEN
-in vec4 vFabric;                        // see fabric.vert.glsl
+centroid in vec4 vFabric;               // see fabric.vert.glsl
 #include fabric.glsl
 #endif
 #ifdef HEWN

@@ -1,5 +1,5 @@
 #include frame.glsl
-in vec3 vShore, vAt;        // how near a lake's bank is; surf, a half where the beach begins; how shallow the sea is
+centroid in vec3 vShore, vAt;           // how near a lake's bank is; surf, a half where the beach begins; how shallow the sea is
 in vec2 vOn;
 out vec4 Colour;
 uniform sampler2D Grain;

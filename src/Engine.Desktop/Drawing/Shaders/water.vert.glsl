@@ -2,7 +2,7 @@
 #include frame.glsl
 #include place.glsl
 layout(location = 2) in vec4 aColour;
-out vec3 vShore, vAt;
+centroid out vec3 vShore, vAt;          // see scenery.vert.glsl
 out vec2 vOn;                           // place in the scenery's own space, which never moves
 
 void main() {
