@@ -5,10 +5,12 @@ static class LampPosts
 {
     /// How high the flame of a low one is, and of a lantern above its foot.
     public const float Flame = 3.95f, LanternFlame = .45f;
+    /// How high the middle of a globe is above its foot.
+    public const float Globe = .2f;
     /// A lantern without one looks lost on the ground.
     public const float BedPost = .8f;
 
-    public static readonly Prop High = MakePost(), Low = MakeTownLamp(), Lantern = MakeLantern("lantern", 0), BedLantern = MakeLantern("bed lantern", BedPost);
+    public static readonly Prop High = MakePost(), Low = MakeTownLamp(), Lantern = MakeLantern("lantern", 0), Round = MakeGlobe(), BedLantern = MakeLantern("bed lantern", BedPost);
 
     static Prop MakePost()
     {
@@ -59,6 +61,20 @@ static class LampPosts
             return mesh.ToMesh();
         }
         return new("town lamp", [Build(true, blooms: true), Build(true), Build(false)], [22, 70, 280], Shadow: true, Thin: true);
+    }
+
+    /// So small that it stands on any pillar.
+    static Prop MakeGlobe()
+    {
+        Mesh Build(int sides, int faces)
+        {
+            var mesh = new MeshBuilder();
+            mesh.Tube(Vector3.Zero, new(0, .08f, 0), .15f, .10f, sides, Hex(0x4C5A55));
+            mesh.Shine = .85f;
+            mesh.Puff(new(0, Globe, 0), new(.16f), Hex(0xFFDDA0), Hex(0xFFDDA0), 0, 0, faces);
+            return mesh.ToMesh();
+        }
+        return new("globe lamp", [Build(8, 20), Build(4, 8)], [30, 120], Shadow: false);
     }
 
     static Prop MakeLantern(string name, float post)

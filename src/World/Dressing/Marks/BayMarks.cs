@@ -116,7 +116,12 @@ static class BayMarks
         m.Fabric = Fabric.None;
         for (double s = first + 6 * step; s < bridge.To; s += 6 * step) // lamps on the parapet's pillars
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-                if (Math.Abs(s - at) < 170) pieces.Halos.Add(new(curve.At(s).Beside(side * (half + .42), Bridges.PillarTop + .1), .7f, .7f, new(1, .72f, .38f), 1, true) { Lamp = LampGroup.Sign });
+            {
+                if (Math.Abs(s - at) > 170) continue;
+                var (pillar, aside) = (curve.At(s), side * (half + .42));
+                pieces.Put(LampPosts.Round, pillar.Beside(aside, Bridges.PillarTop), pillar.Heading);
+                pieces.Halos.Add(new(pillar.Beside(aside, Bridges.PillarTop + LampPosts.Globe), .7f, .7f, new(1, .72f, .38f), 1, true) { Lamp = LampGroup.Sign });
+            }
     }
 
     /// How far up a pylon's legs its beams are, as shares.
