@@ -18,10 +18,11 @@ public sealed class ClearViewTests : WatchingTest
         Assert.Equal("green", Strongest(picture.GetPixel(10, 45)));
     }
 
-    /// He has driven against a tree, or one stands clear of him.
-    [Theory, InlineData(11.5f, true), InlineData(7, false)]
-    public void TheTreeThatKeepsTheTruckIsStillSeen(float ahead, bool isSeen)
+    /// He has driven against a tree, or one stands clear of him. In a picture to look at half a tree would spoil it.
+    [Theory, InlineData(11.5f, false, true), InlineData(7, false, false), InlineData(11.5f, true, false)]
+    public void TheTreeThatKeepsTheTruckIsStillSeen(float ahead, bool isStill, bool isSeen)
     {
+        eye.IsStill = isStill;
         var scenery = new Scenery();
         scenery.Put(new Prop("tree", [Box(Vector3.UnitY, 1.5f, Vector3.UnitY)], [900], Shadow: false), new(0, -1.2f, ahead), 0);
         Game.Add(scenery);
@@ -192,6 +193,35 @@ public sealed class ClearViewTests : WatchingTest
         Assert.All(thin, pixel => Assert.Equal(thin[0].Green, pixel.Green, 6d));
         Assert.InRange(thin[0].Green, gone.Green + 20, solid.Green - 20);
         Assert.InRange(thin[0].Red, solid.Red + 20, gone.Red - 20);
+    }
+
+    /// The mean of many pictures is shown then: the first ones still have some of the tree.
+    [Fact]
+    public void WhatMakesWayWhileTheClockStandsLeavesNothingBehind()
+    {
+        const int all = 160; // pictures
+        PutTrees();
+        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        using var easel = new Easel(Game);
+        SkiaSharp.SKColor After(int pictures)
+        {
+            for (int i = 0; i < pictures; i++)
+            {
+                Game.Frame(.02f);
+                easel.Draw();
+            }
+            using var picture = easel.Read();
+            return picture.GetPixel(80, 45);
+        }
+
+        After(2);
+        Game.Clock.Scale = 0;
+        eye.Watched = new(0, 0, 14);
+        var seen = After(all);
+        Game.Clock.Scale = 1;
+        var clear = After(1);
+
+        Assert.Equal(clear.Green, seen.Green, 3d);
     }
 
     [Theory, InlineData(1, "red"), InlineData(4, "green")]

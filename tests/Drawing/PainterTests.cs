@@ -131,7 +131,7 @@ public sealed class PainterTests : DrawingTest
 
         var coarse = Draw(2);
         Game.Clock.Scale = 0;
-        var smooth = Draw(40);
+        var smooth = Draw(140);
         Game.Clock.Scale = 1;
         Game.Stage.Settings = PictureSettings.Low with { Scale = 2 };
         var best = Draw(2);

@@ -8,6 +8,7 @@ sealed class Sight
     /// See Camera.
     public Vector3? Watched { get; set; }
     public Group<Thing>? Watches { get; set; }
+    public bool IsStill { get; set; }
     /// Places all over those.
     public List<Vector3> Rig { get; } = [];
     /// How fast those drive, and the eye with them.

@@ -12,6 +12,8 @@ sealed class StillView
     const float Slack = .0001f;
     /// Seconds between two pictures of an animal on a weak computer.
     const double Slow = 1 / 33d;
+    /// Seconds after which whatever makes way for the player's truck has gone: half of it would stay in the mean.
+    const float Clears = 1.5f;
     Matrix4x4 view;
     Vector3 at;
     /// Step: which strip is drawn, from 1; 0 for the floor's mirror image.
@@ -19,6 +21,8 @@ sealed class StillView
     /// How many in a row show the same; 0: something moved. From the second on they are fine ones.
     int pictures;
     double lively, clock;
+    /// Seconds for which the clock has stood.
+    float halted;
 
     /// The fine ones among them.
     public int Kept => Math.Max(0, pictures - 1);
@@ -40,7 +44,9 @@ sealed class StillView
     /// Call it once a frame. Gives how far aside the picture looks, in pixels.
     public Vector2 Watch(Stage stage, in Matrix4x4 seen, Vector3 eye)
     {
-        bool isHalted = stage.Hall == null && stage.Time.Now == clock, mayRest = !stage.ShowsSettings && (isHalted || stage.Hall != null);
+        bool isHalted = stage.Hall == null && stage.Time.Now == clock;
+        halted = isHalted ? halted + stage.Time.Seconds : 0;
+        bool mayRest = !stage.ShowsSettings && (halted > Clears || stage.Hall != null);
         clock = stage.Time.Now;
         int now = mayRest ? Marks(stage) : 0;
         bool isStill = mayRest && now == marks && Vector3.DistanceSquared(eye, at) < Slack * Slack * 25 && Difference(seen, view) < Slack;

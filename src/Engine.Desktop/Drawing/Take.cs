@@ -25,7 +25,7 @@ sealed class Take
         Sight.Clear();
         Sight.Eye = at - origin;
         (Sight.Sees, Sight.Until) = (camera.Sees, camera.ThingsUntil);
-        (Sight.Watched, Sight.Watches) = (floor == null ? camera.Watched - origin : null, camera.Watches);
+        (Sight.Watched, Sight.Watches, Sight.IsStill) = (floor == null ? camera.Watched - origin : null, camera.Watches, camera.IsStill);
         Sight.Room = camera.Room;
         var view = Space.View(Sight.Eye, ahead, up);
         if (isUpsideDown)

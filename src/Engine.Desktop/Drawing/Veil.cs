@@ -24,6 +24,7 @@ sealed class Veil
     readonly List<Vector3> rig = [];
     Vector3 eye, way;
     float room;
+    bool isStill;
 
     /// Nothing farther away than this can be in the way. 0: it watches nothing.
     public float Reach { get; private set; }
@@ -31,7 +32,7 @@ sealed class Veil
     /// Into: from the frame to where those things stand.
     public void Aim(Sight sight, in Matrix4x4 into)
     {
-        (eye, room, Reach) = (Vector3.Transform(sight.Eye, into), sight.Room, sight.Room);
+        (eye, room, Reach, isStill) = (Vector3.Transform(sight.Eye, into), sight.Room, sight.Room, sight.IsStill);
         way = Vector3.TransformNormal(sight.Drives, into) * soon;
         rig.Clear();
         if (sight.Watched == null) return;
@@ -69,7 +70,7 @@ sealed class Veil
     /// Not what fills the picture right before the eye.
     public bool IsTouched(Vector3 foot, float wide)
     {
-        if (Flat(eye, foot) < wide + before) return false;
+        if (isStill || Flat(eye, foot) < wide + before) return false;
         foreach (var at in rig) if (Flat(at, foot) < touches) return true;
         return false;
     }

@@ -79,7 +79,7 @@ sealed class WayClearer
             if (IsBetween(eye, there, min, max)) covered++;
             isTouched |= Vector3.Distance(there, Vector3.Clamp(there, min, max)) < touches;
         }
-        if (isTouched && (view.Whole ?? view.Thing) is var whole && whole.Get<Body>() != null) touched.Add(whole);
+        if (isTouched && !sight.IsStill && (view.Whole ?? view.Thing) is var whole && whole.Get<Body>() != null) touched.Add(whole);
         return covered > sight.Rig.Count * (view.Hidden > 0 ? Veil.Little : Veil.Much);
     }
 

@@ -15,6 +15,8 @@ public sealed partial class Camera : Component
     public Vector3? Watched { get; set; }
     /// What is there. It and its parts stay as they are.
     public Group<Thing> Watches { get; } = new();
+    /// Nobody drives by this picture: what hides the truck goes altogether, even if the truck stands against it.
+    public bool IsStill { get; set; }
 
     /// Metres around it that belong to a cabin: no tree reaches in there.
     public float Room { get; set; }

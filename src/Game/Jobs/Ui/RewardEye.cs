@@ -21,7 +21,7 @@ static class RewardEye
         var at = sides.Select(side => middle + Vector3.Transform(ahead, Turns.Of(0, side)) + Vector3.UnitY * lift).MaxBy(Seen);
         if (Seen(at) == 0) return null;
         var left = Vector3.Normalize(Vector3.Cross(at - middle, Vector3.UnitY));
-        var eye = new Camera { FieldOfView = lens, Rank = 100, Watched = middle };
+        var eye = new Camera { FieldOfView = lens, Rank = 100, Watched = middle, IsStill = true };
         var picture = new Thing("Reward picture", [
             new Thing("Eye", eye) { Position = at, Rotation = Turns.Looking(middle - left * aside - at) }, .. LooksOf(game.Find<TrailerSpawner>()?.CurrentTrailer)]);
         eye.Watches.Add(truck);
