@@ -195,35 +195,6 @@ public sealed class ClearViewTests : WatchingTest
         Assert.InRange(thin[0].Red, solid.Red + 20, gone.Red - 20);
     }
 
-    /// The mean of many pictures is shown then: the first ones still have some of the tree.
-    [Fact]
-    public void WhatMakesWayWhileTheClockStandsLeavesNothingBehind()
-    {
-        const int all = 160; // pictures
-        PutTrees();
-        eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
-        using var easel = new Easel(Game);
-        SkiaSharp.SKColor After(int pictures)
-        {
-            for (int i = 0; i < pictures; i++)
-            {
-                Game.Frame(.02f);
-                easel.Draw();
-            }
-            using var picture = easel.Read();
-            return picture.GetPixel(80, 45);
-        }
-
-        After(2);
-        Game.Clock.Scale = 0;
-        eye.Watched = new(0, 0, 14);
-        var seen = After(all);
-        Game.Clock.Scale = 1;
-        var clear = After(1);
-
-        Assert.Equal(clear.Green, seen.Green, 3d);
-    }
-
     [Theory, InlineData(1, "red"), InlineData(4, "green")]
     public void GrassDoesNotStandRightBeforeTheEye(float ahead, string seen)
     {

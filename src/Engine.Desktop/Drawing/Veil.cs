@@ -16,6 +16,8 @@ sealed class Veil
     /// So many metres before the eye would look out of it, it goes where the truck stands: it would fill half the picture. What a truck
     /// drives past faster than that, metres a second, leaves the picture by itself: it goes only if the eye is so many seconds before it.
     const float before = 3, passes = 4, soon = .4f;
+    /// Metres from the eye's way within which even a small flag would fill the picture.
+    const float fills = 1;
     /// So does a crown right below it: up to that share of a tree's height.
     const float below = 1.25f;
     /// So far above the eye a crown may hang: it won't grow into the room, and from outside a palm is but a trunk there.
@@ -47,7 +49,7 @@ sealed class Veil
         if (Reach == 0) return 0;
         float away = Away(eye), stands = 1 - Math.Min(1, way.Length() / (passes * soon));
         bool isBelowCrown = eye.Y + overhead < foot.Y + clear;
-        var (reach, top) = room > 0 ? (wide + room, high) : ((isBelowCrown ? 0 : wide * float.Lerp(crown, 1, stands)) + before * stands, below * high);
+        var (reach, top) = room > 0 ? (wide + room, high) : ((isBelowCrown ? 0 : Math.Max(fills, wide * float.Lerp(crown, 1, stands))) + before * stands, below * high);
         if (stands < 1) away = Math.Min(away, Away(eye + way * Math.Clamp(Vector3.Dot(foot - eye, way) / way.LengthSquared(), 0, 1)));
         float near = eye.Y > foot.Y + top || room > 0 && isBelowCrown ? 0 : Math.Clamp((reach - away) / soft, 0, 1);
         if (rig.Count == 0) return near;
