@@ -1,4 +1,5 @@
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
@@ -99,6 +100,23 @@ public sealed class HudTests : DriveTest
         }
         Press(Scan.Escape, .3);
         Assert.False(pause.TakeWheel.Visible);
+    }
+
+    /// Where he can also take the wheel, and turn around.
+    [Fact]
+    public void A_second_click_on_clear_GPS_does_nothing()
+    {
+        Drive();
+        var pause = GameUiManager.Instance!.PausePanel!;
+        Game.Find<SettingsUIManager>()!.SetDrivingHelp(Simulation.DrivingHelp.Full);
+        Press(Scan.Escape, .3);
+        Assert.False(pause.ClearGps.Visible);
+        Assert.True(MapGps.Instance!.Lead(Simulation.NavigatorMap.Instance!.Markers.First(static marker => marker.IsStop)));
+        Game.Run(.1);
+        Click(pause.ClearGps);
+        Assert.False(MapGps.Instance.IsSet);
+        Click(pause.ClearGps);
+        Assert.Equal((true, Simulation.DrivingHelp.Full), (pause.IsOpen, Game.Find<Driver>()!.Help));
     }
 
     [Fact]

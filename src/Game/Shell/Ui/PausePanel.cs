@@ -17,6 +17,8 @@ public sealed class PausePanel : Screen
     /// What he was offered on the road and let pass. There is room for one.
     public Node TurnAround { get; }
     public Node TakeWheel { get; }
+    /// Comes last, and stays once it has done its work: nothing else moves below a finger that clicks twice.
+    public Node ClearGps { get; }
     /// For who is stuck, whatever the game thinks of it.
     public Node Tow { get; }
     /// Opened with the map's key, it begins with the nearest place on it.
@@ -41,9 +43,9 @@ public sealed class PausePanel : Screen
                 new Column(2, Settings = Way("settings", T.Settings, settings), Menu = Way("garage", T.ToMenu, menu), Way("exit", T.KeyQuit, quit),
                     Tow = Way("wrench", D.Recovery, () => GoOn(static () => VehicleRecoveryManager.Instance?.ShowHideRecoveryToGaragePanel(isForced: false))),
                     Way("cargo", Jobs.J.Title, static () => GameUiManager.Instance?.OpenTownJobs()).Poll(static () => Jobs.NextLoad.MayChoose, static (way, may) => way.Visible = may),
-                    worldMapView == null ? null : Way("route", M.ClearGps, worldMapView.Gps.Clear).Poll(() => worldMapView.Gps.IsSet, static (button, has) => button.Visible = has),
                     new Column(2, TurnAround = Way("turn-around", TurnAhead.Around, () => GoOn(Hints.TurnAround)), TakeWheel = Way("truck", new Text("", way).Poll(static () => Hints.Offer, static (text, offer) => text.Words = offer), () => GoOn(Hints.TakeWheel)))
-                        .Poll(() => worldMapView is { Gps.IsSet: true } && Jobs.JobRuntimeHandler.Instance is { HasActiveJob: true }, static (offers, isFull) => offers.Visible = !isFull)))
+                        .Poll(() => ClearGps!.Visible && Jobs.JobRuntimeHandler.Instance is { HasActiveJob: true }, static (offers, isFull) => offers.Visible = !isFull),
+                    ClearGps = Way("route", M.ClearGps, () => worldMapView?.Gps.Clear()).Poll(() => worldMapView is { Gps.IsSet: true }, static (way, has) => (way.Visible, way.Enabled) = (way.Visible || has, has))))
                 .Width(312).Pin(end: 48, top: 108),
             new Column(16, worldMapView?.JobPanel, abandons, Keys(worldMapView)).Width(312).Pin(end: 48, bottom: 24));
     }
@@ -79,6 +81,7 @@ public sealed class PausePanel : Screen
         TurnAround.Visible = sitsInIt && Hints.MayTurnAround;
         TakeWheel.Visible = sitsInIt && !TurnAround.Visible && Hints.MayTakeWheel;
         base.Arrive();
+        ClearGps.Visible = worldMapView is { Gps.IsSet: true };
         if (worldMapView == null) return;
         worldMapView.OnPauseOpened();
         OnceClosed(() => worldMapView?.OnPauseClosed());
