@@ -46,6 +46,16 @@ switch (args.FirstOrDefault())
                     all.Where(static one => one.Fault != null).Select(static one => $"{one.Start}: {one.Fault}"));
             }
         break;
+    case "--backs":
+        foreach (var record in request.Regions)
+            foreach (bool fetches in (ReadOnlySpan<bool>)[false, true])
+            {
+                const float soon = 60; // seconds
+                var all = BayNovice.Drive(record, trailer, where, fetches).ToArray();
+                report.Add($"{record.Name}: {all.Count(static one => one is { Fault: null, Seconds: < soon })} of {all.Length} {(fetches ? "got their trailer" : "parked")} within a minute, half of them after {all.Select(static one => one.Seconds).Order().ElementAtOrDefault(all.Length / 2):0} s and {all.Select(static one => one.Presses).Order().ElementAtOrDefault(all.Length / 2)} presses",
+                    all.Where(static one => one.Fault != null || one.Seconds >= soon).Select(static one => $"{one.Start}: {one.Fault ?? "takes long"}, {one.Seconds:0} s, {one.Tries} tries, {one.Presses} presses"));
+            }
+        break;
     case "--fetch":
         foreach (var record in request.Regions)
         {

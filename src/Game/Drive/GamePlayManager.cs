@@ -90,7 +90,7 @@ public sealed partial class GamePlayManager : Component
     {
         const float reads = 5, drives = 25; // seconds
         bool isNear = Navigator is { IsAtTrailer: true }, isPast = StandsBefore(trailer);
-        Ui?.ShowDialogPopup("Trailer is ready", isNear ? Words.Of(isPast ? "hint.back" : "first.back") : "Process to the loading area.", autoCloseTime: isNear && !isPast ? drives : reads,
+        Ui?.ShowDialogPopup("Trailer is ready", isNear ? isPast ? Hints.BackUp : Words.Of("first.back") : "Process to the loading area.", autoCloseTime: isNear && !isPast ? drives : reads,
             holds: () => IsFresh && Navigator is not { IsPastSpot: true } && trailerHandler.vehicleHandler.vc is not { Powertrain.Transmission.Direction: < 0 });
     }
 

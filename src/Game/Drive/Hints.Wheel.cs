@@ -95,6 +95,11 @@ public sealed partial class Hints
         Learn(Hint.Own);
     }
 
+    static AlertScreen AskToBackUp() => new AlertScreen("trailer", BackUp) { Stays = stays, Does = Controls.Brake }.Poll(static () => Help, static (alert, _) => alert.Title.Words = BackUp);
+
+    /// Who really steers does so backwards, too.
+    internal static Words BackUp => Words.Of(Help == DrivingHelp.Steady ? "hint.back.line" : "hint.back");
+
     static AlertScreen OwnBends() => new("truck", Words.Of("hint.own")) { Stays = stays, Holds = wheel };
 
     static readonly Control[] wheel = [Controls.SteerLeft, Controls.SteerRight];

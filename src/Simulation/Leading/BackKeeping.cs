@@ -104,20 +104,43 @@ public sealed class BackKeeping(RoadNetwork roads)
 
     float IntoBay(VehicleController truck, Kingpin pin, HitchJoint joint, Vector3 shift, Vector2? goal, bool wasLeading)
     {
-        if (goal is not { } bay || WayTo(bay, isLoaded: true) is not { Length: > 0 } line) return 0;
-        var (trailer, length, its) = (pin.Vehicle, WideTurn.Length(pin), (float)known.Spot!.Heading * MathF.PI / 180);
-        float heading = Bearing.Of(trailer.Thing.Forward.Plan());
-        var wheels = (trailer.Thing.ToWorld(new(0, 0, pin.At.Z - length)) + shift).Plan();
-        way.Take(line, line[^1], its);
-        var (on, along) = way.Nearest(wheels);
-        if (Vector2.Distance(on, wheels) > far || MathF.Abs(Bearing.Turn(heading, way.Heading(along))) > askew) return 0; // nearer, a rehearsal knows
-        var pivot = (trailer.Thing.ToWorld(new(0, 0, trailer.Bounds.Min.Z + tail)) + shift).Plan();
-        float left = Vector2.Dot(pivot - bay, Bearing.Forward(its));
+        if (goal is not { } bay || OnWay(pin, shift, bay) is not var (wheels, heading, left, _)) return 0; // nearer, a rehearsal knows
+        var (length, its) = (WideTurn.Length(pin), (float)known.Spot!.Heading * MathF.PI / 180);
         if (left > there || !wasLeading) Rehearse(truck, pin, bay, its, shift);
         isCrooked = wasLeading && rehearsed.Off > enough;
         IsLeading = wasLeading || rehearsed.Off <= (truck.Input.IsReversing || truck.Speed < rolls ? enough : 1);
         Pace = isCrooked && held < patience ? 0 : Braking.Pace(0, brakes, left);
         return Fold(truck, joint, length, MathF.Atan(way.Bend(wheels, heading, rehearsed.Ahead, Gently) * length));
+    }
+
+    /// Takes the way into a bay, and says where a trailer's wheels are and where it looks, if it is on it, and how many metres are left, and to the bay's side.
+    (Vector2 Wheels, float Heading, float Left, float Aside)? OnWay(Kingpin pin, Vector3 shift, Vector2 bay)
+    {
+        if (WayTo(bay, isLoaded: true) is not { Length: > 0 } line) return null;
+        var trailer = pin.Vehicle;
+        float its = (float)known.Spot!.Heading * MathF.PI / 180, heading = Bearing.Of(trailer.Thing.Forward.Plan());
+        way.Take(line, line[^1], its);
+        var wheels = (trailer.Thing.ToWorld(new(0, 0, pin.At.Z - WideTurn.Length(pin))) + shift).Plan();
+        var (on, along) = way.Nearest(wheels);
+        if (Vector2.Distance(on, wheels) > far || MathF.Abs(Bearing.Turn(heading, way.Heading(along))) > askew) return null;
+        var off = (trailer.Thing.ToWorld(new(0, 0, trailer.Bounds.Min.Z + tail)) + shift).Plan() - bay;
+        return (wheels, heading, Vector2.Dot(off, Bearing.Forward(its)), Vector2.Dot(off, Bearing.Right(its)));
+    }
+
+    /// For who backs into his bay, or under his trailer, himself. None far from the way there.
+    internal WayBack? WayFrom(VehicleController truck, Vector3 shift, Vector2? goal)
+    {
+        const float last = 7, lastFree = 4, aside = 1.2f, crooked = .25f; // metres, radians
+        if (truck.Hitch is not { } hitch) return null;
+        if (hitch.Trailer is not { } pin)
+        {
+            if (hitch.Nearest is not { } next || FindUnder(truck, hitch, next, shift) is not var (at, saddle, looks)) return null;
+            float away = Vector2.Distance(at, saddle);
+            return new(MathF.Atan(way.Bend(saddle, looks, looksAhead) * truck.Wheels.Wheelbase), away < lastFree && MathF.Abs(next.Way.X) < aside, Braking.Pace(couples, brakes, away));
+        }
+        if (goal is not { } bay || OnWay(pin, shift, bay) is not var (wheels, heading, left, off)) return null;
+        bool isAlmostIn = left < last && MathF.Abs(off) < aside && MathF.Abs(Bearing.Turn(heading, (float)known.Spot!.Heading * MathF.PI / 180)) < crooked;
+        return new(MathF.Atan(way.Bend(wheels, heading, foldings[0], Gently) * WideTurn.Length(pin)), isAlmostIn, isAlmostIn ? Braking.Pace(0, brakes, left) : float.MaxValue);
     }
 
     /// Finds out how many metres ahead he has to look on his way from here for his load to stand well in the end.

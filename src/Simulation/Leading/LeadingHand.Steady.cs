@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 /// For who really steers, and only wants a calm truck.
 public sealed partial class LeadingHand
 {
-    const float atGate = 28; // metres: between fences he needs his keys until then
+    const float atGate = 28, comes = 5; // metres: between fences he needs his keys until then; m/s
     SteadyHand steady => field ??= new(roads, keeping, side);
     /// The key that he holds since his route was about to turn off to its side: until he lets go it means that, and no meadow.
     float turnKey;
@@ -15,9 +15,8 @@ public sealed partial class LeadingHand
     {
         var truck = now.Truck;
         var yard = roads.YardAt(now.Place.Plan());
-        CanBackIn = MayBackUp(truck, yard) && backing.CanLeadIn(truck, -now.Origin, Goal);
+        CanBackIn = (MayBackUp(truck, yard) || yard != null && truck.Speed < comes && truck.Hitch is { IsAttached: true }) && backing.CanLeadIn(truck, -now.Origin, Goal); // nobody halts him there
         backing.Forget(truck);
-        own.LeaveTail(truck);
         if (IsForLoad(yard)) route = nowhere;
         keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, truck.SignedSpeed, steers: true, now.Seconds);
         if (keeping.Lane is not { } lane)
@@ -37,6 +36,22 @@ public sealed partial class LeadingHand
         }
         Announce(truck, lane, route);
         return wish;
+    }
+
+    /// Nobody parks for him. On the way into his bay or under his trailer he backs up at a walk, and halts there.
+    float BackHimself(Moment now, float wish)
+    {
+        const float walks = 2; // m/s
+        var truck = now.Truck;
+        steady.Forget();
+        CanBackIn = backing.CanLeadIn(truck, -now.Origin, Goal);
+        var way = backing.WayFrom(truck, -now.Origin, Goal);
+        backing.Steer(truck, -now.Origin, Goal, steers: true);
+        truck.RollGuard.Pace = MathF.Min(backing.Pace, way is { } into ? MathF.Min(walks, into.Pace) : float.MaxValue);
+        if (roads.IsInYard(now.Place.Plan())) KeepOffWallsBehind(truck);
+        HoldsTail = tail.Hold(truck, wish, now.Seconds, way);
+        if (!HoldsTail && way is { } under) tail.Turn(truck, wish, now.Seconds, under);
+        return HoldsTail || way != null ? 0 : wish;
     }
 
     /// Nobody presses it on the very metre: a little early it slows him down, and his truck stays on the road.

@@ -20,12 +20,13 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly YardKeeping yards = new(roads);
     readonly RigTurning rigs = new(roads);
     readonly BackKeeping backing = new(roads);
+    readonly OwnTail tail = new();
     readonly SteeringAlong bends = new(roads);
     readonly IdleHands hands = new();
     readonly ComingBack back = new(roads);
     readonly KerbKeeping kerbs = new(roads);
     EdgeKeeping edges => field ??= new(roads);
-    OwnHands own => field ??= new(roads, keeping, turning, backing, kerbs, side, Practice);
+    OwnHands own => field ??= new(roads, keeping, turning, backing, kerbs, side, tail, Practice);
     OwnSide side => field ??= new(roads) { TurnsOff = TurnsOff };
     /// Whether his GPS leads over a link, if it leads at all.
     Func<int, bool>? leads;
@@ -131,8 +132,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         (leads, back.Leads, side.Shift, keeping.IsOut) = (route, route, now.Origin, side.IsOut);
         bool mayChange = turning.LeavesYard && !turning.IsHalfRound(now.Heading); // at a gate he may still want to go the other way
         if (Help == DrivingHelp.Light && Practice.IsNew && turning.IsTurning && !mayChange && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
-        if (Help == DrivingHelp.Steady && !truck.Input.IsReversing) return Steady(now, wish, route);
-        isLed = Help switch { DrivingHelp.None or DrivingHelp.Steady => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
+        if (Help == DrivingHelp.Steady) return truck.Input.IsReversing ? BackHimself(now, wish) : Steady(now, wish, route);
+        isLed = Help switch { DrivingHelp.None => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
         if (isLed && Help == DrivingHelp.Light) edges.Forget();
         if (!isLed && Help == DrivingHelp.Light && !insists && keeping.Lane is { } lane) truck.RollGuard.Pace = SignKeeping.Late(roads, lane, truck);
         side.Stays = Help == DrivingHelp.Light && !isLed;
@@ -171,8 +172,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         {
             back.BackUp();
             LeadBack(now, inside, isLeftAlone);
-            if (!IsBacking && wish != 0 && (HoldsTail = own.HoldTail(truck, wish, seconds))) return 0; // a wheel turned all the way would fold his rig
-            own.LeaveTail(truck);
+            if (!IsBacking && wish != 0 && (HoldsTail = tail.Hold(truck, wish, seconds))) return 0; // a wheel turned all the way would fold his rig
             return wish;
         }
         CanBackIn = MayBackUp(truck, inside) && !(LeadsPast && truck.Hitch is { IsAttached: true }) && backing.CanLeadIn(truck, -now.Origin, Goal);

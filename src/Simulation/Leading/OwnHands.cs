@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 /// Who wants to steer himself still has keys that know only all or nothing. So they count beside the road's own way: held, they take him
 /// round a bend, a corner or across the road, and once he lets go the truck runs along it again. A bend that nobody steers round
 /// takes him onto the verge or the other lane, once he has had some practice. Backwards they say where the tail goes.
-sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing, KerbKeeping kerbs, OwnSide side, Practice practice)
+sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning, BackKeeping backing, KerbKeeping kerbs, OwnSide side, OwnTail tail, Practice practice)
 {
     const float gentle = 1 / 320f, sharp = 1 / 160f, idle = .5f;       // 1/m, and what of a sharp bend a truck takes by itself
     const float beside = .6f, toGrass = 1.5f, toOthers = 2, stays = .8f; // metres from his lane's middle: from there to there the bend has him again; on a straight he stays there, off the verge with its posts
@@ -19,9 +19,9 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
     const float within = 12, calms = 20, quickest = 2.4f;               // metres in which he gets there; m/s², on straights: faster he would sway, and swing round as soon as he brakes; metres a second
     const float near = 4, perSpeed = .6f, atOnce = .55f;                // metres and seconds in which he points along the road again; what of that while a key moves him
     const float calmer = .75f;                                          // the same on the other lane
-    const float corner = 18, folds = .3f, mostFolded = .55f; // metres before a side street; radians a second, radians
+    const float corner = 18; // metres before a side street
     const float rig = 20; // metres
-    float folded, grip, trust, slip, meets, pressed;
+    float grip, trust, slip, meets, pressed;
     /// He has held his key since a bend.
     bool isLate;
 
@@ -43,7 +43,6 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
     {
         IsBacking = HoldsTail = IsKeptIn = IsTooShort = false;
         if (truck.Input.IsReversing) return Back(truck, place, wish, seconds, goal);
-        folded = 0;
         backing.Forget(truck);
         var forward = truck.Thing.Forward.Plan();
         float heading = Bearing.Of(forward), bend = keeping.Bend(place.Plan(), forward, place.Y, truck.SignedSpeed, steers: true, seconds);
@@ -115,24 +114,8 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
     {
         float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, goal, steers: wish != 0);
         truck.RollGuard.Pace = backing.Pace;
-        if (IsBacking = backing.IsLeading)
-        {
-            LeaveTail(truck);
-            LeadingHand.Point(truck, turn);
-        }
-        else if (HoldTail(truck, wish, seconds)) wish = 0;
+        if (IsBacking = backing.IsLeading) LeadingHand.Point(truck, turn);
+        else if (HoldsTail = tail.Hold(truck, wish, seconds)) wish = 0;
         return wish;
     }
-
-    /// His keys say where the tail of a trailer goes, and the truck holds it there. False without one.
-    public bool HoldTail(VehicleController truck, float wish, float seconds)
-    {
-        if (truck.Hitch is not { Trailer: { } pin, Joint: { } joint }) return false;
-        folded = Math.Clamp(wish == 0 ? folded - Math.Clamp(folded, -folds * seconds, folds * seconds) : folded + wish * folds * seconds, -mostFolded, mostFolded);
-        LeadingHand.Point(truck, BackKeeping.Fold(truck, joint, WideTurn.Length(pin), folded));
-        return HoldsTail = true;
-    }
-
-    /// His next key goes on from where others have steered it.
-    public void LeaveTail(VehicleController truck) => folded = truck.Hitch is { Joint: { } joint } ? -joint.Yaw * MathF.PI / 180 : 0;
 }

@@ -32,27 +32,29 @@ public sealed class OwnTailTests : TrackTest
         if (rests > 0) Assert.InRange(MathF.Abs(rig.Hitch.Joint!.Yaw), 0, 4);
     }
 
-    [Theory, InlineData(-.35f, null), InlineData(.35f, null), InlineData(-.35f, "box"), InlineData(.35f, "box")]
+    /// With a trailer from where he lets go of his key; without one as long as its wheels stay turned.
+    [Theory, InlineData(-.35f, null), InlineData(.35f, null), InlineData(-1, "box"), InlineData(1, "box"), InlineData(1, "lowbed")]
     public void The_marks_on_the_ground_show_where_the_tail_will_be(float turned, string? trailer)
     {
         const float settles = 5, goes = 8, beside = .5f; // seconds, metres
         var rig = new Rig(track, trailer: trailer, tonnes: 30);
+        var tail = new OwnTail();
         Vector3 Bumper() => new TailWay(rig.Truck).Behind(0, 0).At;
-        void Back(Func<bool> until)
+        void Back(Func<bool> until, float key)
         {
             while (!until())
             {
                 rig.Truck.Powertrain!.Transmission.Direction = -1;
                 rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < 2 ? .6f : 0 };
-                LeadingHand.Point(rig.Truck, rig.Hitch is { Trailer: { } pin, Joint: { } joint } ? BackKeeping.Fold(rig.Truck, joint, WideTurn.Length(pin), turned) : turned);
+                if (!tail.Hold(rig.Truck, key, step)) LeadingHand.Point(rig.Truck, turned);
                 track.Step(step);
             }
         }
 
         double end = track.Game.Clock.Now + settles;
-        Back(() => track.Game.Clock.Now > end);
+        Back(() => track.Game.Clock.Now > end, turned);
         var (from, goal) = (Bumper(), new TailWay(rig.Truck).Behind(goes, 0).At);
-        Back(() => Vector3.Distance(Bumper(), from) >= Vector3.Distance(goal, from));
+        Back(() => Vector3.Distance(Bumper(), from) >= Vector3.Distance(goal, from), 0);
         Assert.InRange(Vector2.Distance(Bumper().Plan(), goal.Plan()), 0, beside);
         Assert.InRange((goal - from).X * MathF.Sign(turned), 2, goes);
     }

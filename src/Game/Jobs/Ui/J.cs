@@ -24,7 +24,7 @@ static class J
         Undrivable = Of("undrivable"), UndrivableWhy = Of("undrivable.why"), Cancel = Of("cancel"), Try = Of("try"),
         KeyStart = Of("keys.start"), KeyChoose = Of("keys.choose"), KeyPages = Of("keys.pages"), KeyBack = Words.Of("keys.back"),
         Arrived = Of("arrived"), Park = Of("park"), UpTo = Of("park.bonus"), Skip = Of("skip"), SkipShort = Of("skip.short"),
-        BackIn = Of("bay.in"), PastIt = Of("bay.past"), Straighten = Of("bay.straight"), Turn = Of("bay.turn"), Hold = Of("bay.hold"), Steers = Of("bay.led"),
+        BackIn = Of("bay.in"), PastIt = Of("bay.past"), Straighten = Of("bay.straight"), Turn = Of("bay.turn"), Hold = Of("bay.hold"), Steers = Of("bay.led"), Line = Of("bay.line"),
         NotYet = Words.Of("hint.almost"), TooDeep = Of("bay.deep"), TooLeft = Of("bay.left"), TooRight = Of("bay.right"), Again = Of("bay.again"),
         Delivered = Of("delivered"), Detour = Of("reward.detour"), Pay = Of("reward.pay"), Parked = Of("reward.parked"), Damage = Of("reward.damage"), Unharmed = Of("reward.unharmed"), Total = Of("reward.total"), ToNextLevel = Of("reward.next"), Bonus = Of("reward.bonus"), BonusPaid = Of("reward.bonus.paid"), Continue = Words.Of("continue");
 

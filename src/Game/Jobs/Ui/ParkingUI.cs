@@ -64,7 +64,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
             {
                 ParkingStage.WrongWay => J.Turn, ParkingStage.Aligned or ParkingStage.Parked => J.Hold, ParkingStage.Inside => Says(fault), _ => wayIn,
             };
-            offer.Message.Words = stage == ParkingStage.WrongWay ? J.BackIn : fault is ParkingFault.Left or ParkingFault.Right ? J.Again : steers && stage == ParkingStage.Idle ? J.Steers : J.UpTo.With(Bonus(job));
+            offer.Message.Words = stage == ParkingStage.WrongWay ? J.BackIn : fault is ParkingFault.Left or ParkingFault.Right ? J.Again : steers && stage == ParkingStage.Idle ? ParksHimself ? J.Line : J.Steers : J.UpTo.With(Bonus(job));
             dial.Visible = stage == ParkingStage.Aligned;
             back.Visible = text.Words == J.BackIn || text.Words == J.NotYet;
             on.Visible = !back.Visible && stage is ParkingStage.Idle or ParkingStage.Inside;
@@ -104,9 +104,11 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         : truck is { Speed: < .3f, RollGuard.IsActive: true, Powertrain.Transmission.Gear: < 0 } ? J.Again // he is led no farther, and stands beside it
         : J.BackIn;
 
-    /// Who backs up so soon is held, and sent forward.
+    /// Who backs up so soon is held, and sent forward; or he wouldn't get in.
     static bool IsHeldNear(VehicleController truck) =>
-        truck.Powertrain is { Transmission.Gear: >= 0 } && RoadNavigator.Instance is { IsPastSpot: false, IsBlocked: false } && Drive.Driver.Instance is { Help: not (DrivingHelp.None or DrivingHelp.Steady) };
+        truck.Powertrain is { Transmission.Gear: >= 0 } && RoadNavigator.Instance is { IsPastSpot: false, IsBlocked: false } && Drive.Driver.Instance is { Help: not DrivingHelp.None };
+
+    static bool ParksHimself => Drive.Driver.Instance is { Help: DrivingHelp.Steady };
 
     static TrailerParkingZone? Zone => TrailerParkingZone.Instance;
 
