@@ -118,7 +118,7 @@ static class Tunnels
     static void Portal(Pieces pieces, Station at, int way, (double X, double Y)[] arch, double half, double high, Vector3 stone, string name)
     {
         var joint = stone * .74f;
-        const double voussoir = .75; // around the arch
+        const double voussoir = .75, behind = 1.02; // around the arch; its stones end behind the lining, in whose own plane they would flicker
         var mesh = pieces.Mesh(.05f);
         var facing = at.Ahead * way;
         Vector3 P(double x, double y, double outward = 0) => at.Beside(x, y) + facing * (float)outward;
@@ -135,7 +135,7 @@ static class Tunnels
                 if (isLong) (c, d) = (Between(a, c, 1.3), Between(b, d, 1.3));
                 var colour = stone * (isLong ? 1.04f : .86f);
                 mesh.Face(facing, colour, P(a.X, a.Y, front), P(b.X, b.Y, front), P(d.X, d.Y, front), P(c.X, c.Y, front));
-                mesh.Face(at.Beside(0, 2) - at.Beside(a.X, a.Y), joint, P(a.X, a.Y, front), P(b.X, b.Y, front), P(b.X, b.Y, -.4), P(a.X, a.Y, -.4));
+                mesh.Face(at.Beside(0, 2) - at.Beside(a.X, a.Y), joint, P(a.X, a.Y, front), P(b.X, b.Y, front), P(b.X * behind, b.Y * behind, -.4), P(a.X * behind, a.Y * behind, -.4));
                 mesh.Face(at.Right * (float)c.X + Vector3.UnitY * (float)c.Y, colour, P(c.X, c.Y, front), P(d.X, d.Y, front), P(d.X, d.Y), P(c.X, c.Y));
                 if (!isLong) continue;
                 mesh.Face(P(a.X, a.Y) - P(b.X, b.Y), joint, P(a.X, a.Y, front), P(c.X, c.Y, front), P(c.X, c.Y), P(a.X, a.Y));
