@@ -18,6 +18,9 @@ public sealed partial class MeshBuilder
         }
     }
 
+    /// Light goes softly around thinner ones: of flat sides the one in the sun would be a row of dashes on weak computers.
+    const float thin = .2f;
+
     /// A cylinder or a cone between two points.
     public void Tube(Vector3 from, Vector3 to, float radiusFrom, float radiusTo, int sides, Vector3 colour, bool caps = true, float turn = 0,
         Vector3? capColour = null)
@@ -33,7 +36,8 @@ public sealed partial class MeshBuilder
             float angle = (i + turn) * MathF.Tau / sides;
             rim[i] = u * MathF.Cos(angle) + v * MathF.Sin(angle);
         }
-        for (int i = 0; i < sides; i++)
+        if (sides > 4 && MathF.Max(radiusFrom, radiusTo) < thin && MathF.Min(radiusFrom, radiusTo) > 1e-4f) Mantle(from, to, radiusFrom, radiusTo, rim[..sides], colour);
+        else for (int i = 0; i < sides; i++)
         {
             var (d, e) = (rim[i], rim[i + 1]);
             if (radiusTo < 1e-4f) Face(d + e, colour, from + d * radiusFrom, from + e * radiusFrom, to);
@@ -61,21 +65,33 @@ public sealed partial class MeshBuilder
         var axis = Vector3.Normalize(to - from);
         var u = Vector3.Normalize(Vector3.Cross(axis, Vector3.UnitX));
         var v = Vector3.Cross(axis, u);
-        uint first = (uint)parts.Vertices.Count;
+        Span<Vector3> rim = stackalloc Vector3[sides];
         for (int i = 0; i < sides; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / sides);
-            var looks = u * cos + v * sin;
-            Add(from + looks * radiusFrom, looks, colour);
-            Add(to + looks * radiusTo, looks, colour);
+            rim[i] = u * cos + v * sin;
+        }
+        Mantle(from, to, radiusFrom, radiusTo, rim, colour);
+        Fabric = Fabric.None;
+    }
+
+    /// Its sides share their corners.
+    void Mantle(Vector3 from, Vector3 to, float radiusFrom, float radiusTo, ReadOnlySpan<Vector3> rim, Vector3 colour)
+    {
+        uint first = (uint)parts.Vertices.Count, sides = (uint)rim.Length;
+        bool turn = Pose.GetDeterminant() < 0;
+        foreach (var looks in rim)
+        {
+            var normal = Vector3.Normalize(Vector3.TransformNormal(looks, Pose));
+            Add(Vector3.Transform(from + looks * radiusFrom, Pose), normal, colour);
+            Add(Vector3.Transform(to + looks * radiusTo, Pose), normal, colour);
         }
         for (uint i = 0; i < sides; i++)
         {
-            uint foot = first + i * 2, next = first + (i + 1) % (uint)sides * 2;
-            Triangle(foot, next, next + 1);
-            Triangle(foot, next + 1, foot + 1);
+            uint foot = first + i * 2, next = first + (i + 1) % sides * 2;
+            Triangle(foot, turn ? next + 1 : next, turn ? next : next + 1);
+            Triangle(foot, turn ? foot + 1 : next + 1, turn ? next + 1 : foot + 1);
         }
-        Fabric = Fabric.None;
     }
 
     /// A cone without a floor, in another colour at its foot than at its tip. Every second corner of its rim sits higher and nearer to the middle.
