@@ -127,8 +127,8 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
     }
 
     /// Writes the picture into a target of any size, with a flare where the lens looks into the sun. Of several pictures that show the same, the mean.
-    /// Where something moves, the newest counts most.
-    public void Show(uint target, int width, int height, Vector4 lens, float cabDepths, bool hasFlare, bool hasSunbeams, int pictures, Area? lively)
+    /// Where something moves, the newest counts most. Seconds: since the last one.
+    public void Show(uint target, int width, int height, Vector4 lens, float cabDepths, bool hasFlare, bool hasSunbeams, float seconds, int pictures, Area? lively)
     {
         projector.Begin();
         var picture = scene;
@@ -138,6 +138,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
         {
             var look = Look.None;
             if (hasOcclusion) { look |= Look.Occlusion; Occlude(lens, cabDepths); }
+            if (hasFlare) glare.Dazzle(scene, seconds);
             if (hasBloom) { look |= Look.Bloom; glare.Spread(scene, hasShafts: hasFlare, hasSunbeams ? Depth : 0, new(lens.X, lens.Y, cabDepths, 0)); }
             if (hasOcclusion) gpu.Bind(Programs.Unit("Occlusion"), occlusion[1].Texture);
             if (hasBloom) gpu.Bind(Programs.Unit("Bloom"), glare.Texture);

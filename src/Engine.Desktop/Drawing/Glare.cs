@@ -3,13 +3,18 @@ using Silk.NET.OpenGL;
 namespace Roadmirth.Engine.Desktop;
 
 /// What bright light does in a lens: it spills over its surroundings, and the sun leaves shafts and spots.
-sealed class Glare(Gpu gpu, Programs programs, Projector projector)
+sealed unsafe class Glare(Gpu gpu, Programs programs, Projector projector)
 {
     /// By how much more than the sky or a lamp in a hall the land has to shine by day, as a share: whole towns in the sun stood behind milk.
     const float sunlit = 1.6f;
     readonly GL gl = gpu.Gl;
+    /// Seconds in which eyes get used to the sun: its glare would come and go at once with each tree that one passes.
+    const float blinks = .12f;
     /// Each half as wide as the one before.
     readonly Print[] steps = new Print[5];
+    /// Single pixels: how much of the sun dazzles, and all of it.
+    readonly uint dazzling = gpu.Texture(1, 1, Texels.Light), all = gpu.Plain(0xFFFFFFFF);
+    uint target;
 
     public uint Texture => steps[0].Texture;
 
@@ -18,10 +23,25 @@ sealed class Glare(Gpu gpu, Programs programs, Projector projector)
         for (int i = 0; i < steps.Length; i++) steps[i] = prints.New(Math.Max(1, width >> i + 2), Math.Max(1, height >> i + 2), Texels.Light);
     }
 
+    /// Seconds since the last picture.
+    public void Dazzle(Print scene, float seconds)
+    {
+        if (target != 0)
+        {
+            gl.Enable(EnableCap.Blend);
+            gl.BlendColor(0, 0, 0, 1 - MathF.Exp(-seconds / blinks));
+            gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
+        }
+        else target = gpu.Target(dazzling, 0);
+        projector.Put("dazzle", new(dazzling, target, 1, 1), scene.Texture);
+        gl.Disable(EnableCap.Blend);
+    }
+
     /// Depths: of the scene, and where they begin and end, for beams of sun; none indoors.
     public void Spread(Print scene, bool hasShafts, uint depths, Vector4 range)
     {
         var source = scene;
+        gpu.Bind(Programs.Unit("Occlusion"), hasShafts ? dazzling : all);
         for (int i = 0; i < steps.Length; i++)
         {
             projector.Put("down", steps[i], source.Texture, new(1f / source.Width, 1f / source.Height, i == 0 ? 1.5f : 0, depths != 0 ? sunlit : 0));
@@ -39,6 +59,7 @@ sealed class Glare(Gpu gpu, Programs programs, Projector projector)
     {
         AddLight();
         programs.Use("flare", "flare");
+        gpu.Bind(Programs.Unit("Occlusion"), dazzling);
         projector.Squares(7);
         gl.Disable(EnableCap.Blend);
     }

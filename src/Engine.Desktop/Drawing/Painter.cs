@@ -179,7 +179,7 @@ public sealed partial class Painter
             world.DrawDrops(main, last.Texture);
         }
         gl.DepthRange(0, 1);
-        darkroom.Show(target, width, height, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, stage.Air.Flare > 0, stage.Hall == null && stage.Air.Dark < 1, still.Kept, still.Lively);
+        darkroom.Show(target, width, height, new(eye.Near, eye.Far, main.Lens.X, main.Lens.Y), cabDepths, stage.Air.Flare > 0, stage.Hall == null && stage.Air.Dark < 1, stage.Time.Seconds, still.Kept, still.Lively);
         if (main.IsEnlarged) world.DrawReadings(main, new((float)width / darkroom.Width, (float)height / darkroom.Height));
         stage.Costs = new(brush.Triangles, brush.Draws, brush.Instances, collected,
             Stopwatch.GetElapsedTime(start).TotalMilliseconds - collected - gpu.Driver.Milliseconds, gpu.Driver.Milliseconds);

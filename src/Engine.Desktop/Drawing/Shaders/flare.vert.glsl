@@ -1,6 +1,6 @@
 // What a lens makes of the sun: spots on a line through the middle of the picture, as bright as one sees of the sun.
 #include frame.glsl
-uniform sampler2D Picture;      // light as it is
+uniform sampler2D Picture, Occlusion;       // light as it is; how much of the sun dazzles
 out vec2 vOn;
 flat out vec3 vColour;
 flat out float vSoft;
@@ -13,12 +13,7 @@ const vec3 tints[7] = vec3[7](vec3(1.0, 0.80, 0.52), vec3(0.55, 1.0, 0.85), vec3
 void main() {
     vec4 sun = View * vec4(Eye.xyz + SunAt.xyz * 1000.0, 1.0);
     vec2 at = sun.xy / max(sun.w, 0.001), wide = vec2(length(Up.xyz) / length(Right.xyz), 1.0);
-    float seen = 0.0;
-    for (int i = 0; i < 9; i++) {
-        vec2 p = at + (vec2(i % 3, i / 3) - 1.0) * wide * (0.011 / length(Up.xyz));
-        seen += smoothstep(1.5, 3.0, grey(texture(Picture, p * 0.5 + 0.5).rgb)) / 9.0;
-    }
-    seen *= sun.w > 0.0 ? 1.0 - smoothstep(0.85, 1.05, max(abs(at.x), abs(at.y))) : 0.0;
+    float seen = sun.w > 0.0 ? texelFetch(Occlusion, ivec2(0), 0).r * (1.0 - smoothstep(0.85, 1.05, max(abs(at.x), abs(at.y)))) : 0.0;
     vec4 spot = spots[gl_InstanceID];
     if (spot.w == 0.0) {                                    // before walls and roads they would be stains
         float things = 0.0;
