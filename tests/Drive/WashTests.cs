@@ -10,13 +10,13 @@ public sealed class WashTests : DriveTest
 {
     int Money => PlayerEconomyManager.Instance!.PlayerCurrentMoney;
 
-    /// Ahead: metres that the truck stands past its middle.
-    TruckWash Build(float ahead = 0)
+    /// Metres that the truck stands past its middle, and to the right of it.
+    TruckWash Build(float ahead = 0, float right = 0)
     {
         var wash = new TruckWash { title = "Wash", machine = "Machine" };
         var machine = new Thing("Machine", new ModelView(Works.Get("truck wash")));
         var bay = new Thing("Bay", wash, new Box(6, 5, 18) { IsTrigger = true });
-        Game.Add(new Thing("Region", machine, new Thing("Marks", bay)) { Position = Truck.Thing.WorldPosition - Truck.Thing.Forward * ahead, Rotation = Truck.Thing.WorldRotation });
+        Game.Add(new Thing("Region", machine, new Thing("Marks", bay)) { Position = Truck.Thing.ToWorld(new(-right, 0, -ahead)), Rotation = Truck.Thing.WorldRotation });
         Game.Run(1);
         return wash;
     }
@@ -38,12 +38,14 @@ public sealed class WashTests : DriveTest
     }
 
     [Theory]
-    [InlineData(9, "hint.almost")]
-    [InlineData(-9, "jobs.bay.deep")]
-    public void Who_halts_too_early_or_too_late_reads_which_way_to_go(float ahead, string way)
+    [InlineData(9, 0, "hint.almost")]
+    [InlineData(-9, 0, "jobs.bay.deep")]
+    [InlineData(0, 1.2f, "jobs.bay.right")]
+    [InlineData(2, -1.2f, "jobs.bay.left")]
+    public void Who_halts_beside_the_right_place_reads_where_that_is(float ahead, float right, string way)
     {
         Drive();
-        Build(ahead);
+        Build(ahead, right);
         Assert.Equal(way, Assert.IsType<Offer>(GameUiManager.Instance!.GetPopup(TruckWash.PopupKey)).Message.Words.Text);
     }
 

@@ -54,22 +54,23 @@ public sealed class TruckWash : ServicePlace
 
     // ---- May it begin? ----
 
-    bool IsInBay(float below) => IsBetweenRails(below, out float ahead) && Math.Abs(ahead) <= stopArea.Z / 2;
+    bool IsInBay(float below) => StandsAlong(below, out float ahead, out float right) && Math.Abs(ahead) <= stopArea.Z / 2 && Math.Abs(right) <= stopArea.X / 2;
 
-    /// Ahead: metres that he is past the middle, as he looks.
-    bool IsBetweenRails(float below, out float ahead)
+    /// Metres that he is past the middle, and to the right of it, as he looks.
+    bool StandsAlong(float below, out float ahead, out float right)
     {
-        ahead = 0;
+        (ahead, right) = (0, 0);
         if (Rig is not { } truck) return false;
         var at = Thing.ToLocal(truck.Thing.WorldPosition);
         float turned = Vector3.Dot(Vector3.Normalize(truck.Thing.Forward with { Y = 0 }), Thing.Forward);
-        ahead = at.Z * Math.Sign(turned);
-        return Math.Abs(at.X) <= stopArea.X / 2 && Math.Abs(at.Y) <= stopArea.Y / 2
-            && Math.Abs(turned) >= MathF.Cos(maxAlignAngle * MathF.PI / 180) && truck.Body.Velocity.Length() < below;
+        (ahead, right) = (at.Z * Math.Sign(turned), at.X * Math.Sign(turned));
+        return Math.Abs(at.Y) <= stopArea.Y / 2 && Math.Abs(turned) >= MathF.Cos(maxAlignAngle * MathF.PI / 180) && truck.Body.Velocity.Length() < below;
     }
 
-    /// Who has halted too early or too late reads which way to go.
-    Words Advice => !IsBetweenRails(maxStopSpeed, out float ahead) || Math.Abs(ahead) <= stopArea.Z / 2 ? W.Stop : ahead < 0 ? W.Ahead : W.Back;
+    /// Who has halted beside the right place reads where that is.
+    Words Advice => !StandsAlong(maxStopSpeed, out float ahead, out float right) ? W.Stop
+        : Math.Abs(right) > stopArea.X / 2 ? right < 0 ? W.Left : W.Right
+        : Math.Abs(ahead) <= stopArea.Z / 2 ? W.Stop : ahead < 0 ? W.Ahead : W.Back;
 
     public bool CanStartWash(bool showMessage)
     {

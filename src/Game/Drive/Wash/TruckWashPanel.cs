@@ -55,7 +55,7 @@ public sealed class TruckWashPanel : Asking
 static class W
 {
     public static readonly Words Offer = Words.Of("wash.offer"), Stop = Words.Of("wash.stop"), Why = Words.Of("wash.why"), Go = Words.Of("wash.go"), Free = Words.Of("wash.free"),
-        Ahead = Words.Of("jobs.bay.deep"), Back = Words.Of("hint.almost");
+        Ahead = Words.Of("jobs.bay.deep"), Back = Words.Of("hint.almost"), Left = Words.Of("jobs.bay.left"), Right = Words.Of("jobs.bay.right");
 }
 
 static class WashObjects
