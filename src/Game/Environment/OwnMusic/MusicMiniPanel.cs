@@ -5,6 +5,7 @@ public sealed class MusicMiniPanel : Layer
 {
     readonly MusicPlayer player;
     readonly Text songText = new Text("", Font.Strong).Fits().Cuts(), whyText = new Text(M.NoneWhy, Font.Small).Dim().Fits();
+    readonly Row buttons;
     readonly Sign playIcon = new("play"), pauseIcon = new("pause");
 
     public Node PreviousButton { get; }
@@ -23,7 +24,7 @@ public sealed class MusicMiniPanel : Layer
         NextButton = Press(player.Next, new Sign("skip"));
         Add(new Column(12,
             new Row(12, new Sign("music", 20).In(Look.Cream2), new Column(2, songText, whyText).Grow()),
-            new Row(10, PreviousButton.Grow(), PlayButton.Grow(), NextButton.Grow()).Unmirrored()));
+            buttons = new Row(10, PreviousButton.Grow(), PlayButton.Grow(), NextButton.Grow()).Unmirrored()));
         this.Pad(18, 16).Looks(Look.Hud);
         this.Arriving(panel =>
         {
@@ -45,6 +46,7 @@ public sealed class MusicMiniPanel : Layer
     {
         songText.Words = Says(player);
         whyText.Visible = songText.Words == M.None;
+        buttons.Visible = player.Songs.Count > 0 || player.IsPlaying || player.IsPaused;
         (playIcon.Visible, pauseIcon.Visible) = (!player.IsPlaying, player.IsPlaying);
     }
 
