@@ -85,7 +85,7 @@ static class JobSamples
         game.Add(new JobsMenu()).Open();
     }
 
-    /// With a detour, a toll, a quest that it completed, and a part of the pay for an ad.
+    /// With a detour, a toll, two quests that it completed, one of them the day's, and a part of the pay for an ad.
     [Showcase("reward-bonus")]
     static void RewardWithBonus(GameHost game)
     {
@@ -94,7 +94,9 @@ static class JobSamples
         JobTrip.SetOut();
         PlayerDataManager.Instance!.PlayerData.profile.totalDistanceDriven += 140_000;
         JobTrip.PayToll(120);
-        Monetization.QuestNews.Tell(Content.Only<Monetization.QuestTables>().Standing.Take(2).Select(static quest => quest.Begin()));
+        game.Add(new Monetization.DailyQuestManager());
+        var quests = Content.Only<Monetization.QuestTables>();
+        Monetization.QuestNews.Tell([quests.Standing[0].Begin(), quests.Daily[4].Begin()]);
         game.Add(new JobCompleteUI { levelUpPopup = game.Add(new LevelUpPopup()) }).Show(Reward, Active);
         game.Run(9);
     }

@@ -16,6 +16,11 @@ static class Q
     public static Words TitleOf(QuestProgress quest) =>
         Words.Of(quest.questTitle).With(quest.targetValue, TruckCatalogue.All.FirstOrDefault(truck => truck.vehicle == quest.requiredTruckId)?.ShownName ?? quest.requiredTruckId, Jobs.NightHours.Shown);
 
+    /// How far the day's quests are, and what for: the count alone told a newcomer nothing.
+    public static Words Today => DailyQuestManager.Instance is not { } quests ? Daily
+        : !quests.IsDailyRewardClaimed && quests.GetDailyReward() is { rewardType: QuestRewardType.Money } cash ? ((Words)"{0} {1} · {2}").With(Daily, quests.Standing, MoneyFormatter.Format(cash.amount))
+        : ((Words)"{0} {1}").With(Daily, quests.Standing);
+
     public static Words RewardOf(DailyRewardData? reward) => reward switch
     {
         null => Words.Fixed("No Reward"),
