@@ -19,8 +19,7 @@ public sealed partial class Hints
     void TellOfBends(VehicleController truck)
     {
         const float quick = 8, reads = 5, early = .5f, rarely = 90, seldom = 180; // m/s, seconds
-        const float least = 15; // degrees
-        float round = knowsBends ? 45 : least;
+        float round = knowsBends ? 45 : 15; // degrees
         int side = RoadNavigator.Instance is { IsSwing: false } road ? road.Bend : 0;
         if (side == 0) straight = Clock.Now;
         float turned = truck.Speed > quick ? Math.Abs(truck.Steering.Turning(truck.Speed)) * Clock.Delta : 0;
@@ -30,9 +29,8 @@ public sealed partial class Hints
         else
         {
             if (steers < 2 * carried) steers = 0; // the truck did it
-            if (tried != null && Math.Max(steers, carried) > least) Try(isHis: steers > 0);
             if (steers > round && Tell(Hint.Bent, knowsBends ? seldom : asksAgain)) SaveSystem.SetBool(bendKey, knowsBends = true);
-            if (knowsBends || tried != null) steers = 0;
+            if (knowsBends) steers = 0;
             carried = 0;
         }
         if (knowsBends || !MayTellOfBends || Clock.Now - toldOfBends < rarely) return;

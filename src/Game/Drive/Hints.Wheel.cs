@@ -3,53 +3,33 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-/// Who steers: the truck, until he takes the wheel himself. From his second delivery on he is asked to try it.
+/// Who steers: the truck, until he takes the wheel himself. On his second delivery he is asked.
 public sealed partial class Hints
 {
     static bool IsOnFirstDelivery => PlayerDataManager.Instance is { PlayerData.missionsCompleted: 0 };
+
+    /// His first delivery has shown him how the truck drives by itself; asked later, he would long be used to it. With his trailer behind him he
+    /// stands, and has time to read.
+    void AskWhoSteers(VehicleController vehicle)
+    {
+        if (IsOnFirstDelivery || vehicle is not { Speed: < rolls, Hitch: { IsAttached: true, IsCoupling: false } } || !SaveSystem.GetBool(HelpSteps.WheelKey)) return;
+        SaveSystem.SetBool(HelpSteps.WheelKey, false);
+        Learn(Hint.Help); // one offer is enough: the pause keeps it
+        GameUiManager.Instance?.OpenModalUI(WheelQuestion.Key, WheelQuestion.Key);
+    }
 
     /// On an open road with his load. Who has steered round a bend, or made his first delivery, may want to steer all the way, and would hardly look
     /// for that among the settings. Before his trailer he reads how to couple it.
     void TellOfHelp()
     {
-        if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } vehicle || RoadNavigator.Instance is not { Bend: 0, Asks: null } map || IsKeyTaken) return;
-        if (!IsOnFirstDelivery && SaveSystem.GetBool(HelpSteps.WheelKey))
-        {
-            if (map.IsOpenRoad(vehicle.Thing.WorldPosition) && !(map.HasRoute && map.Metres.Now < worthTrying)) AskToTry();
-        }
-        else if ((knowsBends || !IsOnFirstDelivery) && Driver.Instance is { IsReadyForMore: true } && !Knows(Offered) && Tell(Hint.Help, reads: decides))
-        {
-            Learn(Offered); // once for each step: the pause offers it, too
-            calm = rests;
-        }
+        if (calm < quiet || truck.vc is not { Hitch.IsAttached: true } || RoadNavigator.Instance is not { Bend: 0, Asks: null } || IsKeyTaken) return;
+        if ((!knowsBends && IsOnFirstDelivery) || Driver.Instance is not { IsReadyForMore: true } || Knows(Offered) || !Tell(Hint.Help, reads: decides)) return;
+        Learn(Offered); // once for each step: the pause offers it, too
+        calm = rests;
     }
 
     /// To have bends all to himself he is offered once he has steered for a while.
     static Hint Offered => Help == DrivingHelp.Light ? Hint.Steadies : Hint.Help;
-
-    const int worthTrying = 600; // metres: there are some bends on them
-
-    /// Bends that he has steered round since he was asked to try it. None once he has tried it, or let it pass.
-    int? tried;
-
-    /// His help stays as it is until he does: else it would go behind his back.
-    void AskToTry()
-    {
-        if (!Tell(Hint.Wheel, reads: decides)) return;
-        SaveSystem.SetBool(HelpSteps.WheelKey, false);
-        Learn(Hint.Help); // one offer is enough: the pause keeps it
-        (tried, steers, carried, calm) = (0, 0, 0, rests);
-    }
-
-    /// A bend is behind him.
-    void Try(bool isHis)
-    {
-        const int means = 2; // bends: he may hold a key in one by chance
-        if (!isHis && !IsShown(Hint.Wheel)) tried = null;
-        if (!isHis || ++tried < means) return;
-        (tried, steers) = (null, 0);
-        Choose(DrivingHelp.Light);
-    }
 
     /// Where he leaves the road nothing asks him any more how he wants to drive on it.
     void EndOffers()
@@ -58,8 +38,6 @@ public sealed partial class Hints
         isInYard = RoadNavigator.Instance is { IsInYard: true };
         if (wasInYard || !isInYard) return;
         Close(Hint.Help);
-        Close(Hint.Wheel);
-        tried = null;
     }
 
     bool isInYard;
@@ -78,8 +56,6 @@ public sealed partial class Hints
         bool isNew = Help is (DrivingHelp.Light or DrivingHelp.Steady) && had != null;
         had = Help;
         if (!MayTakeWheel) Close(Hint.Help);
-        Close(Hint.Wheel);
-        tried = null;
         if (isNew) Tell(Help == DrivingHelp.Light ? Hint.Steers : Hint.Steadies, replaces: true, reads: changes);
     }
 
@@ -104,23 +80,12 @@ public sealed partial class Hints
 
     static readonly Control[] wheel = [Controls.SteerLeft, Controls.SteerRight];
 
-    static AlertScreen GiveWheel() => AsLongAsFree(new("truck", Words.Of("hint.wheel"), Words.Of("hint.wheel.why"), AlertPriority.Normal,
-        new Button(Words.Of("hint.wheel.back"), GiveBack)) { Stays = decides, Holds = wheel });
-
-    static void GiveBack()
-    {
-        Close(Hint.Wheel);
-        GameHost.Current.Find<Hints>()?.tried = null;
-        Tell(Hint.Turns, replaces: true, reads: changes);
-    }
-
-    static AlertScreen OfferWheel() => AsLongAsFree(new("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal, new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = decides })
+    static AlertScreen OfferWheel() => new AlertScreen("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal, new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = decides }
+        .Poll(static () => IsKeyTaken, static (alert, waits) => alert.Visible = !waits)
         .Poll(static () => Help, static (alert, help) => (alert.Title.Words, alert.Message.Words) = (Offer, Words.Of(help == DrivingHelp.Full ? "hint.turns.why" : "hint.steady.why")));
 
     /// In the pause, too. Who steers already is offered something else.
     public static Words Offer => Words.Of(Help == DrivingHelp.Light ? "hint.steady" : "hint.help");
-
-    static AlertScreen AsLongAsFree(AlertScreen offer) => offer.Poll(static () => IsKeyTaken, static (alert, waits) => alert.Visible = !waits);
 
     /// First the turns, then the rest of the road. Light help would go on steering for who has just asked to do it himself.
     public static void TakeWheel()

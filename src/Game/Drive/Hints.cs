@@ -4,7 +4,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Wheel, Own, Steady, Steadies }
+public enum Hint { None, TooFar, Askew, AlmostThere, TooFast, Engine, Blocked, Car, NoGrip, Wipers, Coupled, Uncoupled, Couple, Cab, Lane, BackUp, Cornered, DriveOn, Overtake, BendLeft, BendRight, Bent, Help, Steers, GetOut, Cruise, Load, Round, Horn, Turns, Mirrors, Hangs, Own, Steady, Steadies }
 
 /// Says in a word what became of a trailer, why the truck doesn't do what its driver asks for, and what he forgot.
 public sealed partial class Hints : Component
@@ -65,7 +65,7 @@ public sealed partial class Hints : Component
 
     public static IEnumerable<UIPanelReference> Alerts() =>
         all.Where(static one => one.Key != Hint.BackUp).Select(static one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says), one.Key is Hint.Turns or Hint.Steers or Hint.Steadies ? Words.Of("hint.help.change") : default) { Stays = stays, Does = one.Value.Key }))
-            .Concat([new(keys[(int)Hint.BackUp], AskToBackUp()), new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Wheel], GiveWheel()), new(keys[(int)Hint.Own], OwnBends()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
+            .Concat([new(keys[(int)Hint.BackUp], AskToBackUp()), new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Own], OwnBends()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
 
     static AlertScreen CruiseFrom() => new AlertScreen("cruise", Words.Of("hint.cruise")) { Stays = stays, Does = Controls.Accelerate }
         .Poll(static () => SpeedGauage.IsInMiles, static (alert, _) => alert.Title.Words = Words.Of("hint.cruise").With(TruckCruiseControlController.Shown((int)TruckCruiseControlController.minimumActivationSpeedKph)));
@@ -132,6 +132,7 @@ public sealed partial class Hints : Component
         calm = IsCalm(vehicle) ? calm + Clock.Delta : Math.Min(calm, 0);
         EndOffers();
         TellOfWheel();
+        AskWhoSteers(vehicle);
         TellOfOwnBends(vehicle);
         TellOfHelp();
         TellOfTurning(vehicle);

@@ -24,6 +24,7 @@ static class DriveScreens
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3, Does = Controls.ParkingBrake }));
         ui.Alerts.Add(new(VehicleEngine.freeRepairAlertKey, new AlertScreen("engine", Words.Of("engine.stalled"), Words.Of("engine.stalled.why"), AlertPriority.High, RewardedOffer.IfNeeded(HardHit.RepairButton())) { Stays = 8, Does = Controls.Engine }));
         ui.Alerts.AddRange(Hints.Alerts());
+        ui.Panels.Add(new(WheelQuestion.Key, new WheelQuestion()));
         ui.Alerts.Add(new(HelpChoice.Key, new HelpChoice()));
         parts.Scene.Add(new Thing("Save watch", new SaveWatch()));
     }

@@ -13,7 +13,7 @@ static class PopupShowcases
             fuel.Empty,
             new AlertScreen("engine", Words.Of("engine.stalled"), Words.Of("engine.stalled.why"), AlertPriority.High, new Button("REPAIR", () => { }, "video")) { Does = Controls.Engine },
             new AlertScreen("handbrake", "Release the handbrake"),
-            (AlertScreen)Drive.Hints.Alerts().First(static alert => alert.Key == "HintWheel").Panel!,
+            (AlertScreen)Drive.Hints.Alerts().First(static alert => alert.Key == "HintHelp").Panel!,
             new AlertScreen("info", Jobs.J.DropFirst, Jobs.J.DropFirstWhy)));
     }
 

@@ -1,0 +1,32 @@
+using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
+
+namespace Roadmirth.Game.Drive;
+
+/// Does he want to steer himself from now on? However he leaves it, he may change his mind at any time.
+sealed class WheelQuestion : Screen
+{
+    public const string Key = "WhoSteers";
+
+    public override Node First { get; }
+
+    public WheelQuestion()
+    {
+        Behind = new Shade(new(0x181619, .35f), new(0x181619, .5f));
+        First = new Button(Words.Of("hint.help.yes"), () => Answer(DrivingHelp.Steady), "truck").Big().Go();
+        var led = new Button(Words.Of("hint.wheel.back"), Close).Big();
+        Content = new Layer(new Column(8,
+            new Text(Words.Of("hint.wheel"), Dialog.Title).Lines(2),
+            new Text(Words.Of("hint.help.change"), Dialog.Message).Dim().Lines(2),
+            new Row(16, Way(First, "hint.steady.why"), Way(led, "hint.turns.why")).Pad(0, 20, 0, 0)).Pad(28).Looks(Look.Panel).Pin());
+    }
+
+    /// What an answer means stands below it.
+    static Column Way(Node button, string why) => new Column(10, button, new Text(Words.Of(why), Font.Small).Dim().Lines(3)).Width(280);
+
+    void Answer(DrivingHelp help)
+    {
+        Close();
+        SettingsUIManager.Instance?.SetDrivingHelp(help);
+    }
+}
