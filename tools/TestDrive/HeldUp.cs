@@ -29,7 +29,7 @@ public sealed class HeldUp(VehicleController truck, TrafficFlow traffic, Thing r
     string Why(TrafficVehicle car)
     {
         for (int i = 0; i < queue && car.Obstacle is { Kind: ObstacleKind.Vehicle, Vehicle: >= 0 and var next, Distance: < sees }; i++) car = traffic.Cars[next];
-        return car.Obstacle is { Kind: ObstacleKind.StopLine or ObstacleKind.Boom, Distance: < sees } ? "behind lights, bars and junctions" : car.Haste < 1 ? $"behind a slow {car.Template}" : "behind others";
+        return car.Obstacle is { Kind: ObstacleKind.StopLine or ObstacleKind.Boom, Distance: < sees } ? "behind lights, bars and junctions" : car.Fastest < float.MaxValue ? $"behind a slow {car.Template}" : "behind others";
     }
 
     public override string ToString() => "held up " + string.Join(", ", seconds.Select(static one => string.Create(CultureInfo.InvariantCulture, $"{one.Value:0} s {one.Key}")));

@@ -39,8 +39,8 @@ public sealed partial class LeadingHand
         if (!keeping.IsLeading) guard.Allow(WallKeeping.PaceInside(roads.YardAt(now.Place.Plan())!, now.Front, now.Forward), WaitFor.Edge);
     }
 
-    /// However long he held his key to get over to the other lane, he wouldn't get past anybody there.
-    public bool IsTooShort => IsKeptIn && own.IsTooShort;
+    /// However long he held his key to get over to the other lane, or stayed there, he wouldn't get past anybody.
+    public bool IsTooShort => IsKeptIn && own.IsTooShort || FallsBack && side.IsShort;
 
     TurnWay? TurnsOffSoon(Func<int, bool> route) => keeping is { IsLeading: true, Lane: { } on } && turning.Next(on, near, route) is var (turn, _) ? roads[turn].Turn : null;
 

@@ -34,6 +34,9 @@ public sealed class OwnSide(RoadNetwork roads)
     /// He is on his way back.
     public bool Returns => returns;
 
+    /// He doesn't get past in time, and is led back behind the other.
+    public bool FallsBack => IsOut && returns && passing is { IsMet: true, FallsBack: true };
+
     /// Somebody is beside him on his own side, or close before him.
     public bool IsBeside => passing.IsBeside;
 

@@ -8,7 +8,7 @@ sealed class Passing(RoadNetwork roads)
 {
     const float across = 3.5f, wide = 2.4f, high = 40, piece = 40; // metres: the road may climb
     const float half = 6, spare = 4, room = 45; // metres: half of others' length; between him and them; what he needs between two of them
-    const float turnsIn = 4, brakes = 2, slower = 4; // seconds, m/s², m/s
+    const float turnsOut = 2, turnsIn = 3, brakes = 2, slower = 4; // seconds, m/s², m/s
     const float fastest = 25, reserve = 25; // m/s, metres
     public const float Farthest = 450;
     readonly List<Hit> found = [];
@@ -21,6 +21,8 @@ sealed class Passing(RoadNetwork roads)
     public bool IsQueue => slowest < 2;
     /// He is so near that there is no room for him.
     public bool IsBeside { get; private set; }
+    /// Back behind the other he is sooner than past him.
+    public bool FallsBack { get; private set; }
     /// He can't be back on his own side before somebody is there, or before his road ends.
     public bool IsMet { get; private set; }
     /// Whoever comes: he turns off before, or his road comes to rails, to a post or to its end.
@@ -40,19 +42,29 @@ sealed class Passing(RoadNetwork roads)
         Note(truck, near, float.MaxValue);
         for (float at = nose; at < nose + room + 2 * truck.Speed && Find(truck, lane, shift, 0, at); at += piece) Note(truck, near, MathF.Max(last, nose + 2 * truck.Speed) + room);
 
-        float faster = truck.Speed - slowest, past = turnsIn, back = turnsIn, way = truck.Speed * turnsIn;
+        float faster = truck.Speed - slowest, gets = turnsOut * Math.Clamp(1 - left / across, 0, 1), past = turnsIn + gets, back = turnsIn, way = truck.Speed * past;
         if (IsBehind)
         {
             float gains = Gains(truck), ahead = MathF.Max(0, last + half + spare + tail);
             past += (MathF.Sqrt(faster * faster + 2 * gains * ahead) - faster) / gains;
             back += (MathF.Sqrt(faster * faster + 2 * brakes * MathF.Max(0, nose + spare + half - first)) + faster) / brakes;
-            way = slowest * past + ahead + faster * turnsIn;
+            way = slowest * past + ahead + faster * turnsIn; // he gains nothing on him before he is out
         }
         Behind = IsBehind ? Braking.Pace(MathF.Max(0, slowest), brakes, first - half - nose) : float.MaxValue;
-        Pace = IsBeside && back < past ? MathF.Max(0, slowest - slower) : float.MaxValue;
+        FallsBack = IsBeside && back < past;
+        Pace = FallsBack ? MathF.Max(0, slowest - slower) : float.MaxValue;
         Meet(truck, lane, shift, past, way);
-        IsShort |= turnsOff < way;
-        IsMet |= IsShort;
+        IsShort |= turnsOff < way || IsBehind && IsHeldInBend(truck, lane, way);
+        IsMet |= IsShort || gets > turnsOut / 2 && IsPassed(truck, nose, tail);
+    }
+
+    /// Somebody comes from behind on the other lane, or is beside him there.
+    bool IsPassed(VehicleController truck, float nose, float tail)
+    {
+        const float behind = 40; // metres
+        truck.Game.Physics.Overlaps(truck.Thing.ToWorld(new(-across, 1, (nose - tail - behind) / 2)), new(wide, 2, nose + tail + behind), truck.Thing.WorldRotation, found, Layers.Traffic.Mask);
+        foreach (var hit in found) if (hit.Body is { } body && Vector3.Dot(body.Velocity, truck.Thing.Forward) > truck.Speed) return true;
+        return false;
     }
 
     /// Somebody comes, or stands there, whom he reaches in so many seconds.
@@ -92,6 +104,17 @@ sealed class Passing(RoadNetwork roads)
         }
     }
 
+    /// He would come to a bend beside somebody who drives round it as fast as he may.
+    bool IsHeldInBend(VehicleController truck, LanePlace lane, float metres)
+    {
+        const float step = 20, faster = 3, calmly = .7f; // metres, m/s, of what his load may bear
+        float most = step * calmly * truck.Steering.Sideways / MathF.Pow(MathF.Max(0, slowest) + faster, 2);
+        if (!roads.Onward(lane, 0, out _, out float heading)) return false;
+        for (float at = step; at < metres && roads.Onward(lane, at, out _, out float next); (at, heading) = (at + step, next))
+            if (MathF.Abs(Bearing.Turn(heading, next)) > most) return true;
+        return false;
+    }
+
     /// Everybody on a piece of the road. False where he would have to turn off before.
     bool Find(VehicleController truck, LanePlace lane, Vector3 shift, float aside, float at)
     {
@@ -112,7 +135,7 @@ sealed class Passing(RoadNetwork roads)
     /// How fast he gains speed with his load on this slope, in m/s².
     static float Gains(VehicleController truck)
     {
-        const float share = .6f, least = .15f, most = 1.2f, slowest = 8; // of its power, m/s², m/s
+        const float share = .85f, least = .15f, most = 1.2f, slowest = 8; // of its power, m/s², m/s
         float tonnes = truck.Weight.Total / 1000;
         for (var pin = truck.Hitch?.Trailer; pin != null; pin = pin.Vehicle.Hitch?.Trailer) tonnes += pin.Vehicle.Weight.Total / 1000;
         return Math.Clamp(share * (truck.Powertrain?.Engine.Kilowatts ?? 0) / (tonnes * MathF.Max(slowest, truck.Speed)) - 9.81f * truck.Thing.Forward.Y, least, most);

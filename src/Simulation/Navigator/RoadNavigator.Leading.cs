@@ -41,7 +41,9 @@ public sealed partial class RoadNavigator
 
     /// He holds his key to get over to the other lane, and waits for a gap there.
     public bool IsKeptIn => hand is { IsKeptIn: true };
-    /// However long he held it there, he wouldn't get past.
+    /// He was beside somebody, and is led back behind him.
+    public bool FallsBack => hand is { FallsBack: true };
+    /// However long he held his key, or stayed there, he wouldn't get past.
     public bool IsTooShort => hand is { IsTooShort: true };
 
     /// The road bends soon, and he can steer along: 1 to the right, −1 to the left.

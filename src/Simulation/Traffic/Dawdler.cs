@@ -1,16 +1,22 @@
 namespace Roadmirth.Simulation;
 
-/// Now and then somebody slow drives before the player, for him to overtake. Who would rather stay behind isn't held up for long.
+/// Now and then somebody slow drives before the player, for him to overtake: always as fast, and slower once he is beside it. Meanwhile nobody
+/// sets out towards him, or he would wait there for long. For who would rather stay behind it drives a little faster by and by, so that he doesn't notice.
 sealed class Dawdler(LaneGraph graph, Occupancy occupancy, PlayerWatch player, Population population, TrafficVehicle car)
 {
-    const float pause = 150, patience = 14, notices = 2; // seconds
-    const float slow = .6f, letsPast = .28f;            // shares of what is allowed
+    const float pause = 150, patience = 40;         // seconds
+    const float pace = 9, letsPast = 6, waits = 4;  // m/s: the last until he is near
+    const float eases = .5f, hurries = .1f;         // m/s²
     float rested, held;
 
     public TrafficVehicle Car => car;
 
-    /// He has passed it, or it drives like everybody and nobody would miss it.
-    public bool IsDone => player.HasLeftBehind(car) || car.Haste == 1 && population.IsHidden(car.Front);
+    /// He has passed it, or followed it until it turned off.
+    public bool IsDone => player.HasLeftBehind(car) || held > 0 && population.IsHidden(car.Front);
+
+    /// He has it before him, or soon will.
+    public bool IsNear => car.Active && player.IsPresent && Vector2.DistanceSquared(player.Place, car.Front) < near * near;
+    const float near = 150; // metres
 
     /// Where it sets out, once it's time.
     public LanePlace? Next()
@@ -24,14 +30,16 @@ sealed class Dawdler(LaneGraph graph, Occupancy occupancy, PlayerWatch player, P
         return rested > pause && population.NextToPass() is { } place && population.IsFree(place, car.Kind) ? place : null;
     }
 
-    /// As long as others are behind it it drives as fast as they do, or he would meet a queue. True where it keeps to the verge for him.
+    /// True where it keeps to the verge for him.
     public bool LetsPast()
     {
-        bool isPassed = player.IsPresent && (player.Overtakes(car) || Vector2.Dot(player.Place - car.Front, Bearing.Forward(car.Heading)) > 0);
-        held = isPassed ? 0 : player.Follows(car) ? held + TrafficFlow.ThinkSeconds : held;
-        bool hasRoom = (held > notices || isPassed) && HasRoom();
-        car.Haste = held > patience || IsFollowed() ? 1 : hasRoom ? letsPast : slow;
-        return hasRoom && car.Haste < 1;
+        bool isPassed = player.Overtakes(car) || player.IsPresent && Vector2.Dot(player.Place - car.Front, Bearing.Forward(car.Heading)) > 0;
+        if (player.Follows(car)) held += TrafficFlow.ThinkSeconds;
+        if (isPassed) car.Fastest = MathF.Max(letsPast, MathF.Min(pace, car.Fastest) - eases * TrafficFlow.ThinkSeconds);
+        else if (held > patience) car.Fastest += hurries * TrafficFlow.ThinkSeconds;
+        else if (!IsNear) car.Fastest = IsFollowed() ? float.MaxValue : waits; // or he would meet a queue
+        else if (car.Fastest is < letsPast or > pace) car.Fastest = pace;
+        return (held > 0 || isPassed) && HasRoom();
     }
 
     /// Neither in a bend nor before a junction.

@@ -76,10 +76,10 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
 
     static float WishedSpeed(TrafficVehicle car, float allowed)
     {
-        float wished = allowed * car.Kind.Pace * car.Temper * car.Haste;
+        float wished = MathF.Min(car.Fastest, allowed * car.Kind.Pace * car.Temper);
         if (car.GoesRound) return MathF.Min(wished, Detour.Pace);
         if (car.IsPassing) wished = car.DropsBack ? MathF.Max(0, car.DropTo) : wished * 1.12f;
-        return car.PassedBy < 0 ? wished : MathF.Min(wished, MathF.Max(5, car.Speed)); // no racing
+        return car.PassedBy < 0 && !car.IsOvertaken ? wished : MathF.Min(wished, MathF.Max(5, car.Speed)); // no racing
     }
 
     /// The way through the next junction. True when it is free for this car.

@@ -17,7 +17,7 @@ sealed class Overtaking(LaneGraph graph, Occupancy occupancy, PlayerWatch player
         float allowed = link.SpeedAt(car.Along) * car.Kind.Pace;
         if (!IsHeldUp(car, allowed)) { car.PassClock = 0; return; }
         car.PassClock += TrafficFlow.ThinkSeconds;
-        if (car.PassClock < (car.Obstacle.Speed < 1 ? 4 : 2) || player.Overtakes(car) || !Fits(car, link, allowed)) return;
+        if (car.PassClock < (car.Obstacle.Speed < 1 ? 4 : 2) || car.IsOvertaken || !Fits(car, link, allowed)) return;
         car.PassTarget = car.Obstacle.Kind == ObstacleKind.Player ? TrafficVehicle.PlayerTarget : car.Obstacle.Vehicle;
         car.PassClock = 0;
         car.SideWished = laneWidth;

@@ -23,6 +23,9 @@ sealed class Population
     readonly Chance chance;
     float farthest = 620, apart = closest;
 
+    /// The lane on which he has somebody slow before him: nobody sets out towards him there, or he would never get past. None is −1.
+    public int Spared { private get; set; } = -1;
+
     public Population(LaneGraph graph, Occupancy occupancy, PlayerWatch player, TrafficVehicle[] cars, Chance chance)
     {
         (this.graph, this.occupancy, this.player, this.cars, this.chance) = (graph, occupancy, player, cars, chance);
@@ -78,7 +81,7 @@ sealed class Population
         {
             place = places[chance.Index(places.Length)];
             if (i < 28 && road != null && graph.Links[place.Link].Road != road) continue;
-            if (kind.IsLongest && !graph.Links[place.Link].IsThroughRoad) continue;
+            if (kind.IsLongest && !graph.Links[place.Link].IsThroughRoad || Spared >= 0 && graph.Links[place.Link].Twin == Spared) continue;
             var where = graph.Links[place.Link].PointAt(place.Along);
             if (player.IsPresent)
             {
@@ -103,7 +106,7 @@ sealed class Population
     public LanePlace? NextToMeet()
     {
         const float rolls = 3, waits = 8, step = 40, winding = 1.6f; // m/s, seconds, metres; a road's length by its reach
-        if (player.Link < 0 || player.Velocity.Length() < rolls) return null;
+        if (Spared >= 0 || player.Link < 0 || player.Velocity.Length() < rolls) return null;
         for (float metres = viewRange + step; metres < farthest * winding; metres += step)
         {
             if (Ahead(new(player.Link, player.Front), metres) is not { } there || graph.Links[there.Link].Twin < 0) continue;

@@ -129,6 +129,7 @@ public sealed partial class TrafficFlow
         car.Idle = car.Speed < .5f ? car.Idle + ThinkSeconds : 0;
         if (car.AtKerb > 0 && (car.AtKerb -= ThinkSeconds) <= 0) car.SideWished = 0;
         if (!car.IsPassing && car.SideWished <= 0 && (Watch.ComesRoundBend(car) || Watch.LeansTowards(car))) KeepRight(car, MathF.Max(car.AtKerb, 1));
+        car.IsOvertaken = Watch.Overtakes(car);
         Overtaking.Think(car);
         standOff.Think(car);
         LetPlayerOn(car);
@@ -162,6 +163,7 @@ public sealed partial class TrafficFlow
             bool stuck = (car.IsAdrift || TidiesJams) && Population.IsStuck(car) && Population.IsHidden(car.Front);
             if (stuck || Population.IsTooFar(car) || car == dawdler?.Car && dawdler.IsDone) Remove(car.Index);
         }
+        Population.Spared = dawdler is { IsNear: true, Car.Link: var lane } ? lane : -1;
         if (MeetsPlayer && Population.NextToMeet() is { } place) Meet(place);
         if (Density > 0 && dawdler?.Next() is { } before) Begin(dawdler.Car, before);
         for (int i = 0; i < 2 && ActiveCount < Density; i++) Appear(atStart: false);

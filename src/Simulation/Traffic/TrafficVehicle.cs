@@ -63,8 +63,10 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     internal Vector2 Front, Rear, TrailerAxle;
     internal float Heading, TrailerHeading, Height;
 
-    /// How fast this driver is, compared with others, and how much of that he drives now.
-    internal float Temper, Haste;
+    /// How fast this driver is, compared with others, and what he drives at most, in m/s.
+    internal float Temper, Fastest;
+    /// The player is beside it, or comes from behind on the other side.
+    internal bool IsOvertaken;
 
     // Waiting for others.
     internal float Waited, Idle;
@@ -128,8 +130,8 @@ public sealed partial class TrafficVehicle(int index, string template, int group
     internal void Reset()
     {
         Side = SideWished = AtKerb = Acceleration = Waited = Followed = Idle = PassClock = FacingPlayer = MakesWay = Shock = Shaken = Slip = Hurries = GoesOn = 0;
-        Retreats = Backwards = BacksOut = GoesRound = AsksRound = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
-        Haste = 1;
+        Retreats = Backwards = BacksOut = IsOvertaken = GoesRound = AsksRound = WantsIn = DropsBack = StopAhead = GiveWayAhead = IsAdrift = false;
+        Fastest = float.MaxValue;
         PassTarget = NoTarget;
         PassedBy = RoomTakenBy = Wreck = -1;
         Refused = Refusal.None;

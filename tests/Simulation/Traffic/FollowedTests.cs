@@ -15,12 +15,13 @@ public sealed class FollowedTests
         public float TurnRate => 0;
         public Vector2 View => BodyAt(0).Forward;
         public bool Honks { get; init; }
+        public float Left { get; init; }
 
         public Footprint BodyAt(int index)
         {
             var lane = graph.Links[car.Link];
             float along = car.Along - car.Kind.Back - behind - 4;
-            return new(lane.PointAt(along), lane.HeadingAt(along), 4, 1.28f, lane.HeightAt(along));
+            return new(lane.PointAt(along) - Bearing.Right(lane.HeadingAt(along)) * Left, lane.HeadingAt(along), 4, 1.28f, lane.HeightAt(along));
         }
     }
 
@@ -54,27 +55,35 @@ public sealed class FollowedTests
         Assert.True(tried > 1);
     }
 
-    [Fact]
-    public void Who_is_slow_keeps_to_the_verge_and_lets_him_past()
+    /// However long he waits for a gap, and also while he is beside it.
+    [Theory, InlineData("tractor", 9, 6), InlineData("country bus", 8, 8)]
+    public void Nobody_drives_faster_whom_he_wants_to_pass(string kind, float speed, float besideHim)
     {
         var graph = Lanes.Of("WorldRegion3");
         var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
-        var slow = traffic.Cars[^1];
         traffic.SetDensity(1);
-        var lane = graph.Links.First(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, MayOvertake: true, Length: > 500 } && Enumerable.Range(60, 340).All(at => MathF.Abs(lane.BendAt(at)) < .005f));
-        Assert.True(traffic.Send(slow.Template, new(lane.Id, 60)));
-        slow.Haste = .5f;
-        Drive(15);
-        float alone = slow.Speed;
-        traffic.Player = new FollowingRig(graph, slow, 20);
-        Drive(8);
-        Assert.InRange(slow.Speed, 2, .8f * alone);
-        Assert.InRange(slow.Side, -1.2f, -.5f);
-        Drive(20); // he doesn't want to
-        Assert.InRange(slow.Speed, 1.2f * alone, 30);
-        Assert.InRange(slow.Side, -.2f, .2f);
+        var lane = graph.Links.First(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, MayOvertake: true, Length: > 650 } && Enumerable.Range(60, 590).All(at => MathF.Abs(lane.BendAt(at)) < .005f));
+        Assert.True(traffic.Send(kind, new(lane.Id, 60)));
+        var slow = traffic.Cars.First(car => car.Active && car.Template == kind);
+        slow.Speed = speed;
+        if (kind == "tractor")
+        {
+            traffic.Player = new FollowingRig(graph, slow, 5);
+            Drive(30, speed - 1, speed + .1f);
+            Assert.InRange(slow.Side, -1.2f, -.5f);
+        }
+        traffic.Player = new FollowingRig(graph, slow, -6) { Left = 3.5f };
+        Drive(10, besideHim - 1, speed + .1f);
+        Assert.Equal(besideHim, slow.Speed, .5f);
 
-        void Drive(float seconds) { for (float t = 0; t < seconds; t += TrafficFlow.StepSeconds) traffic.Step(); }
+        void Drive(float seconds, float least, float most)
+        {
+            for (float t = 0; t < seconds; t += TrafficFlow.StepSeconds)
+            {
+                traffic.Step();
+                Assert.InRange(slow.Speed, least, most);
+            }
+        }
     }
 
     [Fact]

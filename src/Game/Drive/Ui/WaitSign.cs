@@ -14,7 +14,7 @@ public sealed class WaitSign : Component
     public static WaitSign? Instance => GameHost.Single<WaitSign>();
 
     const float stands = 1, patience = 40, soon = 6, moment = .6f, rolls = 1.2f; // m/s, seconds
-    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", steer = "hint.steer", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car", gap = "hint.gap", tooShort = "hint.short";
+    const string left = "route.left", right = "route.right", holdLeft = "route.left.hold", holdRight = "route.right.hold", hands = "hint.hands", steer = "hint.steer", end = "hint.end", back = "route.back", corner = "hint.corner", queue = "hint.queue", car = "hint.car", gap = "hint.gap", tooShort = "hint.short", behind = "hint.behind";
 
     static readonly Font limit = new(15, 18, 800, 0, true);
 
@@ -29,6 +29,7 @@ public sealed class WaitSign : Component
     {
         var truck = VehicleManager.Instance?.ActiveVehicle is { IsOnFoot: false, vc: { Input.ReadsPlayer: true, Powertrain.Engine.IsRunning: true, Brakes.Handbrake: < .5f } his } ? his : null;
         string? why = Turn(truck);
+        if (truck != null && RoadNavigator.Instance is { FallsBack: true } other) why ??= other.IsTooShort ? tooShort : behind;
         bool wantsOn = truck != null && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true }), isHeld = wantsOn && truck!.Speed < stands;
         if (isHeld) why = Why(truck!, truck!.RollGuard.Waits) ?? why ?? (truck.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
         else if (wantsOn && truck!.RollGuard.Slows is WaitFor.Gap or WaitFor.Halt) why ??= Why(truck, truck.RollGuard.Slows);

@@ -25,7 +25,7 @@ static class DriverScreenShowcases
         var canvas = game.Add(new CanvasView()).Canvas;
         var places = new Grid(12, 2);
         canvas.Open(new Plain(new Layer(new Shade(new(0x5B6B5A), new(0x5B6B5A)), places.Width(948).Pin(top: 24))));
-        foreach (string why in (ReadOnlySpan<string>)["hint.gap", "hint.short", "hint.queue", "hint.bar", "hint.train", "hint.light", "jobs.arrived", "hint.end", "route.back", "hint.corner", "hint.hands", "hint.steer", "route.left", "route.right.hold"])
+        foreach (string why in (ReadOnlySpan<string>)["hint.gap", "hint.short", "hint.behind", "hint.queue", "hint.bar", "hint.train", "hint.light", "jobs.arrived", "hint.end", "route.back", "hint.corner", "hint.hands", "hint.steer", "route.left", "route.right.hold"])
         {
             var (stand, line) = (new Stand().Size(468, 76), new GuideLine());
             places.Add(stand);
