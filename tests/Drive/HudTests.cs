@@ -142,6 +142,21 @@ public sealed class HudTests : DriveTest
         }
     }
 
+    /// A short press of the same button opened these switches, and closed them.
+    [Fact]
+    public void With_a_gamepad_he_reads_which_button_to_hold()
+    {
+        Drive();
+        Game.Input.Press(Pad.Right);
+        Game.Run(.1);
+        Game.Input.Release(Pad.Right);
+        Game.Run(.3);
+        string switches = new Hands(GameUiManager.Instance!.Hud).Read(Part<UtilityPanel>());
+        Assert.Contains("D →…", switches);
+        Assert.Contains("LB+RB", switches);
+        Assert.Equal("Y hold", KeyHint.Label(Controls.Cab));
+    }
+
     [Fact]
     public void Lights_that_were_on_come_back_with_the_truck()
     {

@@ -42,7 +42,7 @@ public sealed class UtilityPanel : Layer
     static Node Switch(string icon, Control control, Func<bool> isOn, string? says = null)
     {
         var sign = new Sign(icon, 20);
-        var row = new Row(8, sign, new Text(Words.Of(says ?? "control." + control.Name), words).Lines(2).Fits().Grow(), KeyHint.Cap(control))
+        var row = new Row(8, sign, new Text(Words.Of(says ?? "control." + control.Name), words).Lines(2).Fits().Grow(), KeyHint.Cap(control, isBrief: true))
         {
             Clicked = () => Tap(GameHost.Current.Input[control]),
         };

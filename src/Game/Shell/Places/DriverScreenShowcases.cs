@@ -16,6 +16,12 @@ static class DriverScreenShowcases
             Fill(game, inCab: false);
             game.Input.PointerDown(new(640, 300), finger: 1);
         },
+        ["gamepad"] = game =>
+        {
+            Fill(game, inCab: false);
+            game.Input.Press(Pad.LeftShoulder);
+            game.Run(.5);
+        },
     };
 
     /// Why a truck stands, in the room that there is for it.

@@ -61,6 +61,10 @@ static class KeysAndButtons
         _ => GameHost.Current.Input.Label(key),
     };
 
+    /// With what makes it different from a short press, which does something else: a word, or a sign where there is little room.
+    public static string Shown(Press press, bool isBrief) =>
+        (press.And == Pad.None ? Shown(press.Button) : $"{Shown(press.Button)}+{Shown(press.And)}") + (!press.IsLong ? "" : isBrief ? "…" : $" {GameHost.Current.Texts.Get("settings.hold")}");
+
     public static string Shown(Pad button) => button switch
     {
         Pad.South => "A", Pad.East => "B", Pad.West => "X", Pad.North => "Y",
