@@ -124,6 +124,29 @@ public sealed class InterruptedDeliveryTests : FirstJobTest
         bool IsAsked() => Here?.Answer != null;
     }
 
+    /// Out there he can't park, and a wreck needs the answer keys for its tow.
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_yard_asks_waits_there_for_who_drives_out_again(bool hasChosen)
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Game.Run(.2);
+        var (ui, yard, outside) = (GameUiManager.Instance!, Bay.Thing.WorldPosition + Bay.Thing.Right * 9, Trailer.WorldPosition);
+        Carry(Trailer, yard, Bay.Thing.WorldRotation);
+        RunUntil(() => ui.IsAsking);
+        if (hasChosen) Press(Scan.F);
+        Assert.Equal((true, !hasChosen), (Here is { Visible: true }, ui.IsAsking));
+        Carry(Trailer, outside, Bay.Thing.WorldRotation);
+        Game.Run(1);
+        Assert.Equal((false, false), (Here is { Visible: true }, ui.IsAsking));
+        Carry(Trailer, yard, Bay.Thing.WorldRotation);
+        Game.Run(1);
+        Assert.Equal((true, !hasChosen), (Here is { Visible: true }, ui.IsAsking));
+    }
+
     [Fact]
     public void A_job_that_is_given_up_leads_back_to_the_menu_and_leaves_nothing()
     {

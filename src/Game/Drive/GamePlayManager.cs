@@ -138,6 +138,7 @@ public sealed partial class GamePlayManager : Component
     /// In the yard the bay shows the way. Whoever leaves it is led back.
     public void SetAtDestination(bool isThere)
     {
+        Ui?.ParkingUI?.IsAway = !isThere;
         if (!IsJobActive || destinationPos is not { } destination) return;
         if (isThere)
         {

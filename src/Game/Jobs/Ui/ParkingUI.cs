@@ -11,8 +11,9 @@ public sealed class ParkingUI(Stand here) : IParkingUI
 
     Offer? choice, bay;
 
-    public bool IsAsking => choice is { IsOpen: true };
-    public bool IsLeading => bay is { IsOpen: true };
+    public bool IsAsking => !IsAway && choice is { IsOpen: true };
+    public bool IsLeading => !IsAway && bay is { IsOpen: true };
+    public bool IsAway { private get; set; }
 
     public void ShowParkingDialog(Action onSkip, Action onManual)
     {
@@ -32,8 +33,8 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         bay?.Close();
     }
 
-    /// Who has got out for a walk can't park, also when something else that was offered there goes.
-    Offer AtWheel(Offer offer) => offer.Poll(() => (Walks: VehicleManager.Instance is { ActiveVehicle.IsOnFoot: true }, offer.Visible), (shown, now) => shown.Visible = !now.Walks && here.Top == shown);
+    /// Who has got out for a walk or left the yard can't park, also when something else that was offered there goes.
+    Offer AtWheel(Offer offer) => offer.Poll(() => (CanPark: !IsAway && VehicleManager.Instance is not { ActiveVehicle.IsOnFoot: true }, offer.Visible), (shown, now) => shown.Visible = now.CanPark && here.Top == shown);
 
     static Offer Choice(JobRuntimeData? job, Action skip, Action manual)
     {
@@ -43,7 +44,7 @@ public sealed class ParkingUI(Stand here) : IParkingUI
         var offer = new Offer("flag", J.Arrived, J.PastIt, park, leave, new Column(8, park, leave).Pad(10).Looks(Look.Hud));
         offer.Message.Poll(static () => Drive.Hints.WhyBack != Drive.Hint.None, static (text, isPast) => text.Words = isPast ? J.BackIn : J.PastIt);
         // who backs up has chosen, and wants to see where
-        return offer.Poll(() => IsBacking && GameHost.Current.Clock.RealNow - since > reads, (_, backs) => { if (backs) manual(); });
+        return offer.Poll(() => offer.Visible && IsBacking && GameHost.Current.Clock.RealNow - since > reads, (_, backs) => { if (backs) manual(); });
     }
 
     static string Bonus(JobRuntimeData? job) => string.Create(GameHost.Current.Texts.Culture, $"+ ${JobCompletionRewardData.ParkingBonus(job?.payout ?? 0):N0}");

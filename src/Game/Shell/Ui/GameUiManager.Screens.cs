@@ -13,6 +13,8 @@ public interface IParkingUI
     bool IsAsking { get; }
     /// He has chosen to, and reads there how.
     bool IsLeading { get; }
+    /// His trailer has left the yard again: the choice waits there for him.
+    bool IsAway { set; }
 }
 
 /// The board with the jobs of the place where the player stands, or of the nearest town.
