@@ -53,6 +53,25 @@ public sealed class TruckPartsTests : DriveTest
         Assert.False(Handle.IsEngineRunning());
     }
 
+    [Fact]
+    public void Who_rolls_with_a_dead_engine_reads_all_the_while_how_to_start_it()
+    {
+        Roll(14);
+        Truck.Damage.Amount = .999f;
+        Part<VehicleEngine>().SetDamage(100);
+        RunUntil(() => !Handle.IsEngineRunning());
+        bool IsTold() => GameUiManager.Instance!.IsAlertShown(VehicleEngine.freeRepairAlertKey);
+        for (int i = 0; i < 12; i++)
+        {
+            Truck.Launch(8);
+            Game.Run(1);
+            Assert.True(IsTold());
+        }
+        Truck.Launch(0);
+        Truck.Brakes.Handbrake = 1;
+        Assert.InRange(RunUntil(() => !IsTold()), 6, 12);
+    }
+
     [Theory, InlineData(.5f, 2000, 2000), InlineData(.505f, 90, 123), InlineData(.75f, 90, 123), InlineData(.755f, 45, 63)]
     public void The_worse_it_is_the_sooner_it_dies(float damage, double least, double most)
     {

@@ -22,7 +22,7 @@ static class DriveScreens
         parts.Scene.Add(new Thing("First mission", new FirstMissionManager()));
         ui.Panels.Add(new(GamePlayManager.ApplicationPausePanelKey, new GamePausedPanel()));
         ui.Alerts.Add(new(VehicleHandler.releaseHandbrakeAlertKey, new AlertScreen("handbrake", Words.Of("alert.handbrake")) { Stays = 3, Does = Controls.ParkingBrake }));
-        ui.Alerts.Add(new(VehicleEngine.freeRepairAlertKey, new AlertScreen("engine", Words.Of("engine.stalled"), Words.Of("engine.stalled.why"), AlertPriority.High, RewardedOffer.IfNeeded(HardHit.RepairButton())) { Stays = 8, Does = Controls.Engine }));
+        ui.Alerts.Add(new(VehicleEngine.freeRepairAlertKey, new AlertScreen("engine", Words.Of("engine.stalled"), Words.Of("engine.stalled.why"), AlertPriority.High, RewardedOffer.IfNeeded(HardHit.RepairButton())) { Stays = 8, Does = Controls.Engine, IsUrgent = static () => Truck is { Speed: > 1 } }));
         ui.Alerts.AddRange(Hints.Alerts());
         ui.Panels.Add(new(WheelQuestion.Key, new WheelQuestion()));
         ui.Alerts.Add(new(HelpChoice.Key, new HelpChoice()));

@@ -50,7 +50,7 @@ public sealed partial class GameUiManager
     /// Who is to answer needs all of his time, also if another alert or the pause covers it.
     async Routine CloseOnceRead(ShownAlert shown, AlertScreen offer, float seconds)
     {
-        for (float left = seconds; left > 0; left -= offer.Reachable ? Clock.RealDelta : 0)
+        for (float left = seconds; left > 0; left -= offer.Reachable && !offer.IsUrgent() ? Clock.RealDelta : 0)
         {
             offer.Left = left / seconds;
             await NextFrame;

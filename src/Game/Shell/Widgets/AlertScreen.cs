@@ -16,6 +16,8 @@ public sealed class AlertScreen : Asking
     public float Stays { get; set; }
     /// The share of them that is left, for what is answered: its time stands still while it is covered.
     public float Left { set => time.Value = value; }
+    /// For what is answered: its time stands still as long as this is true, too.
+    public Func<bool> IsUrgent { get; init; } = static () => false;
     /// What helps; its key is shown.
     public Control? Does { init { if (value != null) row.Add(Key = Drive.KeyHint.Cap(value)); } }
     public Node? Key { get; private init; }
