@@ -13,10 +13,9 @@ public sealed class WheelTests : WorldTest
     [Theory, InlineData(Scan.Enter, DrivingHelp.Steady), InlineData(Scan.Escape, DrivingHelp.ButTurns)]
     public void A_new_driver_says_once_he_has_the_trailer_of_his_second_delivery_who_steers_from_now_on(Scan answer, DrivingHelp steers)
     {
-        DriveWithTrailer();
-        Game.Run(2);
-        Assert.False(IsAsked);
+        Drive();
         Deliver();
+        TakeTrailer();
         Game.Run(2);
         Assert.True(IsAsked);
         Press(answer, 2);
@@ -24,6 +23,16 @@ public sealed class WheelTests : WorldTest
         Game.Run(2);
         Assert.False(IsAsked);
         Assert.Equal((steers, null), RollOn());
+    }
+
+    /// He reads what he has earned then, and the question was gone before he saw it.
+    [Fact]
+    public void Nobody_is_asked_at_the_end_of_his_first_delivery()
+    {
+        DriveWithTrailer();
+        Deliver();
+        Game.Run(2);
+        Assert.False(IsAsked);
     }
 
     static bool IsAsked => GameUiManager.Instance!.IsUIOpen("WhoSteers");

@@ -12,11 +12,15 @@ public sealed partial class Hints
     /// stands, and has time to read.
     void AskWhoSteers(VehicleController vehicle)
     {
-        if (IsOnFirstDelivery || vehicle is not { Speed: < rolls, Hitch: { IsAttached: true, IsCoupling: false } } || !SaveSystem.GetBool(HelpSteps.WheelKey)) return;
+        if (!mayAsk || vehicle is not { Speed: < rolls, Hitch.IsCoupling: false }) return;
+        mayAsk = false;
         SaveSystem.SetBool(HelpSteps.WheelKey, false);
         Learn(Hint.Help); // one offer is enough: the pause keeps it
         GameUiManager.Instance?.OpenModalUI(WheelQuestion.Key, WheelQuestion.Key);
     }
+
+    /// He has just taken a trailer, and it isn't his first.
+    bool mayAsk;
 
     /// On an open road with his load. Who has steered round a bend, or made his first delivery, may want to steer all the way, and would hardly look
     /// for that among the settings. Before his trailer he reads how to couple it.

@@ -18,7 +18,7 @@ sealed class WheelQuestion : Screen
         Content = new Layer(new Column(8,
             new Text(Words.Of("hint.wheel"), Dialog.Title).Lines(2),
             new Text(Words.Of("hint.help.change"), Dialog.Message).Dim().Lines(2),
-            new Row(16, Way(First, "hint.steady.why"), Way(led, "hint.turns.why")).Pad(0, 20, 0, 0)).Pad(28).Looks(Look.Panel).Pin());
+            new Row(16, Way(First, "hint.steady.why"), Way(led, "hint.turns.why")) { Align = Align.Start }.Pad(0, 20, 0, 0)).Pad(28).Looks(Look.Panel).Pin());
     }
 
     /// What an answer means stands below it.

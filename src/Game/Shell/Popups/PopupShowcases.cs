@@ -38,6 +38,13 @@ static class PopupShowcases
         popup.Canvas.Keyboard = true;
     }
 
+    [Showcase("who-steers")]
+    static void WhoSteers(GameHost game)
+    {
+        MenuScene.Stage(game.Scenes.Active);
+        game.Add(new CanvasView()).Canvas.Open(new Drive.WheelQuestion());
+    }
+
     [Showcase("loading")]
     static void Loading(GameHost game)
     {
