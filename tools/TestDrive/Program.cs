@@ -105,6 +105,14 @@ switch (args.FirstOrDefault())
             report.Add($"{record.Name}: {all - faults.Count} of {all} back on their own side, after {seconds.Order().ElementAtOrDefault(seconds.Count / 2):0} s", faults);
         }
         break;
+    case "--passes":
+        foreach (var record in request.Regions)
+        {
+            using var drive = new Passes(record, trailer, request.Help);
+            drive.Drive((int)request.Number(2, 300), request.At(3) is { } road and not "light" ? road : "");
+            report.Add($"{record.Name}: {drive.Seconds.Count} of {drive.All} got past, after {drive.Seconds.Order().ElementAtOrDefault(drive.Seconds.Count / 2):0} s; the others came to a street or an end first", drive.Faults);
+        }
+        break;
     case "--corners":
         foreach (var record in request.Regions)
             foreach (var help in (ReadOnlySpan<DrivingHelp>)[DrivingHelp.Full, DrivingHelp.ButTurns, DrivingHelp.Light])

@@ -39,6 +39,9 @@ public sealed partial class LeadingHand
         if (!keeping.IsLeading) guard.Allow(WallKeeping.PaceInside(roads.YardAt(now.Place.Plan())!, now.Front, now.Forward), WaitFor.Edge);
     }
 
+    /// He was beside somebody, and is led back behind him.
+    public bool FallsBack => Help is not (DrivingHelp.None or DrivingHelp.Steady) && side.FallsBack;
+
     /// However long he held his key to get over to the other lane, or stayed there, he wouldn't get past anybody.
     public bool IsTooShort => IsKeptIn && own.IsTooShort || FallsBack && side.IsShort;
 

@@ -107,9 +107,6 @@ public sealed partial class LeadingHand(RoadNetwork roads)
 
     public bool IsPassing => side.IsPassing;
 
-    /// He was beside somebody, and is led back behind him.
-    public bool FallsBack => Help is not (DrivingHelp.None or DrivingHelp.Steady) && side.FallsBack;
-
     /// He holds his key to get over to the other lane, and waits for a gap there.
     public bool IsKeptIn => Help == DrivingHelp.Light && !isLed && own.IsKeptIn;
 
