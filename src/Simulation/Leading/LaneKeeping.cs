@@ -97,10 +97,10 @@ public sealed class LaneKeeping(RoadNetwork roads)
     float Skew(LanePlace lane, Vector2 forward) => MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(forward)));
 
     /// Metres a second at which the next bends ask for no more than a push to the side, in m/s², if he brakes for them in time; less
-    /// where his trailer needs more than his lane.
-    public float Pace(float speed, float sideways)
+    /// where his trailer needs more than his lane. `brakes` is how hard, in m/s².
+    public float Pace(float speed, float sideways, float brakes = 1)
     {
-        const float piece = 8, brakes = 1, reserve = .7f; // m, m/s², of that
+        const float piece = 8, reserve = .7f; // m, of that
         if (!IsLeading || Lane is not { } lane || !roads.Onward(lane, 0, out _, out float heading)) return float.MaxValue;
         float pace = float.MaxValue;
         for (float at = 0; at < speed * speed / (2 * brakes); at += piece)

@@ -25,15 +25,12 @@ public sealed partial class LeadingHand
             ComesBack(now, wish);
             return wish;
         }
-        bool isHeld = wish != 0;
+        bends.Takes(keeping.IsLeading ? lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds);
+        bool isHeld = wish != 0 || bends.IsSwing;
         if (TurnsRound(now, lane, ref wish, route)) steady.Forget();
         else wish = steady.Lead(truck, wish, isHeld, now.Seconds);
         ComesBack(now, wish);
-        if (!now.Insists)
-        {
-            truck.RollGuard.Pace = SignKeeping.Late(roads, lane, truck);
-            truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
-        }
+        if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
         Announce(truck, lane, route);
         return wish;
     }
@@ -73,8 +70,8 @@ public sealed partial class LeadingHand
             turnKey = 0;
         }
         bool isRound = own.Turn(truck, now.Front, lane, ref wish, isSoon, now.Seconds, route);
-        if (turning.IsAsked) GiveWay(now);
-        else if (turnKey != 0 && keeping.IsLeading && !isInYard) wish = 0;
+        GiveWay(now);
+        if (!turning.IsAsked && turnKey != 0 && keeping.IsLeading && !isInYard) wish = 0;
         return isRound;
     }
 }

@@ -127,9 +127,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
         (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, false, null, -1);
-        if (truck.Input.IsReversing || Help == DrivingHelp.None || Help == DrivingHelp.Steady && !turning.IsAsked) crossing.Forget();
+        if (truck.Input.IsReversing || Help == DrivingHelp.None) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
-        (leads, back.Leads, side.Shift, keeping.IsOut) = (route, route, now.Origin, side.IsOut);
+        (leads, back.Leads, side.Shift, keeping.IsOut, turning.IsHis) = (route, route, now.Origin, side.IsOut, Help == DrivingHelp.Steady);
         bool mayChange = turning.LeavesYard && !turning.IsHalfRound(now.Heading); // at a gate he may still want to go the other way
         if (Help == DrivingHelp.Light && Practice.IsNew && turning.IsTurning && !mayChange && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
         if (Help == DrivingHelp.Steady) return truck.Input.IsReversing ? BackHimself(now, wish) : Steady(now, wish, route);

@@ -3,8 +3,8 @@ using Roadmirth.World;
 namespace Roadmirth.Simulation;
 
 /// Who really steers, and only wants a calm truck. His keys turn the wheels as hands would. Let go, it turns along the road and stays where he has
-/// put it; of a sharp bend it takes only a part. Where the road ends, and where somebody comes, his wheel grows heavy. Who does nothing in a bend soon
-/// gets nothing of all that: his truck goes straight on.
+/// put it, but comes back from the other lane; of a sharp bend it takes only a part. Where the road ends, and where somebody comes, his wheel grows
+/// heavy. Who does nothing in a bend soon gets nothing of all that: his truck goes straight on.
 sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
 {
     const float gentle = 1 / 300f, sharp = 1 / 120f, part = .5f; // 1/m, and what of a sharp bend the truck takes
@@ -17,12 +17,17 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
     const float quickly = 1, soonTurned = .5f;                   // m/s across his lane: up to there a key does less and less, or he'd sway; seconds
     const float means = 1.2f, corner = 22;                       // seconds of steering against an edge after which he wants to be there; metres before a street
     const float turnsOff = .2f, askew = .5f, across = .9f;       // radians: who points farther off the road wants to leave it, and sooner where a street does
+    const float swiftly = 2.8f, holds = .4f, middle = 1.75f;     // m/s for who changes lanes, and seconds after which his key says so; metres from his lane's middle to the other one
+    const float goesBack = .7f, arrives = .3f;                    // seconds in which he gets back from there, and metres
     const float walks = 2, drives = 5;                           // m/s: slower, all of it is his
     const float allows = 2, fades = 1, catches = .5f;            // seconds without a key from a little before a bend, in which its help then ends, and in which it is back with the next one
+    const float late = 1.6f;                                     // m/s²: before bends he brakes himself
     const float straight = .1f;                                  // radians: who runs along a straight again has all of it, too
     const float misses = .5f;                                    // seconds after which he is told
-    float rested, place, left = road, against, idle, helps = 1;
+    float rested, place, left = road, against, idle, helps = 1, held;
     bool isSettled;
+    /// He has let go on the other lane.
+    bool comesBack;
 
     /// He does nothing in a bend, and would leave the road.
     public bool MissesHands => idle > misses;
@@ -30,11 +35,12 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
     /// He turns off, or has left the road.
     public void Forget()
     {
-        (rested, isSettled, against, left, idle, helps) = (0, false, 0, road, 0, 1);
+        (rested, isSettled, comesBack, against, left, idle, helps, held) = (0, false, false, 0, road, 0, 1, 0);
         side.Forget();
     }
 
-    /// What is left of his wish: all of it, but where it takes him off the road. `isHeld` says that he holds a key, even if it has another meaning.
+    /// What is left of his wish: all of it, but where it takes him off the road. `isHeld` says that he holds a key, even if it has another meaning, or
+    /// that he needn't, since only his lane swings out to a gate.
     public float Lead(VehicleController truck, float wish, bool isHeld, float seconds)
     {
         if (!keeping.IsLeading || keeping.Lane is not { } lane || roads[lane.Link].Kind == LinkKind.Yard)
@@ -45,9 +51,11 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
 
         var forward = truck.Thing.Forward.Plan();
         float speed = truck.Speed, heading = roads[lane.Link].HeadingAt(lane.Along), ahead = near + early * speed, hands = MathF.Min(1, MathF.Abs(wish));
-        float off = -keeping.Left, skew = Bearing.Turn(heading, Bearing.Of(forward)), bend = roads.Onward(lane, ahead, out _, out float there) ? Bearing.Turn(heading, there) / ahead : 0;
+        float off = -keeping.Left, skew = Bearing.Turn(heading, Bearing.Of(forward)), bend = roads.Onward(lane, ahead, out _, out float next) ? Bearing.Turn(heading, next) / ahead : 0;
         float sharpness = Math.Clamp((MathF.Abs(bend) - gentle) / (sharp - gentle), 0, 1);
-        Settle(off, skew * speed, hands > 0 || sharpness > 0, seconds);
+        bool isOver = off < -middle;
+        comesBack = hands == 0 && !side.IsBeside && (isOver || comesBack && (off < -arrives || MathF.Abs(skew * speed) > settled));
+        Settle(off, skew * speed, hands > 0 || sharpness > 0 || comesBack, seconds);
         idle = isHeld || sharpness == 0 && MathF.Abs(skew) < straight ? 0 : sharpness > 0 ? idle + seconds : idle;
         helps = Math.Clamp(helps + (idle > allows ? -seconds / fades : seconds / catches), 0, 1);
 
@@ -57,19 +65,22 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
         float toRight = leaves && way > 0 ? none : edge, toLeft = leaves && way < 0 ? none : left;
         float soonAt = off + sees * speed * skew, heavy = Math.Clamp(MathF.Max(soonAt - toRight, -toLeft - soonAt) / gives, 0, 1);
 
-        float back = near + returns * speed, points = float.Lerp((place - off) / (near + calms * speed), skew, hands);
+        held = wish != 0 && off < edge ? held + seconds : 0; // from the verge he only wants back
+        bool changes = held > holds && (wish < 0 ? left > edge : isOver);
+        float swift = swiftly / MathF.Max(walks, speed), back = near + returns * speed;
+        float there = comesBack ? Math.Clamp(-soonAt / (near + goesBack * speed), -swift, swift) : (place - off) / (near + calms * speed), points = float.Lerp(there, skew, hands);
         points = Math.Clamp(points, (-toLeft - off) / back, (toRight - off) / back);
         float from = leaves ? turnsOff : askew, to = leaves ? askew : across;
         float share = (1 - Math.Clamp((MathF.Abs(skew) - from) / (to - from), 0, 1)) * Math.Clamp((speed - walks) / (drives - walks), 0, 1);
         float takes = float.Lerp(1, part, sharpness * (soonAt * bend < 0 ? 1 - heavy : 1)) * (1 + speed * speed / (Steering.Slips * Steering.Slips));
         float leads = takes * bend + share * (points - skew) / (near + float.Lerp(soon, atEdge, heavy) * speed), turns = truck.Body.AngularVelocity.Y;
         truck.Steering.Follows = helps * (leads + share * (1 - hands) * firmly * (leads - turns / MathF.Max(walks, speed)));
-        truck.RollGuard.Pace = keeping.Pace(speed, truck.Steering.Sideways);
+        truck.RollGuard.Pace = keeping.Pace(speed, truck.Steering.Sideways, late);
 
         if (wish * soonAt <= 0) heavy = 0;
         float goes = MathF.Sign(wish) * speed * (skew + soonTurned * (turns - speed * bend));
         against = wish != 0 && (heavy > .5f || against > means) ? against + seconds : 0;
-        if (!leaves) heavy = MathF.Max(heavy, Math.Clamp(goes / quickly, 0, 1));
+        if (!leaves) heavy = MathF.Max(heavy, Math.Clamp(goes / (changes ? swiftly : quickly), 0, 1));
         return wish * (1 - share * heavy);
     }
 

@@ -20,6 +20,9 @@ public sealed class TurningOff(RoadNetwork roads)
     /// His GPS has asked for it, not he; or it led there, too, when he did.
     bool isGuided, isOnRoute;
 
+    /// He really steers: nothing may happen against his key.
+    public bool IsHis { private get; set; }
+
     /// He has asked for a turn, and isn't round yet.
     public bool IsAsked => arc != null;
     public bool IsLeading => course != null;
@@ -102,8 +105,23 @@ public sealed class TurningOff(RoadNetwork roads)
     Vector2[] Around(VehicleController truck)
     {
         start = Math.Max(before, (int)ahead);
-        var middle = Enumerable.Range(-start, start + (int)arc!.Length).Select(metres => roads.Through(turn, metres)).Concat(roads.Line(roads.Ways(turn)[0], after));
-        return [.. WideTurn.Around([.. middle.Select(at => new Vector3(at.X, 0, at.Y))], truck, side > 0 ? swingsRight : swingsLeft).Select(at => at.Plan())];
+        Vector3[] middle = [.. Enumerable.Range(-start, start + (int)arc!.Length).Select(metres => roads.Through(turn, metres)).Concat(roads.Line(roads.Ways(turn)[0], after)).Select(static at => new Vector3(at.X, 0, at.Y))];
+        Vector2[] front = [.. WideTurn.Around(middle, truck, side > 0 ? swingsRight : swingsLeft).Select(at => at.Plan())];
+        if (IsHis) GoDeeper(front, middle);
+        return front;
+    }
+
+    /// Who steers to the right doesn't want to go left first, whatever his trailer needs: he drives on straight until he is on the way round.
+    void GoDeeper(Vector2[] front, Vector3[] middle)
+    {
+        var (mouth, aside) = (middle[start].Plan(), Bearing.Right(arc!.Headings[0]) * side);
+        float most = 0;
+        for (int i = 0; i < front.Length; i++)
+        {
+            if (i < start) front[i] = middle[i].Plan();
+            else if (Vector2.Dot(front[i] - mouth, aside) is var off && off < most) front[i] += aside * (most - off);
+            else most = off;
+        }
     }
 
     /// Metres a second at which the bend asks for no more than a push to the side, in m/s², if he brakes in time.

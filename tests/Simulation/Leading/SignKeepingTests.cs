@@ -31,12 +31,11 @@ public sealed class SignKeepingTests : TrackTest
     }
 
     /// Straight over another road, which goes first, or into it. Who steers himself may have forgotten it.
-    [Theory, InlineData(DrivingHelp.Full, TurnWay.Straight), InlineData(DrivingHelp.Full, TurnWay.Right), InlineData(DrivingHelp.Light, TurnWay.Straight), InlineData(DrivingHelp.Steady, TurnWay.Straight)]
+    [Theory, InlineData(DrivingHelp.Full, TurnWay.Straight), InlineData(DrivingHelp.Full, TurnWay.Right), InlineData(DrivingHelp.Light, TurnWay.Straight)]
     public void Past_a_stop_sign_he_only_rolls_and_then_drives_on(DrivingHelp help, TurnWay goes)
     {
         const float step = .02f, most = RollGuard.Walk + .5f, least = 5; // seconds, m/s
-        const float askew = .06f; // radians
-        const int before = 90, after = 30, ahead = 15; // metres
+        const int before = 90, after = 30; // metres
         var roads = RoadNetwork.Whole;
         var stops = Enumerable.Range(0, roads.Count).Where(link => roads[link].Kind == LinkKind.Turn && roads[link].Turn == goes && roads.RankOf(link) > 2 && roads[roads.Before(link)] is { Kind: LinkKind.Lane, Length: > before }).Take(6).ToArray();
         Assert.NotEmpty(stops);
@@ -51,10 +50,7 @@ public sealed class SignKeepingTests : TrackTest
             {
                 rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
                 var here = rig.Truck.Thing.WorldPosition + shift;
-                int near = Enumerable.Range(0, way.Length).MinBy(at => Vector2.DistanceSquared(way[at].Plan(), here.Plan()));
-                float aside = Bearing.Turn(Bearing.Of(rig.Truck.Thing.Forward.Plan()), Bearing.Of((way[Math.Min(way.Length - 1, near + ahead)] - here).Plan()));
-                int key = help == DrivingHelp.Steady && MathF.Abs(aside) > askew ? MathF.Sign(aside) : 0; // bends are his
-                rig.Truck.Input.Steering = hand.Lead(rig.Truck, here, key, step, stop.Equals);
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, here, 0, step, stop.Equals);
                 track.Step(step);
                 var nose = (rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Bounds.Max.Z)) + shift).Plan();
                 if (Vector2.Distance(nose, roads.PointAt(stop, 0)) < 2) atSign = MathF.Min(atSign, rig.Truck.Speed);

@@ -68,24 +68,38 @@ public sealed class SteadyHandTests : TrackTest
         Assert.InRange(Right, 0, 1);
     }
 
-    /// He has steered over there himself, and sees him too late. Alone he stays there.
-    [Theory, InlineData(150), InlineData(null)]
-    public void Where_somebody_comes_on_the_other_lane_he_is_pushed_back_to_his_own(int? ahead)
+    /// He has steered over there himself, and holds his key on.
+    [Fact]
+    public void Where_somebody_comes_on_the_other_lane_he_is_pushed_back_to_his_own()
     {
-        const float crosses = 2.5f, other = -2, own = -1.1f; // seconds, metres
+        const float crosses = 2.5f, own = -1.1f; // seconds, metres
+        const int ahead = 150; // metres
         int straight = FindStraight(300);
         Begin("juniper", "box", 25, 40, straight, 2);
-        if (ahead is { } metres)
-        {
-            float heading = roads[straight].HeadingAt(metres);
-            var there = roads.PointAt(straight, metres) - Bearing.Right(heading) * 3.5f;
-            track.Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = new Vector3(there.X - shift.X, rig.Truck.Thing.WorldPosition.Y + 1, there.Y - shift.Z), Rotation = Turns.Of(0, heading * 180 / MathF.PI) });
-        }
+        float heading = roads[straight].HeadingAt(ahead);
+        var there = roads.PointAt(straight, ahead) - Bearing.Right(heading) * 3.5f;
+        track.Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = new Vector3(there.X - shift.X, rig.Truck.Thing.WorldPosition.Y + 1, there.Y - shift.Z), Rotation = Turns.Of(0, heading * 180 / MathF.PI) });
         Drive(crosses, -1);
-        while (At < (ahead ?? 150) - 12 && track.Game.Clock.Now < 40) Drive(.5f, 0);
-        if (ahead == null) Assert.InRange(Right, -4.5f, other);
-        else Assert.InRange(Right, own, 1);
+        while (At < ahead - 12 && track.Game.Clock.Now < 40) Drive(.5f, 0);
+        Assert.InRange(Right, own, 1);
         Assert.Equal(0, rig.Truck.Damage.Amount);
+    }
+
+    /// The engine has slowed down a little meanwhile.
+    [Theory, InlineData(40), InlineData(60), InlineData(80)]
+    public void A_held_key_takes_him_over_to_the_other_lane_and_let_go_he_comes_back(int kmh)
+    {
+        const float other = -2.9f, own = .8f, soon = 3; // metres, seconds
+        Begin("juniper", "box", 25, kmh, FindStraight(400), 2);
+        Drive(1, 0);
+        Drive(soon, -1);
+        Assert.InRange(Right, -4.2f, other);
+        Drive(soon + 1, 0);
+        for (int i = 0; i < 8; i++)
+        {
+            Assert.InRange(Right, -own, own);
+            Drive(.5f, 0);
+        }
     }
 
     [Theory, InlineData(0), InlineData(1)]
@@ -101,7 +115,7 @@ public sealed class SteadyHandTests : TrackTest
     [Theory, InlineData(1, true), InlineData(-1, true), InlineData(1, false), InlineData(-1, false)]
     public void Held_where_his_route_turns_off_a_key_takes_him_round(int key, bool holdsOn)
     {
-        const float round = .1f, beside = .8f; // radians, metres
+        const float round = .1f, beside = .8f, against = .35f; // radians, metres
         const int before = 8; // metres
         int turn = TurningOffTests.Junction(key > 0 ? TurnWay.Right : TurnWay.Left);
         Begin("juniper", "box", 25, 40, roads.Before(turn), 2);
@@ -109,6 +123,7 @@ public sealed class SteadyHandTests : TrackTest
         {
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
             Drive(step, holdsOn || At < roads[link].Length - before ? key : 0, turn.Equals);
+            if (At < roads[link].Length - 1) Assert.True(key * Right > -against);
         }
         link = roads.Ways(turn)[0];
         Drive(3, 0);
