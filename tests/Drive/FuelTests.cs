@@ -123,6 +123,18 @@ public sealed class FuelTests : DriveTest
         Assert.True(Fuel.GetFuel() > 55);
     }
 
+    [Fact]
+    public void Nobody_who_stands_at_a_pump_reads_how_far_the_next_one_is()
+    {
+        Drive();
+        Halt();
+        Press(Scan.E);
+        Fuel.SetFuelAmount(40, true);
+        Game.Run(8);
+        Assert.True(Truck.Powertrain!.Engine.IsRunning);
+        Assert.False(Shows(Fuel.Alerts.Low));
+    }
+
     /// Twenty presses with saves between them, then off he drives, and has his truck repaired.
     [Fact]
     public void Killed_at_any_moment_he_has_what_he_paid_for()

@@ -40,7 +40,7 @@ public sealed partial class FuelManager
         if (tank.Amount > LowFuel) { ResetFreeFuelPopupThresholds(); return; }
         int band = Array.FindLastIndex(bands, litres => tank.Amount <= litres);
         bool isShunting = vehicle?.Powertrain?.Transmission.Gear < 0; // who backs into a bay needs his eyes elsewhere
-        if (offered[band] || pump.IsStarted || isShunting || runs < settles) return;
+        if (offered[band] || pump.IsStarted || Panel.IsOpen || isShunting || runs < settles) return; // who stands at a pump knows it
         offered[band] = true;
         Alerts.TellLow(tank.Amount, ToPump);
         GameUiManager.Instance?.ShowAlert(freeFuelPopupKey, freeFuelPopupAutoCloseTime, freeFuelPopupAutoCloseTime, AlertPriority.High);
