@@ -98,6 +98,12 @@ public sealed class CareerTests : WorldJobTest
         Game.Run(1);
         Continue();
         RunUntil(() => offer.IsOpen);
+        var truck = Roadmirth.Game.Vehicle.VehicleManager.Instance!.ActiveVehicle!;
+        truck.vgd!.IsInWash = true; // a second press of the key that began it opened the boards
+        Game.Run(3);
+        Assert.False(offer.IsOpen);
+        truck.vgd.IsInWash = false;
+        RunUntil(() => offer.IsOpen);
         Press(Scan.F);
         Game.Run(.5);
         var next = Screen.Board.currentSelectedJob!;

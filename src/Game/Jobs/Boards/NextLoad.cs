@@ -35,7 +35,8 @@ public sealed class NextLoad : Component
 
     protected override void OnUpdate()
     {
-        bool isWanted = MayChoose && truck is { IsOnFoot: false, vc: { Speed: < stands, Input.ReadsPlayer: true, RollGuard.Waits: WaitFor.None, Input.Throttle: < .1f, Flip.IsFlipped: false }, recoveryManager.Alert.IsOpen: false }
+        bool isWanted = MayChoose && truck is { IsOnFoot: false, vgd: not { IsInWash: true } }
+            && truck is { vc: { Speed: < stands, Input.ReadsPlayer: true, RollGuard.Waits: WaitFor.None, Input.Throttle: < .1f, Flip.IsFlipped: false }, recoveryManager.Alert.IsOpen: false }
             && GameUiManager.Instance is { IsAsking: false, DriverScreen: { Panel.Top: null, Here.Top: var here, Sign.Top: not Asking { Answer: not null } } } && (here == null || here == offer);
         bool isParked = truck.IsHandbrakeApplied() || RoadNavigator.Instance is { IsInYard: true };
         since = isWanted ? since + Clock.Delta : 0;
