@@ -89,7 +89,11 @@ public sealed class FuelTests : DriveTest
         Game.Run(.1);
         float got = Fuel.GetFuel() - 50;
         Assert.InRange(got, 40, 60);
-        Assert.Equal(MoneyFormatter.Format(money - Pump.Bill(got, Price)), GameUiManager.Instance!.DriverScreen.Purse.Money.Words);
+        int left = money - Pump.Bill(got, Price);
+        Assert.Equal(MoneyFormatter.Format(left), GameUiManager.Instance!.DriverScreen.Purse.Money.Words);
+        Press(Scan.Escape, .3);
+        Assert.Contains(MoneyFormatter.Text(left), new Hands(GameUiManager.Instance.Hud).Read(GameUiManager.Instance.PausePanel!));
+        Press(Scan.Escape, .3);
         SaveSystem.SaveToDisk();
         var state = SaveSystem.GetRecord<VehicleStateData>(Handle.vehicleID + TruckLocationSave.VehicleStateKeySuffix)!;
         Assert.Equal((50f, money), (MathF.Round(state.fuel), SaveSystem.GetRecord<PlayerData>("PlayerData")!.profile.currentMoney));

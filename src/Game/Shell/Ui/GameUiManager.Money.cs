@@ -14,7 +14,9 @@ public sealed partial class GameUiManager
     /// A bill that still grows. The purse shows what it leaves him.
     public int OpenBill { private get; set { if (field != value) { field = value; ShowMoney(); } } }
 
-    void ShowMoney() => DriverScreen.Purse.Money.Words = MoneyFormatter.Format((PlayerEconomyManager.Instance?.PlayerCurrentMoney ?? 0) - OpenBill);
+    public static Words Left(int money) => MoneyFormatter.Format(money - (Instance?.OpenBill ?? 0));
+
+    void ShowMoney() => DriverScreen.Purse.Money.Words = Left(PlayerEconomyManager.Instance?.PlayerCurrentMoney ?? 0);
 
     /// Bills are paid whether he can afford them or not, but nobody gets into debt unasked.
     public static void Pay(int cost, Action pay)

@@ -34,7 +34,7 @@ public sealed class PausePanel : Screen
             .Poll(static () => Jobs.JobRuntimeHandler.Instance is { HasActiveJob: true }, static (button, has) => button.Visible = has);
         Content = new Layer(
             new Text(T.Paused, Font.Title).Pin(start: 48, top: 32),
-            PlayerEconomyManager.Instance is { } wallet ? Bars.Money(wallet.Money, MoneyFormatter.Format).Pin(end: 48, top: 28) : null,
+            PlayerEconomyManager.Instance is { } wallet ? Bars.Money(wallet.Money, GameUiManager.Left).Pin(end: 48, top: 28) : null,
             // its other corners lie beyond the screen
             worldMapView == null ? null : new Layer(worldMapView.View.Pin(start: edge, top: 0, end: 0, bottom: edge)).Clip().Looks(Look.Panel).Pin(start: -edge, top: 108, end: mapEnd, bottom: -edge),
             new Column(16,
