@@ -85,7 +85,7 @@ public sealed class Passes : IDisposable
             if (hit != null || left > strays) return hit ?? "leaves the road";
             if (isPast && left < beside) { Seconds.Add(holds); return null; }
             if (!car.Active || end < before || MathF.Abs(land.ToLocal(truck.Thing.WorldPosition).X) > border || !wasOut && !roads.MayPass(street)) return null;
-            slowest = left > isOut && !isPast ? MathF.Min(slowest, car.Speed) : float.MaxValue;
+            slowest = roads.IsPassing && left > isOut && !isPast ? MathF.Min(slowest, car.Speed) : float.MaxValue;
             if (car.Speed > slowest + races) return $"it speeds up to {car.Speed:0.0} m/s beside him";
             told = roads.CanPass(truck) ? told + step : 0;
             if (holds > 0 || (help == DrivingHelp.Full ? told > reads : time > decides)) holds += step;
