@@ -10,7 +10,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
     readonly Glare glare = new(gpu, programs, projector);
     readonly Print[] occlusion = new Print[2];
     Print scene, composed, smooth, kept, before;
-    uint sampled;
+    uint sampled, behind;
     /// Of the samples.
     ClearBufferMask unresolved;
     (int, int, bool, bool, bool, int) made;
@@ -19,6 +19,9 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
     public int Height { get; private set; }
     public uint Colour => scene.Texture;
     public uint Depth { get; private set; }
+    /// Of what lies behind all that makes way: words there are seen through that.
+    public uint DepthBehind => isVeiled ? behind : Depth;
+    bool isVeiled;
     /// Keeps light as it is until the end; otherwise each pixel is finished at once.
     public bool IsHdr { get; private set; }
     /// Each pixel is the mean of several points.
@@ -59,6 +62,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
     {
         prints.Clear();
         kept = before = default;
+        behind = 0;
         Depth = prints.Texture(Width, Height, Texels.Depth);
         scene = prints.New(Width, Height, IsHdr ? Texels.Light : Texels.Colour, isSharp: !IsHdr, Depth);
         sampled = samples > 1 ? prints.Sampled(Width, Height, samples, IsHdr) : 0;
@@ -86,6 +90,7 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
     public void IntoScene()
     {
         gpu.Into(sampled != 0 ? sampled : scene.Target, Width, Height);
+        isVeiled = false;
         unresolved = sampled == 0 ? 0 : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
     }
 
@@ -108,6 +113,15 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
         if (unresolved == 0) return;
         Resolve(ClearBufferMask.DepthBufferBit);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, sampled);
+    }
+
+    /// What is drawn from now on hides no words that come over the enlarged picture.
+    public void KeepDepthBehind()
+    {
+        isVeiled = true;
+        if (behind == 0) behind = prints.Texture(Width, Height, Texels.Depth);
+        gpu.Bind(Programs.Unit("Occlusion"), behind);
+        gl.CopyTexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, 0, 0, (uint)Width, (uint)Height);
     }
 
     /// Samples become pixels.

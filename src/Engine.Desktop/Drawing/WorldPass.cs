@@ -53,11 +53,11 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         for (int i = 0; i < brush.Places.Count; i++) DrawSmall(sight.Props[i].Small, i);
         gl.Enable(EnableCap.Blend);
-        DrawThin(sight, stage);
         DrawChunks(sight, stage, Ground.Fall);
         if (sight.Wires.Count > 0) brush.Draw(sight.Wires, programs.Use("wire", "wire", common), corners: 18);
         DrawParts(sight.Parts, stage, Look.Glass);
         if (sight.Specks.Count > 0) brush.Draw(sight.Specks, programs.Use("speck", "speck", common));
+        DrawThin(take, stage);
         if (HasCab) DrawCab(take, stage, isGlass: true);
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
@@ -108,7 +108,7 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
     /// What is read, on the picture that was enlarged, and as fine as that is: signs, and once more what is in the cab.
     public void DrawReadings(Take take, Vector2 enlarged)
     {
-        gpu.Bind(Programs.Unit("Occlusion"), darkroom.Depth);
+        gpu.Bind(Programs.Unit("Occlusion"), darkroom.DepthBehind);
         var program = programs.Use("plate", "plate", common | Look.Inside);
         gl.Uniform2(program["Enlarged"], enlarged.X, enlarged.Y);
         constants.Send(take.Frame);
@@ -210,11 +210,13 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
         gl.DepthMask(!isSeen);
     }
 
-    /// What makes way.
-    void DrawThin(Sight sight, Stage stage)
+    /// What makes way. It comes last: wires, glass and smoke are seen through it.
+    void DrawThin(Take take, Stage stage)
     {
+        var sight = take.Sight;
         if (!sight.Parts.Used.Exists(isThin) && !sight.Props.Exists(static props => props.Standing.Used.Exists(isThinProp))) return;
-        darkroom.KeepDepth();
+        if (take.IsEnlarged) darkroom.KeepDepthBehind();
+        else darkroom.KeepDepth();
         gl.Enable(EnableCap.CullFace);
         foreach (bool isSeen in depthFirst)
         {
