@@ -39,17 +39,42 @@ public sealed class ClearViewTests : WatchingTest
     [Theory, InlineData(true, 0, false), InlineData(true, 14, true), InlineData(false, 0, true)]
     public void NoCrownStandsRightBelowTheEye(bool isWatched, float speed, bool isSeen)
     {
+        DriveBesideTree(speed);
+        if (!isWatched) eye.Watched = null;
+
+        using var picture = Picture();
+
+        Assert.Equal(isSeen, Strongest(picture.GetPixel(25, 60)) == "green");
+    }
+
+    /// In a bend it moves far aside of where the truck drives.
+    [Theory, InlineData(0, true), InlineData(-18, false)]
+    public void TheTreeIntoWhichTheEyeSwingsMakesWay(float aside, bool isSeen)
+    {
+        const float speed = 20, step = .05f;
+        DriveBesideTree(speed);
+        using var easel = new Easel(Game);
+        for (int left = 12; left >= 0; left--)
+        {
+            eye.Thing.Position = new Vector3(aside, 0, speed) * (-left * step);
+            Game.Frame(step);
+            easel.Draw();
+        }
+
+        using var picture = easel.Read();
+
+        Assert.Equal(isSeen, Strongest(picture.GetPixel(25, 60)) == "green");
+    }
+
+    void DriveBesideTree(float speed)
+    {
         var scenery = new Scenery();
         scenery.Put(new Prop("tree", [Box(Vector3.Zero, 1, Vector3.UnitY)], [900], Shadow: false), new(-2.2f, -1.15f, 2.5f), 0);
         Game.Add(scenery);
         var truck = Lorry(Vector3.UnitX, new(0, 0, 14));
         truck.Add(new Body { HasGravity = false, Velocity = new(0, 0, speed) });
         eye.Watches.Add(truck);
-        eye.Watched = isWatched ? new(0, 0, 14) : null;
-
-        using var picture = Picture();
-
-        Assert.Equal(isSeen, Strongest(picture.GetPixel(25, 60)) == "green");
+        eye.Watched = new(0, 0, 14);
     }
 
     /// The eye is as high as a crown, and the lorry lies below: one looks in through its side and out through its bottom.

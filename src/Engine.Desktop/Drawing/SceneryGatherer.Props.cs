@@ -141,7 +141,7 @@ sealed partial class SceneryGatherer
             bool wasSeen = one.IsWatched(sight.Frame.Number);
             if (one.Left == 0 && Math.Max(level, one.Level) <= prop.Thinning) one.Cut();
             one.Turn(level, sight.Frame.Number, sight.Frame.Seconds / prop.Slowly);
-            float covers = isVeiled ? veil.Over(thing.Position + Turned(thing, middle), wide * thing.Scale, max.Y * thing.Scale, prop.Levels[0].Clear * thing.Scale, Turned(thing, half - new Vector3(wide))) : 0;
+            float covers = isVeiled ? veil.Over(thing.Position + Turned(thing, middle), wide * thing.Scale, max.Y * thing.Scale, prop.Levels[0].Clear * thing.Scale, Turned(thing, half - new Vector3(wide)), one.Hidden > 0) : 0;
             one.Hidden = Veil.Hidden(one.Hidden, covers, wasSeen, sight.Frame.Seconds, covers > 0 && veil.IsTouched(thing.Position, wide * thing.Scale));
             if (one.Hidden >= 1) continue;
             if (one.Hidden > 0) { Take(prop, thing, one.Level, one.Hidden, look | Look.Thin, buckets); continue; }

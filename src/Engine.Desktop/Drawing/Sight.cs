@@ -11,8 +11,9 @@ sealed class Sight
     public bool IsStill { get; set; }
     /// Places all over those.
     public List<Vector3> Rig { get; } = [];
-    /// How fast those drive, and the eye with them.
+    /// How fast those drive, and how fast the eye moves: in a bend it swings far aside.
     public Vector3 Drives { get; set; }
+    public Vector3 Moves { get; set; }
     public float Room { get; set; }
     public Matrix4x4 View { get; set { field = value; Frustum = new(value); Land = value; } }
     public Frustum Frustum { get; private set; }

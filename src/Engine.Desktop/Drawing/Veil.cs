@@ -35,7 +35,7 @@ sealed class Veil
     public void Aim(Sight sight, in Matrix4x4 into)
     {
         (eye, room, Reach, isStill) = (Vector3.Transform(sight.Eye, into), sight.Room, sight.Room, sight.IsStill);
-        way = Vector3.TransformNormal(sight.Drives, into) * soon;
+        way = Vector3.TransformNormal(sight.Moves, into) * soon;
         rig.Clear();
         if (sight.Watched == null) return;
         foreach (var at in sight.Rig) rig.Add(Vector3.Transform(at, into));
@@ -44,13 +44,14 @@ sealed class Veil
 
     /// Which share of the truck it covers, for something upright: its foot, its reach around that, its height, and up to where that is but a stem.
     /// What is longer than wide, a parked trailer, reaches as far around a line through its foot: half of that in plan.
-    public float Over(Vector3 foot, float wide, float high, float clear = 0, Vector3 line = default)
+    /// What has made way stays away until the eye is past it.
+    public float Over(Vector3 foot, float wide, float high, float clear = 0, Vector3 line = default, bool isGone = false)
     {
         if (Reach == 0) return 0;
-        float away = Away(eye), stands = 1 - Math.Min(1, way.Length() / (passes * soon));
+        float away = Away(eye), stands = isGone ? 1 : 1 - Math.Min(1, way.Length() / (passes * soon));
         bool isBelowCrown = eye.Y + overhead < foot.Y + clear;
         var (reach, top) = room > 0 ? (wide + room, high) : ((isBelowCrown ? 0 : Math.Max(fills, wide * float.Lerp(crown, 1, stands))) + before * stands, below * high);
-        if (stands < 1) away = Math.Min(away, Away(eye + way * Math.Clamp(Vector3.Dot(foot - eye, way) / way.LengthSquared(), 0, 1)));
+        if (way != default) away = Math.Min(away, Away(eye + way * Math.Clamp(Vector3.Dot(foot - eye, way) / way.LengthSquared(), 0, 1)));
         float near = eye.Y > foot.Y + top || room > 0 && isBelowCrown ? 0 : Math.Clamp((reach - away) / soft, 0, 1);
         if (rig.Count == 0) return near;
         float covered = near * rig.Count;

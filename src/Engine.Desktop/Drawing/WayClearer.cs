@@ -8,7 +8,9 @@ sealed class WayClearer
     const float close = 2.5f, leaves = 14, small = 3, touches = 1.2f, passes = 1; // metres; seconds
     const float slow = 4; // m/s: who comes towards the truck faster than that soon leaves the picture by himself
     readonly Group<Thing> covers = [], touched = [];
+    const float fastest = 60; // m/s: any faster, and it is another eye, or it was set down elsewhere
     float reach;
+    Vector3? eye;
 
     public void Clear(Sight sight, List<ModelView> models, Vector3 origin, float seconds)
     {
@@ -16,6 +18,9 @@ sealed class WayClearer
         touched.Clear();
         (reach, sight.Drives) = (0, default);
         if (sight.Watches != null) foreach (var thing in sight.Watches) if (thing.Get<Body>() is { } truck) sight.Drives = truck.Velocity;
+        var before = eye;
+        eye = sight.Eye + origin;
+        sight.Moves = seconds > 0 && (eye - before) / seconds is { } moves && moves.Length() < fastest ? moves : sight.Drives;
         if (sight.Watched != null) foreach (var view in models) if (IsWatched(sight, view.Thing)) Mark(sight, view, origin);
         foreach (var view in models) if (Covers(sight, view, origin)) covers.Add(view.Whole ?? view.Thing);
         foreach (var view in models)
