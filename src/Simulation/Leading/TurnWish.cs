@@ -10,8 +10,11 @@ public sealed class TurnWish(RoadNetwork roads)
     const float likely = .4f, unlikely = .8f; // seconds for which he holds the key: without a route, and where that leads elsewhere
     const float brakes = 2.5f, hurries = 2.5f; // m/s², m/s
     const float forgets = .2f; // of a second, in each second without a key
+    const float bends = .35f, passes = -1.5f; // radians that his lane still turns; metres past the mouth of its yard
     float held, shown, steered;
     int pressed, shows;
+    /// He has pressed his key in the last bend before a gate: he steers round it, and until he lets go it means no more.
+    bool isForBend;
 
     /// Who taps again and again steers.
     public bool IsTouch => pressed != 0 && steered <= likely;
@@ -23,6 +26,7 @@ public sealed class TurnWish(RoadNetwork roads)
         held = way == pressed ? held + seconds : 0;
         steered = way != 0 ? steered + seconds : MathF.Max(0, MathF.Min(steered, 2 * likely) - forgets * seconds);
         shown = lamps == shows ? shown + truck.Speed * seconds : 0;
+        if (way != pressed) isForBend = way != 0 && !byItself && lane is { } his && roads[his.Link] is { Kind: LinkKind.Yard } yard && Bearing.Turn(yard.HeadingAt(his.Along), yard.Headings[^1]) * way > bends;
         (pressed, shows) = (way, lamps);
         if (lane is not { } from || side == 0 && !byItself) return null;
         (int, float)? next = null;
@@ -36,7 +40,7 @@ public sealed class TurnWish(RoadNetwork roads)
             if (side == 0 ? !isPlain : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
             if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > beside || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
             if (leads || side == 0) return (turn, metres);
-            if (metres > (isInYard ? soon : way != 0 && byItself ? key : early)) continue;
+            if (metres > (isForBend ? passes : isInYard ? soon : way != 0 && byItself ? key : early)) continue;
             if (way != 0 ? held > (isEnd || route == null || !byItself ? likely : unlikely) : metres + shown < early) next ??= (turn, metres);
         }
         return next;

@@ -34,6 +34,25 @@ public sealed class OwnWayTests : TrackTest
         }
     }
 
+    /// Before the gate his lamps blinked right as his GPS said left.
+    [Fact]
+    public void Who_steers_round_a_yards_last_bend_does_not_turn_off_to_that_side()
+    {
+        const float sees = 7, lags = .12f; // metres, radians
+        int lane = roads.Before(left), side = MathF.Sign(Bearing.Turn(roads[lane].HeadingAt(roads[lane].Length - inYard), roads[lane].Headings[^1])), route = side < 0 ? Other(left, TurnWay.Right) : left;
+        Drive(left, inYard, 4, DrivingHelp.Light, _ => (Steers(), 0), route.Equals);
+        Assert.DoesNotContain(side, shown);
+
+        // by the lane's middle, with a key
+        float Steers()
+        {
+            int along = Enumerable.Range(0, (int)roads[lane].Length).MinBy(metre => Vector2.Distance(roads.PointAt(lane, metre), its.Front));
+            if (along + sees > roads[lane].Length) return 0;
+            float off = Bearing.Turn(its.Heading, Bearing.Of(roads.PointAt(lane, along + sees) - its.Front));
+            return MathF.Abs(off) > lags ? MathF.Sign(off) : 0;
+        }
+    }
+
     /// It turned round with him two seconds later.
     [Theory, InlineData(-1), InlineData(1)]
     public void Who_steers_elsewhere_in_a_yard_goes_there_once_he_lets_go(int key)
@@ -63,6 +82,9 @@ public sealed class OwnWayTests : TrackTest
         }
     }
 
+    readonly HashSet<int> shown = [];
+    (Vector2 Front, float Heading) its;
+
     /// Degrees to the right that he has turned. What he does depends on the metres that are left to the mouth.
     float Drive(int turn, int before, float speed, DrivingHelp help, Func<float, (float Key, float Brakes)> does, Func<int, bool> route)
     {
@@ -79,11 +101,13 @@ public sealed class OwnWayTests : TrackTest
             var front = (rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z)) + shift).Plan();
             float away = Vector2.Distance(front, mouth);
             wasThere |= away < near;
+            its = (front, Bearing.Of(rig.Truck.Thing.Forward.Plan()));
             if (wasThere && away > far) break;
             var (key, brakes) = does(Vector2.Dot(mouth - front, Bearing.Forward(heading)));
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = brakes > 0 ? 0 : .5f, Brakes = brakes };
             rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, route);
             track.Step(step);
+            shown.Add(rig.Truck.Lights.Shows);
         }
         float turned = Bearing.Turn(heading, Bearing.Of(rig.Truck.Thing.Forward.Plan())) * 180 / MathF.PI;
         rig.Truck.Thing.Destroy();
