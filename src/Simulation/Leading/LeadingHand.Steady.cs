@@ -10,6 +10,15 @@ public sealed partial class LeadingHand
     /// The key that he holds since his route was about to turn off to its side: until he lets go it means that, and no meadow.
     float turnKey;
 
+    /// Metres before a turn of his route from which a key to its side means that: the faster he comes, the more he needs to slow down. None where he needn't be told.
+    public float HoldsFrom { get; private set; }
+
+    static float KeyCounts(float speed)
+    {
+        const float reads = 1.5f, brakes = 2.2f; // seconds, m/s²
+        return MathF.Max(near, reads * speed + speed * speed / (2 * brakes));
+    }
+
     /// Forwards his way is all his own: it only brakes where he has forgotten to, and takes his trailer round where he is told to hold a key.
     float Steady(Moment now, float wish, Func<int, bool>? route)
     {
@@ -32,6 +41,7 @@ public sealed partial class LeadingHand
         ComesBack(now, wish);
         if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
         Announce(truck, lane, route);
+        HoldsFrom = KeyCounts(truck.Speed) - truck.Speed / 2; // until he has found it
         return wish;
     }
 
@@ -57,14 +67,12 @@ public sealed partial class LeadingHand
         var truck = now.Truck;
         bool isInYard = roads[lane.Link].Kind == LinkKind.Yard;
         if (wish == 0 && turning.IsLeading && turnKey == turning.Side) wish = turnKey; // right before it he has said enough: his fingers rest
-        var next = wish is 1 or -1 && route != null ? turning.Next(lane, isInYard ? atGate : near, route) : null;
-        bool isSoon = next is var (way, _) && roads[way].Turn == (wish > 0 ? TurnWay.Right : TurnWay.Left);
-        if (isSoon && next is var (turn, ahead))
-        {
-            turnKey = wish;
-            if (!turning.IsAsked && !isInYard) truck.RollGuard.Pace = Braking.Late(truck.Speed, TurningOff.Pace(roads[turn], truck.Steering.Sideways), ahead - truck.Wheels[0].Axle.Z);
-        }
-        else if (wish != turnKey)
+        var next = (wish is 1 or -1 || isInYard) && route != null ? turning.Next(lane, KeyCounts(truck.Speed), route) : null;
+        bool isSoon = next is var (way, metres) && (!isInYard || metres < atGate) && wish == (roads[way].Turn == TurnWay.Right ? 1 : -1);
+        if (isSoon) turnKey = wish;
+        if (next is var (turn, ahead) && (isSoon || isInYard) && !turning.IsAsked) // out at a gate he turns in any case
+            truck.RollGuard.Pace = Braking.Late(truck.Speed, TurningOff.Pace(roads[turn], truck.Steering.Sideways), ahead - truck.Wheels[0].Axle.Z);
+        if (!isSoon && wish != turnKey)
         {
             if (turnKey != 0 && !turning.IsTurning) LetGo(truck);
             turnKey = 0;

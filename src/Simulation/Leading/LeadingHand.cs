@@ -126,7 +126,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// a link, if it leads at all. What is left of the driver's wish is his own; who insists doesn't wait.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, bool insists = false)
     {
-        (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto) = (false, false, false, false, false, null, -1);
+        (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto, HoldsFrom) = (false, false, false, false, false, null, -1, 0);
         if (truck.Input.IsReversing || Help == DrivingHelp.None) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
         (leads, back.Leads, side.Shift, keeping.IsOut, turning.IsHis) = (route, route, now.Origin, side.IsOut, Help == DrivingHelp.Steady);

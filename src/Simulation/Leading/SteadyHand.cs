@@ -56,7 +56,7 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
         bool isOver = off < -middle;
         comesBack = hands == 0 && !side.IsBeside && (isOver || comesBack && (off < -arrives || MathF.Abs(skew * speed) > settled));
         Settle(off, skew * speed, hands > 0 || sharpness > 0 || comesBack, seconds);
-        idle = isHeld || sharpness == 0 && MathF.Abs(skew) < straight ? 0 : sharpness > 0 ? idle + seconds : idle;
+        idle = isHeld || sharpness > 0 && IsSwing(lane, ahead, bend) || sharpness == 0 && MathF.Abs(skew) < straight ? 0 : sharpness > 0 ? idle + seconds : idle;
         helps = Math.Clamp(helps + (idle > allows ? -seconds / fades : seconds / catches), 0, 1);
 
         int way = MathF.Sign(wish != 0 ? wish : MathF.Abs(skew) > turnsOff ? skew : 0);
@@ -82,6 +82,13 @@ sealed class SteadyHand(RoadNetwork roads, LaneKeeping keeping, OwnSide side)
         against = wish != 0 && (heavy > .5f || against > means) ? against + seconds : 0;
         if (!leaves) heavy = MathF.Max(heavy, Math.Clamp(goes / (changes ? swiftly : quickly), 0, 1));
         return wish * (1 - share * heavy);
+    }
+
+    /// Only his lane turns there, off a narrow bridge or out of a gate: the road looks straight.
+    bool IsSwing(LanePlace lane, float metres, float bend)
+    {
+        float course = roads.CourseAt(lane);
+        return roads.GoOn(ref lane, metres) && Bearing.Turn(course, roads.CourseAt(lane)) / metres / bend < .5f;
     }
 
     /// Where he has put his truck across the lane, once it runs along the road. `goes` is how fast it moves across it.

@@ -72,6 +72,9 @@ public sealed partial class RoadNavigator
     /// Metres that are left until then.
     public float AsksIn => hand?.AsksIn ?? 0;
 
+    /// From so many metres before it that key already means it. None where he needn't be told so early.
+    public float HoldsFrom => hand?.HoldsFrom ?? 0;
+
     /// The turn of his route that he steers round himself, from where he reads of it until he is round. None is −1.
     public int TurnsInto => hand?.TurnsInto ?? -1;
     public bool TurnsRight => TurnsInto >= 0 && roads![TurnsInto].Turn == TurnWay.Right;

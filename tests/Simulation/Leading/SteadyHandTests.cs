@@ -131,6 +131,48 @@ public sealed class SteadyHandTests : TrackTest
         Assert.InRange(Right, -beside, beside);
     }
 
+    /// He reads of it as long before as he needs to slow down.
+    [Theory, InlineData(1, 50), InlineData(-1, 50), InlineData(1, 30)]
+    public void However_fast_he_comes_the_key_that_he_reads_takes_him_into_the_next_street(int key, int kmh)
+    {
+        const int begins = 130; // metres
+        int turn = Enumerable.Range(0, roads.Count).First(one => roads[one].Turn == (key > 0 ? TurnWay.Right : TurnWay.Left) && roads[one].Kind == LinkKind.Turn && roads[roads.Before(one)] is { Kind: LinkKind.Lane, Length: > begins + 5 } lane
+            && Enumerable.Range((int)lane.Length - begins, begins).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 500f));
+        Begin("juniper", "box", 25, kmh, roads.Before(turn), (int)roads[roads.Before(turn)].Length - begins);
+        bool isTold = false;
+        for (float t = 0; t < 20 && MathF.Abs(Bearing.Turn(Heading, roads[turn].Headings[^1])) > .1f; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            isTold |= hand.Asks != null && hand.AsksIn < hand.HoldsFrom;
+            Drive(step, isTold ? key : 0, turn.Equals);
+        }
+        link = roads.Ways(turn)[0];
+        Drive(1, 0);
+        Assert.InRange(Right, -1.5f, 1.5f);
+    }
+
+    /// He comes out far too fast, steers along the yard's lane, and presses the key that he reads late.
+    [Theory, InlineData(14), InlineData(4)]
+    public void Out_at_a_gate_a_late_key_still_takes_him_round(int before)
+    {
+        const float minds = .06f; // radians
+        const int begins = 75, ahead = 12; // metres
+        int yard = roads.YardAt((RegionRecord.All.First().Sites[0].TrailerSpots![0].Middle + RegionRecord.All.First().Placement.WorldPosition.At).Plan())!.Lane;
+        int turn = roads.Ways(yard).ToArray().First(way => roads[way].Turn == TurnWay.Right), end = (int)roads[yard].Length;
+        Begin("juniper", "box", 25, 50, yard, end - begins);
+        for (float t = 0; t < 14; t += step)
+        {
+            var front = (rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z)) + shift).Plan();
+            int at = Enumerable.Range(0, end).MinBy(metres => Vector2.DistanceSquared(roads.PointAt(yard, metres), front));
+            float aside = Bearing.Turn(Heading, Bearing.Of(roads.PointAt(yard, Math.Min(end, at + ahead)) - front));
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            Drive(step, end - at <= before ? 1 : MathF.Abs(aside) > minds ? MathF.Sign(aside) : 0, way => way == turn || roads[way].Turn == TurnWay.Straight);
+        }
+        link = roads.Ways(turn)[0];
+        Drive(step, 0);
+        Assert.InRange(Right, -2, 2);
+    }
+
     float Heading => Bearing.Of(rig.Truck.Thing.Forward.Plan());
 
     Rig rig = null!;

@@ -69,8 +69,8 @@ public sealed class WaitSign : Component
         return offers ? [first, KeyHint.For(Words.Of("hint.halt"), Controls.Accelerate)] : [first];
     }
 
-    /// Who steers himself would leave his lane if he held the key any earlier.
-    static bool IsThere(RoadNavigator map) => map.AsksIn < 28; // metres
+    /// Who steers himself would leave his lane if he held the key any earlier, unless it counts from there on.
+    static bool IsThere(RoadNavigator map) => map.AsksIn < MathF.Max(28, map.HoldsFrom); // metres
 
     static bool IsTurn(string? why) => why is left or right or holdLeft or holdRight;
 
