@@ -70,7 +70,7 @@ static class LampPosts
         {
             var mesh = new MeshBuilder();
             mesh.Tube(Vector3.Zero, new(0, .08f, 0), .15f, .10f, sides, Hex(0x4C5A55));
-            mesh.Shine = .85f;
+            mesh.Shine = .95f; // milky by day
             mesh.Puff(new(0, Globe, 0), new(.16f), Hex(0xFFDDA0), Hex(0xFFDDA0), 0, 0, faces);
             return mesh.ToMesh();
         }
