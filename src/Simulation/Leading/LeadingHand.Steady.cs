@@ -27,6 +27,7 @@ public sealed partial class LeadingHand
         CanBackIn = (MayBackUp(truck, yard) || yard != null && truck.Speed < comes && truck.Hitch is { IsAttached: true }) && backing.CanLeadIn(truck, -now.Origin, Goal); // nobody halts him there
         backing.Forget(truck);
         if (IsForLoad(yard)) route = nowhere;
+        if (yard != null && !now.Insists) truck.RollGuard.Pace = WallKeeping.Late(truck);
         keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, truck.SignedSpeed, steers: true, now.Seconds);
         if (keeping.Lane is not { } lane)
         {

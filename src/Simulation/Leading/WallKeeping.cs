@@ -8,12 +8,16 @@ public static class WallKeeping
     const float wide = 1.2f, low = .5f, keeps = 1.5f, brakes = 1.2f, farthest = 20; // metres, m/s²
 
     /// Metres a second that end there. Who turns where there is room may come closer.
-    public static float Pace(VehicleController truck, float keeps = keeps)
+    public static float Pace(VehicleController truck, float keeps = keeps) => RoomOnWay(truck) is < farthest and var room ? Braking.Pace(0, brakes, room - keeps) : float.MaxValue;
+
+    /// The same for who brakes himself, and has forgotten to. At a walk he may touch what he likes.
+    public static float Late(VehicleController truck)
     {
-        if (truck.Input.IsReversing) return float.MaxValue;
-        var way = Vector3.Transform(truck.Thing.Forward, Turns.Of(0, truck.Steering.Angle / 2));
-        return RoomBefore(truck, way) is < farthest and var room ? Braking.Pace(0, brakes, room - keeps) : float.MaxValue;
+        const float walks = 1.5f, least = .5f; // m/s, metres
+        return RoomOnWay(truck) is < farthest and var room ? Braking.Late(truck.Speed, walks, MathF.Max(0, room - least)) : float.MaxValue;
     }
+
+    static float RoomOnWay(VehicleController truck) => truck.Input.IsReversing ? float.MaxValue : RoomBefore(truck, Vector3.Transform(truck.Thing.Forward, Turns.Of(0, truck.Steering.Angle / 2)));
 
     /// Something stands so near before him that he can't get round it: there he has to back up.
     public static bool StandsBefore(VehicleController truck)

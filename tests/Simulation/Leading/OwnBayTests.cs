@@ -45,4 +45,25 @@ public sealed class OwnBayTests : TrackTest
         Assert.InRange(Vector2.Distance((Pivot() + shift).Plan(), bay.Plan()), isParked ? 0 : exact, isParked ? exact : 2 * aside);
         if (!isParked) Assert.InRange(Vector3.Dot(Pivot() + shift - bay, trailer.Thing.Right), aside - .3f, aside + .3f);
     }
+
+    /// A parked trailer, and he looks elsewhere.
+    [Fact]
+    public void In_a_yard_he_is_halted_before_what_he_would_run_into()
+    {
+        const float ahead = 34; // metres
+        var region = RegionRecord.All.First();
+        var rig = new Rig(track, trailer: "box", tonnes: 25);
+        var shift = region.Sites[0].Middle + region.Placement.WorldPosition.At - rig.Truck.Thing.WorldPosition;
+        rig.Put("box", new(0, 0, ahead), 15);
+        track.Run(1);
+        rig.Launch(30);
+        var hand = new LeadingHand(roads) { Help = DrivingHelp.Steady };
+        for (float t = 0; t < 8; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, null);
+            track.Step(step);
+        }
+        Assert.InRange(rig.Truck.Damage.Amount, 0, .003f);
+    }
 }
