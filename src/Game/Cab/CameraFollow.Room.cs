@@ -87,14 +87,15 @@ public sealed partial class CameraFollow
     }
 
     const float steeper = 16; // degrees
-    /// 0 to 1: how close a building stands behind the trailer that he shunts. From there its roof would cover half the picture: one
+    /// 0 to 1: how close a building stands behind the trailer that he shunts, or backs up to. From there its roof would cover half the picture: one
     /// looks down more steeply then, and more at the truck.
     float backed;
 
     void LookBehind()
     {
         const float broad = 2.6f, near = 6, far = 15; // metres
-        backed = isShunting && Led != target && Game.Physics.Sweep(broad, Led.ToWorld(tail) + Vector3.UnitY * broad, -Led.Forward, far, out var hit, Layers.Ground, isBuilding) ? Math.Clamp((far - hit.Distance) / (far - near), 0, 1) : 0;
+        var trailer = Led != target ? Led : WaitingTrailer(back: false) != null ? engineController.Hitch!.NearestPin!.Vehicle.Thing : null;
+        backed = isShunting && trailer != null && Game.Physics.Sweep(broad, trailer.ToWorld(tail) + Vector3.UnitY * broad, -trailer.Forward, far, out var hit, Layers.Ground, isBuilding) ? Math.Clamp((far - hit.Distance) / (far - near), 0, 1) : 0;
     }
 
     static readonly Func<Collider, bool> isBuilding = static collider => collider is Box { Size: { X: > slim, Y: > 4.4f, Z: > slim } } && collider.Tag == Tags.Wall;
