@@ -36,7 +36,7 @@ public sealed class PropertyWorldTrigger : Component
             GameUiManager.Instance?.ShowPropertyGreetingDialog();
             PropertyDiscoveryManager.MarkPropertyGreetingShown();
         }
-        else GameUiManager.Instance?.ShowDialogPopup(Words.Fixed("New Property Discovered"), obstacle ?? G.BoughtThere, autoCloseTime: told);
+        else GameUiManager.Instance?.ShowDialogPopup(Words.Fixed("New Property Discovered"), new Words("{0} · {1}").With(PropertyDatabase.Instance.Get(propertyId)?.displayName ?? "", obstacle ?? G.BoughtThere), autoCloseTime: told);
         RefreshPurchaseTrigger();
     }
 
