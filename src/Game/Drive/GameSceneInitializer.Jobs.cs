@@ -151,7 +151,7 @@ public sealed partial class GameSceneInitializer
         var trailer = trailerLoader.CurrentTrailer ?? PlaceOf(job) ?? ends.Origin.GetTrailerSpawnPoint(job.jobDifficulty);
         CoupleAgain(trailer);
         const float looksAround = 7; // seconds: there is much to see
-        if (passed is { } hours) Shell.GameUiManager.Instance?.ShowDialogPopup(hours, TimeManager.Shown(TimeManager.Instance!.service.CurrentTime), autoCloseTime: looksAround); // before all else that there is to read
+        if (passed is { } hours) Shell.GameUiManager.Instance?.ShowDialogPopup(hours, default, autoCloseTime: looksAround); // before all else that there is to read; the clock stands beside it
         passed = null;
         GamePlayManager.Instance?.HandleOnJobSpawned(null, trailer, ends.Origin, ends.Destination);
     }
