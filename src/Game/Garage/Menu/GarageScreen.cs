@@ -14,7 +14,7 @@ public sealed class GarageScreen : Screen
     readonly Action quit;
     readonly Text truck = new Text("", Font.Head).OnWorld(), garage = new Text("", place).OnWorld();
     readonly Row figures;
-    readonly Column about;
+    readonly Column about, rest, banners;
     readonly Sign cargo;
     readonly Node keysOutside, keysInside, waiting, broken;
     readonly Text jobTruck = new Text("", Font.Small).Dim();
@@ -51,10 +51,10 @@ public sealed class GarageScreen : Screen
                 Settings = new Button(settings, "settings").Ghost()).Pin(end: 48, top: 28),
             new Column(12, Ways = new Column(
                 Trucks = Way("truck", G.Trucks, DealerScreen.Key),
-                Inside = new GarageWay("seat", G.Inside, looksInside), Customize = Way("paint", C.Title, CustomizationScreen.Key), Line(),
+                Inside = new GarageWay("seat", G.Inside, looksInside), rest = new Column(Customize = Way("paint", C.Title, CustomizationScreen.Key), Line(),
                 Garages = Way("garage", G.Garages, GarageListPanel.Key), Properties = Way("property", P.Title, PropertyListPanel.Key),
-                Pets = Way("paw", CompanionText.Pets, CompanionMenuUI.Key), Line(), Quests = Monetization.QuestScreen.NewWay()).Pad(8).Looks(Look.Hud),
-                GarageBanners.New()).Width(256).Pin(start: 48, top: 104),
+                Pets = Way("paw", CompanionText.Pets, CompanionMenuUI.Key), Line(), Quests = Monetization.QuestScreen.NewWay())).Pad(8).Looks(Look.Hud),
+                banners = new Column(GarageBanners.New())).Width(256).Pin(start: 48, top: 104),
             about = new Column(2, truck, garage, figures = new Row(22).Pad(0, 6, 0, 6), broken = new Row(10, new Sign("wrench", 18).In(Look.Bad), Repair = new Text("", Font.Strong).Fits()).Pad(18, 0).Height(40).Looks(Look.Ghost.Round(14)),
                 FirstTruckHint = new Row(12, new Sign("tag").In(Look.Road), new Text(G.CanAfford, Font.Strong).Fits(), new Sign("right", 20).In(Look.Cream2))
                     { Clicked = static () => GarageUIHandler.Instance?.OpenUI(DealerScreen.Key), Visible = false }.Pad(18, 0).Height(48).Looks(Look.Ghost.Round(16))).Aligned(Align.Center).Pin(bottom: 54),
@@ -132,11 +132,12 @@ public sealed class GarageScreen : Screen
             : tows.isCompatible ? (J.YourTruck.With(GameSessionManager.Instance?.ActiveTruck?.ShownName ?? ""), Look.Cream2) : (J.OverLimit.With(J.Weights(tows)), Look.Bad);
     }
 
-    /// In the cab the dashboard speaks for the truck.
+    /// In the cab the dashboard speaks for the truck, and who looks around there has nothing before it but the way out.
     public void ShowView(GarageViewMode mode)
     {
         bool isInside = mode == GarageViewMode.Interior;
-        (about.Visible, keysOutside.Visible, keysInside.Visible) = (!isInside, !isInside, isInside);
+        about.Visible = rest.Visible = banners.Visible = keysOutside.Visible = !isInside;
+        keysInside.Visible = isInside;
         Inside.Says = isInside ? G.Outside : G.Inside;
     }
 

@@ -101,7 +101,7 @@ public sealed partial class TutorialManager : Component
         if (!tutorialRunning || !spotlight.IsOpen || Current is not { requireAction: true } step) return;
         if (spotlight.Target is { Canvas: null } && TargetOf(step) is not { Canvas: not null } && currentStepIndex > 0) { currentStepIndex--; RunStep(); }
         else if (spotlight.Target?.Canvas == null && TargetOf(step) is { Canvas: not null } there) spotlight.Target = there;
-        spotlight.Visible = spotlight.inputBlocker || spotlight.Target is not { Canvas: not null } lit || Front is not { } front || lit.IsInside(front);
+        spotlight.Visible = spotlight.inputBlocker || spotlight.Target is not { Canvas: not null } lit || Front is not { } front || lit.IsInside(front) && lit.Reachable;
     }
 
     /// Whoever looks at something else first isn't left in the dark.
