@@ -113,7 +113,7 @@ sealed class RewardPage : Screen
         {
             var note = new Row(14,
                 new Layer(new Sign("trophy", 26).Pin()).Size(48, 48).Looks(Look.ChipRoad.Round(14)),
-                new Column(new Text(quest.rewardAmount > 0 ? Q.Completed : Q.Today, Font.Small).Dim().Fits(), new Text(Q.TitleOf(quest), Font.Strong).Lines(2)).Grow(),
+                new Column(new Text(quest.rewardAmount > 0 ? Q.Completed : Q.Today, Font.Small).Dim().Lines(2), new Text(Q.TitleOf(quest), Font.Strong).Lines(2)).Grow(),
                 quest.rewardAmount > 0 ? new Text(((Words)"+ {0}").With(MoneyFormatter.Format(quest.rewardAmount)), Font.Strong.Figures).In(Look.Good).Whole() : new Sign("check", 22).In(Look.Good))
                 .Pad(16, 12).Looks(Look.Hud);
             quests.Add(note);
