@@ -52,6 +52,20 @@ public sealed class SettingsTests : GameTest
         Assert.Equal("[]", SaveSystem.GetString("GAME_SETTINGS_unreadable"));
     }
 
+    /// What the first versions wrote for a new player. A member that it lacks reads the default beside it in SettingsData.
+    [Fact]
+    public void A_new_setting_begins_at_its_default_in_old_saves_too()
+    {
+        SaveSystem.SetString("GAME_SETTINGS", """
+            {"controlSensitivity":0.7692308,"steeringControlSensitivity":0.7692308,"buttonControlSensitivity":0.275,"controlSensitivitySettingsVersion":1,"controlOpacity":0.25,"graphicsQuality":1,
+            "maxFPS":1,"vegetationDetails":1,"textureQuality":1,"postProcessing":1,"shadowQuality":2,"drawDistance":800,"renderScale":0.8,"driverHands":1,"autoAttachTrailer":1,
+            "dynamicLights":1,"minimap":1,"trafficIntensity":0.6,"cabinCameraSensitivity":1.3,"unitSystem":1,"speedUnit":1,"distanceUnit":1,"cameraModeSettingsInitialized":1,
+            "cabinHands":1,"cabinHandsSettingsInitialized":1,"rainChance":1,"musicVolume":0.25,"sfxVolume":0.8,"vehicleVolume":0.85,"language":"English"}
+            """);
+        var (old, fresh) = (GameSettingsService.Load(), GameSettingsService.GetDefault());
+        Assert.Empty(typeof(SettingsData).GetFields().Where(field => !Equals(field.GetValue(old), field.GetValue(fresh))).Select(static field => field.Name));
+    }
+
     [Fact]
     public void The_picture_follows_the_record()
     {

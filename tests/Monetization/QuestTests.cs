@@ -101,8 +101,11 @@ public sealed class QuestTests : JobsTest
         Deliver();
         Assert.Equal(money + 500 + 500, Money);
         Assert.Equal(2, Standing.activeQuests.Find(static quest => quest.questId == "loads-5")!.currentValue);
-        Assert.Equal(104_000, tables.Standing.Sum(static quest => quest.rewardAmount));
     }
+
+    /// Trucks and properties cost what players can earn. Whoever adds a quest takes its reward from others.
+    [Fact]
+    public void All_standing_quests_together_pay_what_prices_count_on() => Assert.Equal(104_000, tables.Standing.Sum(static quest => quest.rewardAmount));
 
     /// One write for all: a power cut can't part them.
     [Fact]

@@ -32,6 +32,7 @@ public sealed record QuestTables(QuestData[] Daily, QuestData[] Standing, DailyR
         {
             if (!Localisation.Languages[0].Texts.ContainsKey(quest.questTitle)) yield return $"{quest.questId} has no words: there is no text '{quest.questTitle}'";
             if (quest.questType is QuestType.DistanceDriven or QuestType.FuelEfficientJob) yield return $"{quest.questId} would never advance: no delivery counts for {quest.questType}";
+            if (quest.questType is QuestType.JobNoDamage or QuestType.JobNightOnly && quest.targetValue > 1) yield return $"{quest.questId} asks for {quest.targetValue} loads, but the first would complete it";
             bool needsTruck = quest.questType == QuestType.JobSpecificTruck;
             if (needsTruck && Content.Get<Simulation.TruckData>(quest.requiredTruckId) == null) yield return $"{quest.questId}: no truck '{quest.requiredTruckId}'";
             if (!needsTruck && quest.requiredTruckId != "") yield return $"{quest.questId} names a truck that doesn't count";
