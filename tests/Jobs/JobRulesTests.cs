@@ -1,3 +1,4 @@
+using Roadmirth.Game.Drive;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
@@ -126,13 +127,21 @@ public sealed class JobRulesTests : JobsTest
         Assert.True(JobGenerationScorer.GetFrustrationRecoveryScore(20, 5, player, null) > JobGenerationScorer.GetFrustrationRecoveryScore(120, 40, player, null) + .5f);
     }
 
-    /// New loads, trailers, paints and towns: `tools/JobContent pictures` and `posters` take what is missing.
+    [Fact]
+    public void Each_kind_of_trailer_waits_somewhere_for_whoever_has_no_job() =>
+        Assert.Empty(Content.Only<TrailerTables>().Trailers.Select(static trailer => trailer.trailerID).Where(static id => !FreeTrailers.Wait(id)));
+
     [Fact]
     public void Every_job_has_its_pictures()
     {
-        Assert.All(JobPortraits.All.Keys, static name => Assert.True(File.Exists(Content.File($"pictures/jobs/{name}.png")), name));
-        Assert.All(RigPortraits.All.Keys, static name => Assert.True(File.Exists(RigPictures.Vehicle(name)), name));
-        Assert.All(RegionRecord.All.SelectMany(static region => region.Towns), static town => Assert.True(File.Exists(RigPictures.Road(town.Id)), town.Id));
+        Assert.Empty(
+            from cargo in Content.Only<CargoTables>().CargoDetails
+            from trailer in Content.Only<TrailerTables>().Trailers where cargo.GetCompatibleTrailerTypes().Contains(trailer.trailerType)
+            where cargo.GetTrailerPreviewIcon(trailer.trailerID) == null && (cargo.model != "" || !trailer.supportsSkins) // a closed one shows its paint
+            select $"none of {cargo.cargoID} on {trailer.trailerID}");
+        Assert.All(JobPortraits.All.Keys, static name => Assert.True(File.Exists(Content.File($"pictures/jobs/{name}.png")), $"No picture of {name}: take it with tools/JobContent -- pictures"));
+        Assert.All(RigPortraits.All.Keys, static name => Assert.True(File.Exists(RigPictures.Vehicle(name)), $"No poster of {name}: take it with tools/JobContent -- posters {name}"));
+        Assert.All(RegionRecord.All.SelectMany(static region => region.Towns), static town => Assert.True(File.Exists(RigPictures.Road(town.Id)), $"No poster of {town.Id}: take it with tools/JobContent -- posters {town.Id}"));
     }
 
     /// A load's picture shows its trailer's own paint, unless there is one in its sender's.

@@ -26,6 +26,9 @@ public sealed class FreeTrailers : Component
         ["Area_Gullhaven_Mill"] = [("log-carrier", "logs", 23), ("lowbed", "digger", 24), ("dump", "gravel", 19)],
     };
 
+    /// Somewhere for whoever drives without a job.
+    internal static bool Wait(string kind) => waiting.Values.Any(site => Array.Exists(site, one => one.Kind == kind));
+
     public sealed class Saved
     {
         public List<Left> trailers = [];
