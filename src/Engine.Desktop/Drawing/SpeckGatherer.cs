@@ -84,7 +84,7 @@ sealed class SpeckGatherer
         {
             var at = Vector3.Transform(puff.Position, place);
             if (!sight.Frustum.Sees(at, Math.Max(puff.Width, puff.Height))) continue;
-            float hidden = lit == null ? 0 : Math.Min(1, veil.Over(at - Vector3.UnitY * post, arm, post) / Veil.Much); // a lamp goes with its post
+            float hidden = lit == null || puff.Width > post ? 0 : Math.Min(1, veil.Over(at - Vector3.UnitY * post, arm, post) / Veil.Much); // a lamp goes with its post; what glows wider has none
             if (lit != null) hidden = 1 - (1 - hidden) * Ease.Smooth(Math.Clamp((Vector3.Distance(at, sight.Eye) - blinds) / dazzles, 0, 1)); // right before the eye it would be a ball of fire
             if (hidden >= 1) continue;
             found.Add(new()
