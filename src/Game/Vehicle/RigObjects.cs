@@ -23,7 +23,7 @@ static class RigObjects
         walker.Add(new CharacterInteractor { vehicleHandler = truck });
         var cruise = new TruckCruiseControlController { vehicleHandler = truck };
         var hints = new Hints { truck = truck, cruise = cruise };
-        scene.Add(new Thing("Keys", new DriveKeys { truck = truck, hints = hints }, hints, new WaitSign(), new PassSign(), new TurnMarks(), new TailMarks { hands = hands }, cruise));
+        scene.Add(new Thing("Keys", new DriveKeys { truck = truck, hints = hints }, hints, new WaitSign(), new PassSign(), new TurnMarks(), new HaltMark(), new TailMarks { hands = hands }, cruise));
         parts.Ui.DriverScreen.Dials.Readings.Add(CruiseChip.For(cruise));
         parts.Ui.DriverScreen.Notes.Add("cruise", () => DriverScreen.IsInCab ? cruise.ShownSpeed : 0, TruckCruiseControlController.Shown);
         parts.Trailer = new() { vehicleHandler = truck, saveManager = parts.Saves, damageManager = parts.Damage, recoveryManager = parts.Recovery };

@@ -15,13 +15,16 @@ public sealed class BackKeeping(RoadNetwork roads)
     const float straight = 25;                   // metres before a trailer's nose
     const float tail = 6.2f;                     // metres behind a bay's middle, however long the trailer is
     const float brakes = 1.1f, couples = .8f;    // m/s², m/s
+    const float parks = 1.5f, late = .3f;        // m/s² with a load, and seconds until it does
     const float there = .8f, enough = 1.6f;      // metres before its place a load can't be moved aside any more; how far it may be off for who stands, or backs up already
     const float patience = 4, rolls = 1;         // seconds, m/s
     static readonly float[] foldings = [7, 5, 10, 14]; // the same with one, the usual first
     readonly BackWay way = new();
     (TrailerSpot? Spot, bool IsLoaded, Vector2[] Way) known = (null, false, []);
     bool isUnder, isCrooked;
-    (Vector2 Bay, Vector3 Truck, Vector3 Trailer, float Ahead, float Off) rehearsed = (default, default, default, foldings[0], float.MaxValue);
+    internal const float Calmly = 3.5f;          // m/s: where he gets in only so, and for who steers himself
+    static readonly float[] paces = [Pedals.Backs, Calmly];
+    (Vector2 Bay, Vector3 Truck, Vector3 Trailer, float Ahead, float Pace, float Off) rehearsed = (default, default, default, foldings[0], paces[0], float.MaxValue);
 
     public bool IsLeading { get; private set; }
 
@@ -53,7 +56,7 @@ public sealed class BackKeeping(RoadNetwork roads)
     public float Steer(VehicleController truck, Vector3 shift, Vector2? goal, bool steers)
     {
         bool wasLeading = IsLeading;
-        (IsLeading, isCrooked, Pace) = (false, false, float.MaxValue);
+        (IsLeading, isCrooked, Pace, Tail) = (false, false, float.MaxValue, 0);
         if (truck.Hitch is not { } hitch) return 0;
         isUnder = truck.Input.Throttle > 0 && (isUnder || !hitch.IsAttached);
         HasTrailer = isUnder && hitch.IsAttached;
@@ -68,6 +71,20 @@ public sealed class BackKeeping(RoadNetwork roads)
         Steer(truck, shift, goal, steers: false);
         return IsLeading;
     }
+
+    /// Where the tail of his load has to go on its way in: 1 to the right, −1 to the left.
+    public int Tail { get; private set; }
+
+    /// His key says so, too.
+    public bool Agrees(VehicleController truck, Vector3 shift, Vector2? goal, float wish)
+    {
+        if (truck.Hitch is not { IsAttached: true }) return false;
+        Steer(truck, shift, goal, steers: false);
+        return IsLeading && Tail * wish > 0;
+    }
+
+    /// His load would stand well, and not just well enough.
+    public bool IsNeat => rehearsed.Off <= 1;
 
     /// Loaded, he is led into his bay, and isn't nearly in it.
     public bool LeadsIn(VehicleController truck)
@@ -109,8 +126,22 @@ public sealed class BackKeeping(RoadNetwork roads)
         if (left > there || !wasLeading) Rehearse(truck, pin, bay, its, shift);
         isCrooked = wasLeading && rehearsed.Off > enough;
         IsLeading = wasLeading || rehearsed.Off <= (truck.Input.IsReversing || truck.Speed < rolls ? enough : 1);
-        Pace = isCrooked && held < patience ? 0 : Braking.Pace(0, brakes, left);
-        return Fold(truck, joint, length, MathF.Atan(way.Bend(wheels, heading, rehearsed.Ahead, Gently) * length));
+        Pace = isCrooked && held < patience ? 0 : Braking.Pace(0, parks, left - late * truck.Speed);
+        if (IsLeading) truck.Limiter?.Allowed = rehearsed.Pace;
+        const float little = .1f; // radians
+        float wanted = MathF.Atan(way.Bend(wheels, heading, rehearsed.Ahead, Gently) * length);
+        Tail = MathF.Abs(wanted) > little ? MathF.Sign(wanted) : 0;
+        return Fold(truck, joint, length, wanted);
+    }
+
+    /// From a place where he isn't yet, his load would stand well.
+    internal bool Fits(VehicleController truck, Kingpin pin, Vector2 bay, Vector3 shift, RigPose from)
+    {
+        if (WayTo(bay, isLoaded: true) is not { Length: > 0 } line) return false;
+        float its = (float)known.Spot!.Heading * MathF.PI / 180;
+        way.Take(line, line[^1], its);
+        var trial = new BackRehearsal(truck, pin, pin.Vehicle.Bounds.Min.Z + tail, shift) { From = from };
+        return Array.Exists(foldings, metres => trial.Off(way, bay, its, metres, paces[0]) <= 1);
     }
 
     /// Takes the way into a bay, and says where a trailer's wheels are and where it looks, if it is on it, and how many metres are left, and to the bay's side.
@@ -151,12 +182,13 @@ public sealed class BackKeeping(RoadNetwork roads)
         if (bay == rehearsed.Bay && Vector3.Distance(front, rehearsed.Truck) + Vector3.Distance(back, rehearsed.Trailer) < moves) return;
         var trial = new BackRehearsal(truck, pin, pin.Vehicle.Bounds.Min.Z + tail, shift);
         var (usual, least) = (rehearsed.Ahead, float.MaxValue);
-        rehearsed = (bay, front, back, usual, least);
-        foreach (float metres in (ReadOnlySpan<float>)[usual, .. foldings])
-        {
-            if (trial.Off(way, bay, its, metres) is var off && off < least) rehearsed = (bay, front, back, metres, least = off);
-            if (least <= 1) return;
-        }
+        rehearsed = (bay, front, back, usual, paces[0], least);
+        foreach (float pace in paces)
+            foreach (float metres in (ReadOnlySpan<float>)[usual, .. foldings])
+            {
+                if (trial.Off(way, bay, its, metres, pace) is var off && off < least) rehearsed = (bay, front, back, metres, pace, least = off);
+                if (least <= 1) return;
+            }
     }
 
     /// How far the front wheels have to point to the right for a trailer to stand at an angle to its truck, all in radians. Its tail goes that way.

@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 /// `pivot` is what belongs into the middle of the bay, in metres of the trailer. `shift` leads from the world into the plan.
 sealed class BackRehearsal(VehicleController truck, Kingpin pin, float pivot, Vector3 shift)
 {
-    const float step = .25f, answers = .5f, longest = 160;             // metres
+    const float step = .25f, longest = 160, answers = .15f;            // metres; seconds
     const float mostFolded = 1.2f;                                     // radians: then the cab is in the way
     const float beside = .5f, askew = .08f, folded = .35f;             // metres, radians: it looks well
     const float air = .15f, low = .6f, looks = 1.5f;                   // metres
@@ -16,16 +16,18 @@ sealed class BackRehearsal(VehicleController truck, Kingpin pin, float pivot, Ve
     /// Where truck and trailer are on the way, and where they look.
     readonly List<(Vector2 Truck, float Heading, Vector2 Trailer, float Its)> poses = [];
 
-    /// With a look so many metres ahead on the way: up to 1 it stands well, and where it can't get in there is no end. `its` is where the bay looks.
-    public float Off(BackWay way, Vector2 bay, float its, float ahead) => Drive(way, bay, its, ahead) is < float.MaxValue and var off && poses.TrueForAll(IsFree) ? off : float.MaxValue;
+    /// From where he begins: between his truck's rear wheels, where truck and trailer look, and where its front wheels point.
+    public RigPose From { private get; init; } = RigPose.Now(truck, pin, shift);
 
-    float Drive(BackWay way, Vector2 bay, float its, float ahead)
+    /// At so many metres a second, with a look so many metres ahead on the way: up to 1 it stands well, and where it can't get in there is no end. `its` is where the bay looks.
+    public float Off(BackWay way, Vector2 bay, float its, float ahead, float pace) => Drive(way, bay, its, ahead, pace) is < float.MaxValue and var off && poses.TrueForAll(IsFree) ? off : float.MaxValue;
+
+    float Drive(BackWay way, Vector2 bay, float its, float ahead, float pace)
     {
         poses.Clear();
         float axle = truck.Wheels[0].Axle.Z - wheelbase, saddle = truck.Hitch!.At.Z - axle, wheels = pin.At.Z - length;
-        float heading = Bearing.Of(truck.Thing.Forward.Plan()), tail = Bearing.Of(trailer.Thing.Forward.Plan());
-        float most = truck.Steering.Range(1) * MathF.PI / 180, turned = truck.Steering.Angle * MathF.PI / 180;
-        var rear = (truck.Thing.ToWorld(new(0, 0, axle)) + shift).Plan();
+        var (rear, heading, tail, turned) = From;
+        float most = truck.Steering.Range(pace) * MathF.PI / 180;
         var last = rear + Bearing.Forward(heading) * saddle - Bearing.Forward(tail) * length;
         for (float metres = 0, next = looks; metres < longest; metres += step)
         {
@@ -35,7 +37,7 @@ sealed class BackRehearsal(VehicleController truck, Kingpin pin, float pivot, Ve
                 return MathF.Max(MathF.Abs(Vector2.Dot(off, Bearing.Right(its))) / beside, MathF.Max(MathF.Abs(Bearing.Turn(its, tail)) / askew, MathF.Abs(fold) / folded));
             if (MathF.Abs(fold) > mostFolded) return float.MaxValue;
             float asked = BackKeeping.Fold(wheelbase, fold, length, MathF.Atan(way.Bend(last, tail, ahead, BackKeeping.Gently) * length));
-            turned += (Math.Clamp(asked, -most, most) - turned) * step / answers;
+            turned += (Math.Clamp(asked, -most, most) - turned) * step / (answers * pace);
             rear -= Bearing.Forward(heading) * step;
             heading -= MathF.Tan(turned) / wheelbase * step;
             var kingpin = rear + Bearing.Forward(heading) * saddle;

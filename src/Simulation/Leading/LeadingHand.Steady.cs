@@ -24,7 +24,7 @@ public sealed partial class LeadingHand
     {
         var truck = now.Truck;
         var yard = roads.YardAt(now.Place.Plan());
-        CanBackIn = (MayBackUp(truck, yard) || yard != null && truck.Speed < comes && truck.Hitch is { IsAttached: true }) && backing.CanLeadIn(truck, -now.Origin, Goal); // nobody halts him there
+        CanBackIn = (MayBackUp(truck, yard) || HaltsIn is not > 0 && yard != null && truck.Speed < comes && truck.Hitch is { IsAttached: true }) && backing.CanLeadIn(truck, -now.Origin, Goal); // nobody halts him there
         backing.Forget(truck);
         if (IsForLoad(yard)) route = nowhere;
         if (yard != null && !now.Insists) truck.RollGuard.Pace = WallKeeping.Late(truck);

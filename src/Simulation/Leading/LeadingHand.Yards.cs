@@ -5,6 +5,33 @@ namespace Roadmirth.Simulation;
 /// In yards, where he backs up and stands before walls.
 public sealed partial class LeadingHand
 {
+    /// He has driven past a trailer or a bay, and only has to back up now.
+    public bool IsPastSpot => yards.IsPastSpot;
+    public bool IsCornered => yards.IsCornered || rigs.IsCornered;
+
+    /// Where he has to drive past his bay, as soon as he is in its yard.
+    public HaltLine? HaltsPast => past.Place;
+    /// Metres until he is there, or by which he is past that. None where he isn't on the way there.
+    public float? HaltsIn => past.Left;
+
+    /// How he brings his load into it.
+    public OwnBacking Backing { get; } = new();
+
+    /// He has backed out of a corner, off the road's edge or under his trailer, or backs up too early: he only has to drive on now, and is led.
+    public bool HasToDriveOn => yards.HasBackedOut || rigs.HasBackedOut || HasTrailer && isLed || backing.IsEarly || edges.HasRoom;
+
+    /// He has backed under his trailer and still presses the pedal.
+    public bool HasTrailer => backing.HasTrailer;
+
+    /// He is led backwards under his trailer or into his bay.
+    public bool IsBacking { get; private set; }
+
+    /// Backwards he says himself where the tail of his trailer goes.
+    public bool HoldsTail { get; private set; }
+
+    /// However he got there, backwards he'd be led into his bay or under his trailer if he let go of the wheel.
+    public bool CanBackIn { get; private set; }
+
     /// He is led on past his trailer or his bay, and halts where he only has to back up.
     public bool LeadsPast => isLed && yards is { HaltsAhead: true, IsPastSpot: false };
 

@@ -21,6 +21,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     readonly RigTurning rigs = new(roads);
     readonly BackKeeping backing = new(roads);
     readonly OwnTail tail = new();
+    HaltPast past => field ??= new(roads, backing);
     readonly SteeringAlong bends = new(roads);
     readonly IdleHands hands = new();
     readonly ComingBack back = new(roads);
@@ -56,27 +57,8 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// He stood across the road or on its other side, and is led over to his own.
     bool IsCrossing => back.Round != null;
 
-    /// He has driven past a trailer or a bay, and only has to back up now.
-    public bool IsPastSpot => yards.IsPastSpot;
-    public bool IsCornered => yards.IsCornered || rigs.IsCornered;
-
-    /// He has backed out of a corner, off the road's edge or under his trailer, or backs up too early: he only has to drive on now, and is led.
-    public bool HasToDriveOn => yards.HasBackedOut || rigs.HasBackedOut || HasTrailer && isLed || backing.IsEarly || edges.HasRoom;
-
-    /// He has backed under his trailer and still presses the pedal.
-    public bool HasTrailer => backing.HasTrailer;
-
     /// A fence, a wall or a parked trailer keeps him.
     public bool IsBlocked { get; private set; }
-
-    /// He is led backwards under his trailer or into his bay.
-    public bool IsBacking { get; private set; }
-
-    /// Backwards he says himself where the tail of his trailer goes.
-    public bool HoldsTail { get; private set; }
-
-    /// However he got there, backwards he'd be led into his bay or under his trailer if he let go of the wheel.
-    public bool CanBackIn { get; private set; }
 
     /// Where his GPS leads off the road, and he has to say so himself.
     public TurnWay? Asks { get; private set; }
@@ -130,12 +112,22 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (truck.Input.IsReversing || Help == DrivingHelp.None) crossing.Forget();
         var now = new Moment(truck, place, seconds, insists);
         (leads, back.Leads, side.Shift, keeping.IsOut, turning.IsHis) = (route, route, now.Origin, side.IsOut, Help == DrivingHelp.Steady);
+        past.Look(truck, -now.Origin, Goal, roads.YardAt(place.Plan()));
+        if (truck.Input.IsReversing) truck.Limiter?.Allowed = BackKeeping.Calmly; // else his keys would fold his rig before he sees it
+        float left = Lead(now, wish, route);
+        Backing.Go(truck, wish, IsBacking ? backing.Tail : 0, Goal, seconds);
+        return left;
+    }
+
+    float Lead(Moment now, float wish, Func<int, bool>? route)
+    {
+        var truck = now.Truck;
         bool mayChange = turning.LeavesYard && !turning.IsHalfRound(now.Heading); // at a gate he may still want to go the other way
         if (Help == DrivingHelp.Light && Practice.IsNew && turning.IsTurning && !mayChange && wish * turning.Side < 0) wish = 0; // halfway round, a beginner's other key would leave him across the road
+        isLed = Help switch { DrivingHelp.None or DrivingHelp.Steady => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
         if (Help == DrivingHelp.Steady) return truck.Input.IsReversing ? BackHimself(now, wish) : Steady(now, wish, route);
-        isLed = Help switch { DrivingHelp.None => false, DrivingHelp.Light => IsLedHere(now, wish, route), _ => true };
         if (isLed && Help == DrivingHelp.Light) edges.Forget();
-        if (!isLed && Help == DrivingHelp.Light && !insists && keeping.Lane is { } lane) truck.RollGuard.Pace = SignKeeping.Late(roads, lane, truck);
+        if (!isLed && Help == DrivingHelp.Light && !now.Insists && keeping.Lane is { } lane) truck.RollGuard.Pace = SignKeeping.Late(roads, lane, truck);
         side.Stays = Help == DrivingHelp.Light && !isLed;
         return isLed ? LeadFully(now, wish, route) : Help == DrivingHelp.None ? Watch(now, wish, route) : LeadLightly(now, wish, route);
     }
@@ -171,13 +163,14 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (truck.Input.IsReversing)
         {
             back.BackUp();
-            LeadBack(now, inside, isLeftAlone);
+            LeadBack(now, inside, isLeftAlone && !backing.Agrees(truck, -now.Origin, Goal, wish));
             if (!IsBacking && wish != 0 && (HoldsTail = tail.Hold(truck, wish, seconds))) return 0; // a wheel turned all the way would fold his rig
-            return wish;
+            return backing.IsLeading ? 0 : wish;
         }
         CanBackIn = MayBackUp(truck, inside) && !(LeadsPast && truck.Hitch is { IsAttached: true }) && backing.CanLeadIn(truck, -now.Origin, Goal);
         if (yards.IsPastSpot && !yards.IsCornered && truck.Speed < stands && !backing.WouldLead(truck, -now.Origin, Goal)) yards.GoFarther();
-        if (LeadsPast && truck.Hitch is { IsAttached: true }) yards.Rehearse(backing.WouldLead(truck, -now.Origin, Goal), truck.Speed);
+        if (LeadsPast && past.Place is { } halt) yards.HaltAt(halt.Front.Plan(), truck.Speed);
+        if (LeadsPast && truck.Hitch is { IsAttached: true }) yards.Rehearse(backing.WouldLead(truck, -now.Origin, Goal) && backing.IsNeat, truck.Speed);
         backing.Forget(truck);
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, now.Front, now.Heading, yard, IsPassingBy ? null : Goal, isLeftAlone, seconds);

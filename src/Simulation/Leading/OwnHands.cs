@@ -112,9 +112,14 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
 
     float Back(VehicleController truck, Vector3 place, float wish, float seconds, Vector2? goal)
     {
-        float turn = backing.Steer(truck, place - truck.Thing.WorldPosition, goal, steers: wish != 0);
+        var shift = place - truck.Thing.WorldPosition;
+        float turn = backing.Steer(truck, shift, goal, steers: wish != 0 && !backing.Agrees(truck, shift, goal, wish));
         truck.RollGuard.Pace = backing.Pace;
-        if (IsBacking = backing.IsLeading) LeadingHand.Point(truck, turn);
+        if (IsBacking = backing.IsLeading)
+        {
+            LeadingHand.Point(truck, turn);
+            wish = 0;
+        }
         else if (HoldsTail = tail.Hold(truck, wish, seconds)) wish = 0;
         return wish;
     }

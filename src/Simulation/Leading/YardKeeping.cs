@@ -43,10 +43,18 @@ public sealed class YardKeeping(RoadNetwork roads)
         else if (way is { Stop: YardStop.Past { Farther: < most } past } && past.Metre + piece < way.Course.Line.Length - (int)runOut) way.Stop = new YardStop.Past(past.Metre + piece) { Farther = past.Farther + piece };
     }
 
+    /// From there he can be led into his bay: farther on he would only wait longer.
+    public void HaltAt(Vector2 front, float speed)
+    {
+        if (way is { Stop: YardStop.Past { Farther: 0 } stop } && Nearest(way.Course.Line, front) is var metre && metre < stop.Metre && metre > way.Course.Near + speed * speed / (2 * YardWay.Brakes))
+            way.Stop = new YardStop.Past(metre) { Farther = metre - stop.Metre };
+    }
+
     /// He could back into his bay from here, or not. Once that is sure he halts: farther on he would only wait longer.
     public void Rehearse(bool fits, float speed)
     {
-        const int sure = 5; // metres
+        const int sure = 5, late = 4; // metres
+        if (way is { Stop: YardStop.Past { Farther: < 0 }, Left: < late } && !fits) GoFarther(); // he has steered, and comes askew
         if (way == null || !fits) { fitsFrom = null; return; }
         fitsFrom ??= way.Course.Near;
         int metre = way.Course.Near + 1 + (int)MathF.Ceiling(speed * speed / (2 * YardWay.Brakes));

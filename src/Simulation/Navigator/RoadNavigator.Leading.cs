@@ -28,6 +28,12 @@ public sealed partial class RoadNavigator
     public bool HoldsTail => hand is { HoldsTail: true };
     /// However he got there, backwards he'd be led into his bay or under his trailer if he let go of the wheel.
     public bool CanBackIn => hand is { CanBackIn: true };
+    /// Where his nose belongs past his bay, as the root has it.
+    public HaltLine? HaltsPast => hand?.HaltsPast;
+    /// Metres until it is there, or by which it is past that. None where he isn't on the way there.
+    public float? HaltsIn => hand?.HaltsIn;
+    /// How he brings his load into its bay.
+    public OwnBacking? Backing => hand?.Backing;
     /// Something solid ahead keeps him, and no lane leads round it.
     public bool IsBlocked => hand is { IsBlocked: true };
 

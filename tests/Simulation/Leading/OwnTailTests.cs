@@ -62,7 +62,7 @@ public sealed class OwnTailTests : TrackTest
     [Theory, InlineData(-1), InlineData(1)]
     public void Before_his_bay_his_key_wins_and_let_go_the_truck_parks(int key)
     {
-        const float ahead = 26, holds = 1.5f, most = 40, tail = 6.2f, exact = 1.5f; // metres, seconds, seconds, metres, metres
+        const float ahead = 26, holds = 2, most = 40, tail = 6.2f, exact = 1.5f; // metres, seconds, seconds, metres, metres
         var region = RegionRecord.All.First();
         var spot = region.Sites[0].TrailerSpots![0];
         var bay = spot.Middle + region.Placement.WorldPosition.At;
@@ -86,6 +86,30 @@ public sealed class OwnTailTests : TrackTest
                 track.Step(step);
             }
         }
+    }
+
+    /// He sees by the lines on the ground where its tail will go, and points them towards the middle of the bay, the less the nearer it is. Or he does nothing.
+    [Theory, InlineData(DrivingHelp.ButTurns, true), InlineData(DrivingHelp.ButTurns, false), InlineData(DrivingHelp.Light, true)]
+    public void Who_steers_along_into_his_bay_has_parked_himself(DrivingHelp help, bool steers)
+    {
+        const float ahead = 34, aside = 4, far = 12, most = .35f, little = .08f, soon = .6f, tail = 6.2f, exact = 1.5f; // metres, radians, metres
+        var region = RegionRecord.All.First();
+        var spot = region.Sites[0].TrailerSpots![0];
+        var bay = spot.Middle + region.Placement.WorldPosition.At;
+        var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, (float)spot.Heading));
+        var shift = bay + rig.Truck.Thing.Forward * ahead - rig.Truck.Thing.Right * aside - rig.Truck.Thing.WorldPosition;
+        var hand = new LeadingHand(roads) { Help = help, Goal = bay.Plan() };
+        var right = rig.Truck.Thing.Right;
+        rig.Truck.Powertrain!.Transmission.Direction = -1;
+        for (float t = 0; t < 25; t += step)
+        {
+            float missing = Math.Clamp(Vector3.Dot(bay - shift - rig.Trailer!.Thing.WorldPosition, right) / far, -most, most) + Vector3.Dot(rig.Trailer.Thing.Forward, right) + soon * rig.Hitch.Joint!.Yaw * MathF.PI / 180;
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, steers && MathF.Abs(missing) > little ? MathF.Sign(missing) : 0, step, null);
+            track.Step(step);
+        }
+        Assert.InRange(Vector2.Distance((rig.Trailer!.Thing.ToWorld(new(0, 0, rig.Trailer.Bounds.Min.Z + tail)) + shift).Plan(), bay.Plan()), 0, exact);
+        Assert.Equal((steers, steers), (hand.Backing.IsByHand, hand.Backing.IsAtOnce));
     }
 
     [Fact]

@@ -81,6 +81,7 @@ public sealed class WaitSign : Component
     string? Turn(VehicleController? truck) => truck is null or { Powertrain.Transmission.Direction: < 0 } ? null : RoadNavigator.Instance switch
     {
         { IsAtTrailer: true } => null, // backwards, or round the yard
+        { IsInYard: true } when GameUiManager.Instance is { IsAsking: true } or { ParkingUI.IsLeading: true } => null, // he steers for his bay
         { Asks: TurnWay.Left } map => IsThere(map) ? holdLeft : Slows ? left : null,
         { Asks: TurnWay.Right } map => IsThere(map) ? holdRight : Slows ? right : null,
         { TurnsInto: >= 0, IsTurning: false } when told.Why is holdLeft && Game.Input[Controls.SteerLeft].IsHeld || told.Why is holdRight && Game.Input[Controls.SteerRight].IsHeld => told.Why, // who lets go as soon as the words do goes straight on

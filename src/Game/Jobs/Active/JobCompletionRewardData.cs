@@ -13,6 +13,8 @@ public sealed class JobCompletionRewardData
     public float truckDamageDelta, trailerDamageDelta;
     public int finalMoney, xp;
     public bool skippedParking;
+    /// He has steered his load into its bay himself; the same, without driving on again.
+    public bool parkedByHand, parkedAtOnce;
     /// The player has the experience; the screen only replays it from what was before.
     public bool xpAlreadyGranted;
     public int previousXP, previousLevel, previousXPToNextLevel;

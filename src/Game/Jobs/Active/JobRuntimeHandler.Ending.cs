@@ -1,5 +1,6 @@
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Jobs;
 
@@ -42,6 +43,7 @@ public sealed partial class JobRuntimeHandler
         }
         var brings = isQuick ? JobRewardCalculator.CalculateForQuickJob(ActiveQuickJob!) : JobRewardCalculator.CalculateForWorldJob(ActiveWorldJob!);
         var reward = JobCompletionRewardData.Of(brings, skipParking, CalculateDamagePenalty(job));
+        if (!skipParking && RoadNavigator.Instance is { Backing: { } backing }) (reward.parkedByHand, reward.parkedAtOnce) = (backing.IsByHand, backing.IsAtOnce);
         using (SaveSystem.Batch())
         {
             PlayerEconomyManager.Instance?.AddMoney(reward.finalMoney, notify: false, playSound: false);

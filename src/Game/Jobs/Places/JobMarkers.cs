@@ -31,6 +31,10 @@ static class JobMarkers
     /// One mark of a way, on the ground.
     public static Thing Along(Vector3 at, Vector3 ahead) => new("Dash", Glowing("way in", Dash)) { Position = at + Vector3.UnitY * overLane, Rotation = Turns.Looking(ahead) };
 
+    /// Up to where he drives past his bay. The arrow shows it to who comes from afar, the posts to who sits in the cab.
+    public static Thing Halt() =>
+        new("Halt", Glowing("halt line", HaltLine), new Thing("Sign", Glowing("pickup arrow", Arrow), new SlowTurn(), new Vehicle.StepsAside()) { Position = new(0, 5.4f, 0) });
+
     /// A piece of the line along which a tail's corner will go.
     public static Thing Tail()
     {
@@ -73,6 +77,19 @@ static class JobMarkers
     {
         Begin(f);
         f.Box(Vector3.Zero, new(.22f, thick, 1.2f));
+    }
+
+    /// His nose belongs between its ends. It lies on the yard's lane.
+    static void HaltLine(Forge f)
+    {
+        const float half = 2.1f, end = 1.3f, high = 1.1f;
+        Begin(f);
+        f.Box(new(0, above, line), new(2 * half + line, thick, 2 * line));
+        f.Pair(() =>
+        {
+            f.Box(new(half, above, -end / 2), new(line, thick, end));
+            f.Rod(new(half + line, 0, line), new(half + line, high, line), .1f, 10);
+        });
     }
 
     /// Open towards the truck, with posts that mirrors show. Where the cab will stand its picture says which way round.
@@ -151,6 +168,8 @@ static class JobMarkers
     static void ShowBay(GameHost game) => Show(game, Delivery());
     [Showcase("pickup-marker")]
     static void ShowPickup(GameHost game) => Show(game, Pickup());
+    [Showcase("halt-marker")]
+    static void ShowHalt(GameHost game) => Show(game, Halt());
     [Showcase("turn-marker")]
     static void ShowTurn(GameHost game) => Show(game, new Thing("Turn", TurnOff(Vector3.Zero, isRight: true), Along(Vector3.UnitZ * 6, -Vector3.UnitZ)));
 

@@ -24,9 +24,9 @@ static class J
         Undrivable = Of("undrivable"), UndrivableWhy = Of("undrivable.why"), Cancel = Of("cancel"), Try = Of("try"),
         KeyStart = Of("keys.start"), KeyChoose = Of("keys.choose"), KeyPages = Of("keys.pages"), KeyBack = Words.Of("keys.back"),
         Arrived = Of("arrived"), Park = Of("park"), UpTo = Of("park.bonus"), Skip = Of("skip"), SkipShort = Of("skip.short"),
-        BackIn = Of("bay.in"), PastIt = Of("bay.past"), Straighten = Of("bay.straight"), Turn = Of("bay.turn"), Hold = Of("bay.hold"), Steers = Of("bay.led"), Line = Of("bay.line"),
+        BackIn = Of("bay.in"), PastIt = Of("bay.past"), Straighten = Of("bay.straight"), Turn = Of("bay.turn"), Hold = Of("bay.hold"), Steers = Of("bay.led"), Own = Of("bay.own"), Line = Of("bay.line"), ToHalt = Of("bay.halt"), Stop = Of("bay.stop"),
         NotYet = Words.Of("hint.almost"), TooDeep = Of("bay.deep"), TooLeft = Of("bay.left"), TooRight = Of("bay.right"), Again = Of("bay.again"),
-        Delivered = Of("delivered"), Detour = Of("reward.detour"), Pay = Of("reward.pay"), Parked = Of("reward.parked"), Damage = Of("reward.damage"), Unharmed = Of("reward.unharmed"), Total = Of("reward.total"), ToNextLevel = Of("reward.next"), Bonus = Of("reward.bonus"), BonusPaid = Of("reward.bonus.paid"), Continue = Words.Of("continue");
+        Delivered = Of("delivered"), Detour = Of("reward.detour"), Pay = Of("reward.pay"), Parked = Of("reward.parked"), ParkedByHand = Of("reward.own"), ParkedAtOnce = Of("reward.own.once"), Damage = Of("reward.damage"), Unharmed = Of("reward.unharmed"), Total = Of("reward.total"), ToNextLevel = Of("reward.next"), Bonus = Of("reward.bonus"), BonusPaid = Of("reward.bonus.paid"), Continue = Words.Of("continue");
 
     /// In the order of JobSortMode.
     public static Words[] SortModes => [Recommended, HighestPay, Shortest, Lightest, BestPay.With(UnitFormatter.DistanceSign)];

@@ -45,7 +45,7 @@ sealed class RewardPage : Screen
                 tolls > 0 ? Fact("money", Props.P.Toll.With(MoneyFormatter.Format(tolls))).Pad(0, 0, 0, 24) : null,
                 new Column(
                     Line(J.Pay, MoneyText),
-                    Also(J.Parked, ParkingBonusText, reward.parkingBonus),
+                    Also(reward.parkedAtOnce ? J.ParkedAtOnce : reward.parkedByHand ? J.ParkedByHand : J.Parked, ParkingBonusText, reward.parkingBonus),
                     Also(J.Damage, PenaltyText, reward.penaltyAmount) ?? (job.usedRecovery ? null : Unharmed()),
                     new Row(16, new Text(J.Total, Font.Head).Grow(), TotalText).Pad(0, 12, 0, 18),
                     new Rule(),

@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 public sealed class Pedals
 {
     const float presses = 2.2f, lifts = 5, brakes = 2.8f;
-    public const float Backs = 4.8f; // metres a second: nobody hurries with a trailer behind
+    public const float Backs = 5.5f; // metres a second: nobody hurries backwards
     const float walks = 2.5f, drives = 5, holds = .3f; // m/s; at a walk, feet off the pedals bring it to a stop
     const float halts = .5f; // backwards sooner: who backs into a bay lets go where he wishes to stand
     readonly Selector selector = new();

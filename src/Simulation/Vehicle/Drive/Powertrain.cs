@@ -46,7 +46,7 @@ public sealed class Powertrain
         throttle = Engine.IsRunning && IsActive && !drive.IsHeldBack ? pedal : 0;
         Traction.Advance(driven, drive.Mass, throttle > 0 || Cruise.Throttle > 0, drive.Speed, drive.Slope, seconds);
         Cruise.Advance(drive.Speed, throttle, seconds);
-        throttle = drive.IsHeldBack ? 0 : Limiter.Throttle(Math.Max(throttle, Cruise.Throttle), drive.Speed);
+        throttle = drive.IsHeldBack ? 0 : Limiter.Throttle(Math.Max(throttle, Cruise.Throttle), Math.Abs(drive.Speed));
         engineBrake = Math.Max(Cruise.EngineBrake, Limiter.EngineBrake(drive.Speed));
         Limiter.Forget();
         if (throttle < .02f) engineBrake = Math.Max(engineBrake, brakeSwitch);
