@@ -108,32 +108,28 @@ public sealed class PropertyTests : GameTest
     [Fact]
     public void After_a_power_cut_at_any_step_money_and_property_agree()
     {
-        bool isWhole = false;
-        for (int steps = 0; !isWhole; steps++)
-        {
-            Assert.True(steps < 60);
-            var disk = new BreakingFolder();
-            Restart(disk);
-            Open(money: 18_000 + 1_500);
-            Known.Discover(pump);
-            Mine.SaveProperties();
-            disk.Left = steps;
-            PropertyPurchaseService.TryPurchase(pump);
-            bool isRepaired = Mine.Repair(Mine.Find(pump)!);
-            isWhole = disk.Left >= 0;
-            disk.Left = 0;
-            Game.Dispose();
-            Game.Log.Errors.Clear();
-
-            disk.Left = int.MaxValue;
-            Restart(disk);
-            Open();
-            Assert.True(Known.isDiscovered(pump) && isRepaired);
-            bool isOwned = Known.IsPropertyOwned(pump);
-            Assert.Contains(Wallet.PlayerCurrentMoney, isOwned ? new[] { 1_500, 0 } : [19_500]);
-            Assert.Equal(isOwned, Mine.Find(pump) != null);
-            Assert.True(isOwned || !isWhole);
-        }
+        bool isRepaired = false;
+        CutPowerAtEveryStep(
+            () =>
+            {
+                Open(money: 18_000 + 1_500);
+                Known.Discover(pump);
+                Mine.SaveProperties();
+            },
+            () =>
+            {
+                PropertyPurchaseService.TryPurchase(pump);
+                isRepaired = Mine.Repair(Mine.Find(pump)!);
+            },
+            isWhole =>
+            {
+                Open();
+                Assert.True(Known.isDiscovered(pump) && isRepaired);
+                bool isOwned = Known.IsPropertyOwned(pump);
+                Assert.Contains(Wallet.PlayerCurrentMoney, isOwned ? new[] { 1_500, 0 } : [19_500]);
+                Assert.Equal(isOwned, Mine.Find(pump) != null);
+                Assert.True(isOwned || !isWhole);
+            });
     }
 
     [Fact]

@@ -64,32 +64,21 @@ public sealed class TruckDealTests : GameTest
     }
 
     [Fact]
-    public void After_a_power_cut_at_any_step_of_the_deal_truck_and_money_agree()
-    {
-        bool isWhole = false;
-        for (int steps = 0; !isWhole; steps++)
+    public void After_a_power_cut_at_any_step_of_the_deal_truck_and_money_agree() => CutPowerAtEveryStep(
+        () =>
         {
-            Assert.True(steps < 50);
-            var disk = new BreakingFolder();
-            Restart(disk);
             Open(money: cheap.price);
             SaveSystem.SaveToDisk();
-            disk.Left = steps;
-            trucks.PurchaseTruckAndAssignToGarage(cheap, westgate);
-            isWhole = disk.Left >= 0;
-            disk.Left = 0;
-            Game.Dispose();
-            Game.Log.Errors.Clear();
-
-            disk.Left = int.MaxValue;
-            Restart(disk);
+        },
+        () => trucks.PurchaseTruckAndAssignToGarage(cheap, westgate),
+        isWhole =>
+        {
             Open();
             bool isOwned = trucks.IsOwned(cheap.truckId);
             Assert.Equal(isOwned ? 0 : cheap.price, Wallet.PlayerCurrentMoney);
             Assert.Equal(isOwned, StateOf(cheap) != null);
             Assert.True(isOwned || !isWhole);
-        }
-    }
+        });
 
     [Fact]
     public void A_truck_that_moves_keeps_its_fuel_and_its_scars_also_when_it_only_begins_elsewhere()
