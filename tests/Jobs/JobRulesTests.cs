@@ -129,7 +129,7 @@ public sealed class JobRulesTests : JobsTest
 
     [Fact]
     public void Each_kind_of_trailer_waits_somewhere_for_whoever_has_no_job() =>
-        Assert.Empty(Content.Only<TrailerTables>().Trailers.Select(static trailer => trailer.trailerID).Where(static id => !FreeTrailers.Wait(id)));
+        Assert.All(Content.Only<TrailerTables>().Trailers, static trailer => Assert.True(FreeTrailers.Wait(trailer.trailerID), trailer.trailerID));
 
     [Fact]
     public void Every_job_has_its_pictures()
