@@ -13,12 +13,25 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
     sealed record Kind(string Name, float Body, float Ears, Vector3 Foot, Vector3 Tip, int Leaves = 0)
     {
         public const float Long = 5, Wide = 2.7f;
+        /// How thick plants are that have but half their leaves.
+        const float Afar = 2.7f;
         /// Light on the first and on every second strip of the body: leaves shade what lies between them.
         public (float Light, float Dark) Tones => Leaves > 0 ? (.80f, .66f) : (.97f, .87f);
 
-        Prop? bunch, fringe;
+        /// Maize stands out of its body so far that one would see where it ends move along with oneself: from afar there are ever fewer bunches.
+        static readonly float[] ends = [110, 140, 180];
+
+        Prop[]? bunches;
+        Prop? fringe;
         /// Five metres of what sticks out.
-        public Prop Bunch => bunch ??= new(Name, [Grow(Leaves > 0 ? 15 : 40, 1, isRim: false), Grow(Leaves > 0 ? 9 : 16, 1.8f, isRim: false)], [28, 56], Shadow: false);
+        public Prop[] Bunches => bunches ??= Leaves > 0 ? Maize() : [new(Name, [Grow(40, 1, isRim: false), Grow(16, 1.8f, isRim: false)], [28, 56], Shadow: false)];
+
+        Prop[] Maize()
+        {
+            Mesh[] levels = [Grow(15, 1, isRim: false), Grow(9, 1.8f, isRim: false), Grow(9, Afar, isRim: false)];
+            return Array.ConvertAll(ends, end => new Prop(Name, levels, [28, 56, end], Shadow: false));
+        }
+
         /// Five metres of the outermost plants: the farther out, the fewer and lower.
         public Prop Fringe => fringe ??= new(Name + " rim", [Grow(Leaves > 0 ? 13 : 56, 1, isRim: true), Grow(Leaves > 0 ? 10 : 24, 1.7f, isRim: true)], [28, 76], Shadow: false);
         /// By how much the body's foot stands out.
@@ -50,6 +63,7 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
                 {
                     var (low, leaf) = (Vector3.Lerp(foot, top, (k + .3f) / (Leaves + 1)), Vector3.Lerp(Foot, Tip, .3f + .6f * dice.NextSingle()));
                     (sin, cos) = MathF.SinCos(isRim ? MathF.PI * (.8f * dice.NextSingle() - .4f) : dice.NextSingle() * MathF.Tau);
+                    if (thick == Afar && k % 2 == 0) continue;
                     Vector3 way = new(cos, 0, sin), bend = low + way * .34f + Vector3.UnitY * .38f;
                     side = new Vector3(-sin, 0, cos) * (.14f * thick);
                     mesh.Blade(bend - side, bend + side, bend + way * .52f - Vector3.UnitY * .22f, leaf, leaf * .9f);
@@ -171,7 +185,8 @@ sealed class CropStands(GroundShape ground, GroundCover cover, Clearings clearin
                 {
                     Vector2 p = middle + across * o + along * a, end = along * (Kind.Long / 2);
                     if (!area.Contains(p.X, p.Y) || ground.FromRoad(p.X, p.Y) > earsReach || !IsField(p + end) || !IsField(p - end)) continue;
-                    pieces.Put(kind.Bunch, ground.On(p.X, p.Y), heading, 1, new(.97f + .06f * Noise.Dice((int)(p.X * 3), (int)(p.Y * 3), 8)));
+                    float chance = Noise.Dice((int)(p.X * 3), (int)(p.Y * 3), 8);
+                    pieces.Put(kind.Bunches[(int)(chance * (kind.Bunches.Length - .01f))], ground.On(p.X, p.Y), heading, 1, new(.97f + .06f * chance));
                 }
         }
     }
