@@ -129,15 +129,17 @@ public sealed class JobRulesTests : JobsTest
 
     [Fact]
     public void Each_kind_of_trailer_waits_somewhere_for_whoever_has_no_job() =>
-        Assert.All(Content.Only<TrailerTables>().Trailers, static trailer => Assert.True(FreeTrailers.Wait(trailer.trailerID), trailer.trailerID));
+        Assert.All(Content.Only<TrailerTables>().Trailers, static trailer => Assert.True(FreeTrailers.Wait(trailer.trailerID), $"FreeTrailers has no {trailer.trailerID}"));
 
     [Fact]
     public void Every_job_has_its_pictures()
     {
+        var tables = Content.Only<TrailerTables>();
         Assert.Empty(
             from cargo in Content.Only<CargoTables>().CargoDetails
-            from trailer in Content.Only<TrailerTables>().Trailers where cargo.GetCompatibleTrailerTypes().Contains(trailer.trailerType)
-            where cargo.GetTrailerPreviewIcon(trailer.trailerID) == null && (cargo.model != "" || !trailer.supportsSkins) // a closed one shows its paint
+            from trailer in tables.Trailers where cargo.GetCompatibleTrailerTypes().Contains(trailer.trailerType)
+            where cargo.GetTrailerPreviewIcon(trailer.trailerID) == null && (cargo.model != "" // a closed one shows its paint
+                || !tables.Skins.Any(skin => skin.previewIcon != "" && TrailerSkinDatabase.IsCompatibleWithTrailer(skin, trailer.trailerID)))
             select $"none of {cargo.cargoID} on {trailer.trailerID}");
         Assert.All(JobPortraits.All.Keys, static name => Assert.True(File.Exists(Content.File($"pictures/jobs/{name}.png")), $"No picture of {name}: take it with tools/JobContent -- pictures"));
         Assert.All(RigPortraits.All.Keys, static name => Assert.True(File.Exists(RigPictures.Vehicle(name)), $"No poster of {name}: take it with tools/JobContent -- posters {name}"));
