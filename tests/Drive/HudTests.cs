@@ -86,18 +86,15 @@ public sealed class HudTests : DriveTest
     }
 
     [Fact]
-    public void Who_has_let_the_offer_of_the_wheel_pass_finds_it_in_the_pause_and_takes_it_step_by_step()
+    public void Who_has_let_the_offer_of_the_wheel_pass_finds_it_in_the_pause()
     {
         Drive();
         var pause = GameUiManager.Instance!.PausePanel!;
         Game.Find<SettingsUIManager>()!.SetDrivingHelp(Simulation.DrivingHelp.Full);
-        foreach (var next in new[] { Simulation.DrivingHelp.ButTurns, Simulation.DrivingHelp.Steady })
-        {
-            Press(Scan.Escape, .3);
-            Assert.Equal((true, true, false), (pause.IsOpen, pause.TakeWheel.Visible, pause.TurnAround.Visible));
-            Click(pause.TakeWheel);
-            Assert.Equal((false, next), (pause.IsOpen, Game.Find<Driver>()!.Help));
-        }
+        Press(Scan.Escape, .3);
+        Assert.Equal((true, true, false), (pause.IsOpen, pause.TakeWheel.Visible, pause.TurnAround.Visible));
+        Click(pause.TakeWheel);
+        Assert.Equal((false, Simulation.DrivingHelp.Steady), (pause.IsOpen, Game.Find<Driver>()!.Help));
         Press(Scan.Escape, .3);
         Assert.False(pause.TakeWheel.Visible);
     }

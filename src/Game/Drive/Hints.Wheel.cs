@@ -84,21 +84,20 @@ public sealed partial class Hints
 
     static readonly Control[] wheel = [Controls.SteerLeft, Controls.SteerRight];
 
-    static AlertScreen OfferWheel() => new AlertScreen("truck", Words.Of("hint.help"), Words.Of("hint.help.why"), AlertPriority.Normal, new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = decides }
+    static AlertScreen OfferWheel() => new AlertScreen("truck", Words.Of("hint.help"), Words.Of("hint.steady.why"), AlertPriority.Normal, new Button(Words.Of("hint.help.yes"), TakeWheel)) { Stays = decides }
         .Poll(static () => IsKeyTaken, static (alert, waits) => alert.Visible = !waits)
-        .Poll(static () => Help, static (alert, help) => (alert.Title.Words, alert.Message.Words) = (Offer, Words.Of(help == DrivingHelp.Full ? "hint.turns.why" : "hint.steady.why")));
+        .Poll(static () => Help, static (alert, _) => alert.Title.Words = Offer);
 
     /// In the pause, too. Who steers already is offered something else.
     public static Words Offer => Words.Of(Help == DrivingHelp.Light ? "hint.steady" : "hint.help");
 
-    /// First the turns, then the rest of the road. Light help would go on steering for who has just asked to do it himself.
+    /// Light help would go on steering for who has just asked to do it himself.
     public static void TakeWheel()
     {
-        bool wasLed = IsLed;
-        SaveSystem.SetInt(keys[(int)Hint.Help], wasLed ? 0 : taught);
+        Learn(Hint.Help);
         Close(Hint.Help);
-        Choose(wasLed ? DrivingHelp.ButTurns : DrivingHelp.Steady);
-        if (wasLed) Tell(Hint.Turns, replaces: true, reads: changes);
+        HelpChoice.Remember();
+        Choose(DrivingHelp.Steady);
     }
 
     const float changes = 8; // seconds: he reads where he can take it back
@@ -107,8 +106,6 @@ public sealed partial class Hints
     static void Choose(DrivingHelp help) => SettingsUIManager.Instance?.SetDrivingHelp(help);
 
     static DrivingHelp? Help => (DrivingHelp?)SettingsUIManager.Instance?.Data?.laneKeeping;
-    /// Everywhere, and unasked.
-    static bool IsLed => Help == DrivingHelp.Full;
 
     /// Also for who has let the offer pass.
     public static bool MayTakeWheel => Help is DrivingHelp.Full or DrivingHelp.ButTurns || Driver.Instance is { Help: DrivingHelp.Light, IsReadyForMore: true };

@@ -27,6 +27,7 @@ sealed class WheelQuestion : Screen
     void Answer(DrivingHelp help)
     {
         Close();
+        HelpChoice.Remember();
         SettingsUIManager.Instance?.SetDrivingHelp(help);
     }
 }
