@@ -37,6 +37,7 @@ public sealed class CareerTests : WorldJobTest
     public void A_job_from_the_menu_and_two_from_the_road_are_paid_to_the_dollar()
     {
         Menu();
+        SaveSystem.SetBool("WheelWaits", false); // he has said who steers
         System.Threading.SpinWait.SpinUntil(static () => JobMapRoads.Whole.IsCompleted);
         const string mill = "Area_Northfield_Sawmill", forest = "Area_Larkwood_Forest";
         Press(Scan.Down);

@@ -8,7 +8,7 @@ sealed class Passing(RoadNetwork roads)
 {
     const float across = 3.5f, wide = 2.4f, high = 40, piece = 40; // metres: the road may climb
     const float half = 6, spare = 4, room = 45; // metres: half of others' length; between him and them; what he needs between two of them
-    const float turnsOut = 2, turnsIn = 3, brakes = 2, slower = 4; // seconds, m/s², m/s
+    const float turnsOut = 2, turnsIn = 3.5f, brakes = 2, slower = 4; // seconds, m/s², m/s
     const float fastest = 25, reserve = 25; // m/s, metres
     public const float Farthest = 450;
     readonly List<Hit> found = [];

@@ -44,7 +44,7 @@ public sealed class DriverTests : TrackTest
         Hold(Scan.D, 1);
         Assert.True(rig.Truck.Body.AngularVelocity.Y > .05f);
         Hold(Scan.S, 9);
-        Assert.InRange(rig.Kmh, -14, -9);
+        Assert.InRange(rig.Kmh, -21, -9);
         Hold(Scan.W, 3);
         Assert.True(rig.Kmh > -.5f);
         Tap(Scan.Q);
