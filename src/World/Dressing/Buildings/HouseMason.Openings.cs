@@ -31,12 +31,12 @@ sealed partial class HouseMason
             m.Shine = 0;
         }
         // a lamp stands on one side of it
-        void Room(MeshBuilder m, float out1, float low = .52f, float high = .52f)
+        void Room(MeshBuilder m, float out1, float wide = .52f)
         {
             Vector3 by = lit, dim = lit * new Vector3(.80f, .56f, .42f), middle = (by + dim) / 2;
             bool isLeft = (int)MathF.Abs(along * 7 + y) % 2 == 0;
             m.Shine = .75f;
-            m.Face(s.Out, [(P(-low, -.68f, out1), isLeft ? by : middle), (P(low, -.68f, out1), isLeft ? middle : by), (P(high, .68f, out1), dim), (P(-high, .68f, out1), dim)]);
+            m.Face(s.Out, [(P(-wide, -.68f, out1), isLeft ? by : middle), (P(wide, -.68f, out1), isLeft ? middle : by), (P(wide, .68f, out1), dim), (P(-wide, .68f, out1), dim)]);
             m.Shine = 0;
         }
         Pane(near, .62f, .78f, .03f, white);
@@ -55,12 +55,12 @@ sealed partial class HouseMason
         near.Face(s.Out, white, P(-.52f, .12f, .065f), P(.52f, .12f, .065f), P(.52f, .22f, .065f), P(-.52f, .22f, .065f));
         near.Face(s.Out + Vector3.UnitY, stone * 1.2f, P(-.72f, -.78f, .03f), P(.72f, -.78f, .03f), P(.72f, -.82f, .20f), P(-.72f, -.82f, .20f));
         near.Face(s.Out, stone * .9f, P(-.72f, -.82f, .20f), P(.72f, -.82f, .20f), P(.72f, -.90f, .20f), P(-.72f, -.90f, .20f));
-        Pane(far, 1.12f, .80f, .04f, shutter);
+        foreach (int e in (ReadOnlySpan<int>)[-1, 1]) // they stand open: along the wall one sees one of them, not both thinner than a pixel
+            far.Face(s.Out, shutter, P(e * .62f, -.80f, .04f), P(e * 1.12f, -.80f, .16f), P(e * 1.12f, .80f, .16f), P(e * .62f, .80f, .04f));
         Pane(far, .62f, .80f, .06f, isLit ? litAfar : glassAfar, isLit ? .4f : .03f); // as high as its shutters, or these would show above it here and there
-        Pane(panes, .62f, .80f, .09f, white);
-        if (hasCurtains) Room(panes, .12f, .42f, .42f);
-        else if (isLit) Room(panes, .12f);
-        else Pane(panes, .52f, .68f, .12f, glass * 1.06f, .03f);
+        Pane(panes, .62f, .80f, .09f, white); // only above and below the glass: who drives along a street sees its sides thinner than a pixel
+        if (isLit) Room(panes, .12f, .62f);
+        else Pane(panes, .62f, .68f, .12f, glass * 1.06f, .03f);
         foreach (int e in (ReadOnlySpan<int>)[-1, 1])
         {
             near.Face(s.Out, shutter, P(e * .64f, -.80f, .06f), P(e * 1.12f, -.80f, .10f), P(e * 1.12f, .80f, .10f), P(e * .64f, .80f, .06f));
