@@ -141,7 +141,7 @@ public sealed class JobRulesTests : JobsTest
             where cargo.GetTrailerPreviewIcon(trailer.trailerID) == null && (cargo.model != "" // a closed one shows its paint
                 || !tables.Skins.Any(skin => skin.previewIcon != "" && TrailerSkinDatabase.IsCompatibleWithTrailer(skin, trailer.trailerID)))
             select $"none of {cargo.cargoID} on {trailer.trailerID}");
-        Assert.All(JobPortraits.All.Keys, static name => Assert.True(File.Exists(Content.File($"pictures/jobs/{name}.png")), $"No picture of {name}: take it with tools/JobContent -- pictures"));
+        Assert.All(JobPortraits.All.Keys, static name => Assert.True(File.Exists(Content.File($"pictures/jobs/{name}.png")), $"No picture of {name}: take it with tools/JobContent -- pictures {name}"));
         Assert.All(RigPortraits.All.Keys, static name => Assert.True(File.Exists(RigPictures.Vehicle(name)), $"No poster of {name}: take it with tools/JobContent -- posters {name}"));
         Assert.All(RegionRecord.All.SelectMany(static region => region.Towns), static town => Assert.True(File.Exists(RigPictures.Road(town.Id)), $"No poster of {town.Id}: take it with tools/JobContent -- posters {town.Id}"));
     }

@@ -14,11 +14,12 @@ sealed class Portraits(int height)
     /// A small thing on a card needs more light than a whole land, and calmer colours.
     static readonly float[] light = [1.09f, .11f, .02f, 0, 0, .055f, 1.145f, .02f, 0, 0, .055f, .11f, 1.055f, 0, 0, 0, 0, 0, 1, 0];
 
-    public void TakeAll(string folder, Dictionary<string, Action<GameHost>> all)
+    /// All, or those that are named.
+    public void TakeAll(string folder, Dictionary<string, Action<GameHost>> all, string[] only)
     {
         Directory.CreateDirectory(folder);
         using var window = new Window("Roadmirth", width * finer, height * finer, isSeen: false);
-        foreach (var (name, fill) in all)
+        foreach (var (name, fill) in all.Where(one => only.Length == 0 || only.Contains(one.Key)))
         {
             using var dark = Take(window, fill, 0);
             using var light = Take(window, fill, 1);
