@@ -93,18 +93,14 @@ public sealed class Bays
     /// As the bay and the signs have it.
     int Asks()
     {
-        const float there = .5f, past = 12, heldNear = 26, over = 5; // metres
-        var away = Pivot - goal;
-        float left = Vector2.Dot(away, Bearing.Forward((float)spot.Heading * MathF.PI / 180));
-        bool isLed = hand.IsBacking && left > there;
-        if (hand.LeadsPast) return 1;
-        if (!isLed && IsThere) return 0;
-        if (isLed && hand.HasToDriveOn) return 1;
-        if (isLed || hand.CanBackIn) return -1;
-        if (MathF.Abs(left) < 3 && away.Length() < 4) return left > near.Off && Askew < near.Askew ? -1 : 1; // stands askew or beside it
-        if (hand is { HaltsIn: > -over and var ahead, IsPastSpot: false, Backing.HasBegun: false }) return ahead > rig.Truck.SignedSpeed ? 1 : -1;
-        if (Vector2.Dot(goal - Place, rig.Truck.Thing.Forward.Plan()) > -(pedals.Direction > 0 && !hand.IsBlocked && !hand.IsPastSpot ? heldNear : past)) return 1;
-        return rig.Truck is { Speed: < .3f, RollGuard.IsActive: true } && pedals.Direction < 0 ? 1 : -1;
+        var (away, looks) = (Pivot - goal, Bearing.Forward((float)spot.Heading * MathF.PI / 180));
+        float left = Vector2.Dot(away, looks);
+        if (!hand.LeadsPast && !hand.LeadsIn(left))
+        {
+            if (IsThere) return 0;
+            if (!hand.CanBackIn && MathF.Abs(left) < 3 && away.Length() < 4) return left > near.Off && Askew < near.Askew ? -1 : 1; // stands askew or beside it
+        }
+        return hand.NextInBay(rig.Truck, goal - Place, looks, left) is BayStep.Back or BayStep.Halt ? -1 : 1;
     }
 
     void Hold(int way, float key)

@@ -1,4 +1,6 @@
+using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
+using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
@@ -75,10 +77,11 @@ public sealed partial class Hints
         Learn(Hint.Own);
     }
 
-    static AlertScreen AskToBackUp() => new AlertScreen("trailer", BackUp) { Stays = stays, Does = Controls.Brake }.Poll(static () => Help, static (alert, _) => alert.Title.Words = BackUp);
+    static AlertScreen AskToBackUp() => new AlertScreen("trailer", BackUp) { Stays = stays, Does = Controls.Brake }.Poll(static () => BackUp, static (alert, says) => alert.Title.Words = says);
 
-    /// Who really steers does so backwards, too.
-    internal static Words BackUp => Words.Of(Help == DrivingHelp.Steady ? "hint.back.line" : "hint.back");
+    /// Who really steers does so backwards, too: into his bay, or to his trailer.
+    internal static Words BackUp => Help != DrivingHelp.Steady ? Words.Of("hint.back")
+        : VehicleManager.Instance?.ActiveVehicle?.vc is { Hitch.IsAttached: true } ? J.Line : Words.Of("hint.back.line");
 
     static AlertScreen OwnBends() => new("truck", Words.Of("hint.own")) { Stays = stays, Holds = wheel };
 

@@ -34,6 +34,11 @@ public sealed partial class RoadNavigator
     public float? HaltsIn => hand?.HaltsIn;
     /// How he brings his load into its bay.
     public OwnBacking? Backing => hand?.Backing;
+    /// The truck steers it in, and `left` metres are left.
+    public bool LeadsIn(float left) => hand?.LeadsIn(left) == true;
+    /// What he does to get past his bay, and what next to get his load into it.
+    public BayStep Onward => hand?.Onward ?? BayStep.DriveOn;
+    public BayStep NextInBay(VehicleController truck, Thing bay, float left) => hand?.NextInBay(truck, (bay.WorldPosition - truck.Thing.WorldPosition).Plan(), bay.Forward.Plan(), left) ?? BayStep.Back;
     /// Something solid ahead keeps him, and no lane leads round it.
     public bool IsBlocked => hand is { IsBlocked: true };
 

@@ -79,6 +79,32 @@ public sealed class YardKeepingTests : TrackTest
         }
     }
 
+    [Fact]
+    public void With_a_load_he_sees_in_time_how_far_past_his_bay_he_has_to_drive_and_halts_there()
+    {
+        const float step = .02f, early = 15, exact = 3; // seconds, metres
+        var roads = RoadNetwork.Whole;
+        int gate = Enumerable.Range(0, roads.Count).First(link => roads[link] is { Kind: LinkKind.Turn, Turn: TurnWay.Right } && roads.YardOf(roads.Ways(link)[0])?.Spots.Count > 0);
+        var (yard, start) = (roads.YardOf(roads.Ways(gate)[0])!, roads.PointAt(gate, 0));
+        var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, roads[gate].Headings[0] * 180 / MathF.PI));
+        var hand = new LeadingHand(roads) { Goal = yard.Spots[0].Middle.Plan() + yard.Shift };
+        var shift = new Vector3(start.X, roads[gate].Heights[0], start.Y) - rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
+        float? seen = null;
+        for (float t = 0; t < 60 && !(hand.IsPastSpot && rig.Truck.Speed < .1f); t += step) Hold(1);
+        Assert.InRange(seen!.Value, early, 100);
+        Assert.InRange(hand.HaltsIn!.Value, -exact, exact);
+        Hold(0);
+        Assert.True(hand.CanBackIn);
+
+        void Hold(float pedal)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = pedal };
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, gate.Equals);
+            track.Step(step);
+            seen ??= hand.HaltsIn;
+        }
+    }
+
     /// Beside the lane's middle, askew, or hardly past it: where his load can't be straightened any more he is told to drive on, and then it stands well.
     [Theory, InlineData(1, "Northfield_Sawmill_Spot2"), InlineData(2, "Saltmere_Port_Spot3")]
     public void However_he_has_driven_past_his_bay_his_load_stands_there_neatly(int region, string bay) => Assert.Empty(PoorStarts.Past(RegionRecord.All.ElementAt(region - 1), "box", bay).Faults);
