@@ -92,6 +92,15 @@ public sealed partial class GamePlayManager : Component
         bool isNear = Navigator is { IsAtTrailer: true }, isPast = StandsBefore(trailer);
         Ui?.ShowDialogPopup("Trailer is ready", isNear ? isPast ? Hints.BackUp : Words.Of("first.back") : "Process to the loading area.", autoCloseTime: isNear && !isPast ? drives : reads,
             holds: () => IsFresh && Navigator is not { IsPastSpot: true } && trailerHandler.vehicleHandler.vc is not { Powertrain.Transmission.Direction: < 0 });
+        if (!isNear && trailer != null) TellOnceThere(trailer);
+    }
+
+    /// In another yard he would only read how to couple once he is past it.
+    async Routine TellOnceThere(Thing trailer)
+    {
+        bool IsWanted() => IsJobActive && IsFresh && activeTrailer == trailer;
+        await Until(() => !IsWanted() || Navigator is { IsAtTrailer: true });
+        if (IsWanted()) TellOfTrailer(trailer);
     }
 
     /// He only has to back up to it, and is led there.
