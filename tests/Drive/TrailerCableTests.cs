@@ -49,7 +49,7 @@ public sealed class TrailerCableTests : GameTest
     {
         var rig = new CableShowcases.Fold(Game, truck, trailer);
         Game.Run(.5);
-        Assert.True(rig.Cables.CablesShown);
+        Assert.True(rig.Cables.CablesShown, $"No LineSockets in the model of {trailer}, or no PlugPanel in that of {truck}");
         foreach (int side in new[] { 1, -1 })
             foreach (float pitch in new[] { -4f, 4 })
                 for (int degrees = 0; degrees <= 170; degrees++)
