@@ -188,6 +188,17 @@ public sealed class CustomizationShopTests : GameTest
         Assert.Equal((false, GarageViewMode.Exterior), (Shop.Screen.IsOpen, Manager.CurrentViewMode));
     }
 
+    /// Enter took the engine that was fitted, and the cart was empty.
+    [Fact]
+    public void Enter_means_the_card_that_was_clicked()
+    {
+        Open();
+        Press(Scan.E, Scan.E);
+        new Hands(Shop.Screen.Canvas!).Click(Shop.Screen.itemContainer.Children[2]);
+        Press(Scan.Enter);
+        Assert.Equal(2, Assert.Single(Cart.GetItems()).index);
+    }
+
     [Fact]
     public void Lamps_on_the_bull_bar_are_offered_once_it_can_carry_them()
     {

@@ -57,6 +57,24 @@ public sealed class PartsTests : PartTest
     }
 
     [Fact]
+    public void Keys_go_on_from_the_row_whose_control_was_clicked()
+    {
+        Live<int> bloom = new(0), shadows = new(0);
+        var slider = new Slider(.5f);
+        Node last = new Game.Shell.Setting("Shadows", shadows, "Low", "Medium", "High"), volume = new Game.Shell.Setting("Volume", slider, new Text(""));
+        var beside = new Button("Sort", () => { });
+        var hands = Show(new Column(new Game.Shell.Setting("Bloom", bloom, "Off", "On"), last, volume, beside).Width(600));
+        hands.Press(Key.Next);
+        hands.Click(last.Children[0].Children[1].Children[0].Children[1]);
+        hands.Click(beside);
+        hands.Press(Key.Right);
+        Assert.Equal((0, 2), (bloom.Now, shadows.Now));
+        hands.Click(slider);
+        hands.Press(Key.Right);
+        Assert.Equal((.55f, 2), (slider.Value, shadows.Now));
+    }
+
+    [Fact]
     public void A_faded_out_group_takes_no_clicks()
     {
         int clicks = 0;

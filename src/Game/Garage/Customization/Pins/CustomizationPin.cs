@@ -37,7 +37,7 @@ public sealed class CustomizationPin : Layer
     {
         Add(new Sign(icon, 22).Pin());
         Add(label = new Layer(new Text(name, new(14, 18, 700)).Whole()).Pad(10, 5).Looks(Look.Hud.Round(10)).Untouchable().Pin(top: size + 4));
-        (Clicked, label.Visible) = (OnClick, false);
+        (Clicked, Focused, label.Visible) = (OnClick, static () => { }, false);
         this.Size(size, size).Looks(look);
         this.Poll(() => Canvas is { } canvas && (canvas.Hot == this || canvas.Keyboard && canvas.Focus == this), (_, isMeant) => label.Visible = isMeant);
     }

@@ -16,6 +16,7 @@ public sealed class CustomizationUIButton : Layer
     public CustomizationUIButton()
     {
         Add(new Column(0, iconImage.Height(78).Clip().Looks(Look.Shelf), itemName.Pad(0, 8, 0, 0), priceText));
+        Focused = static () => { }; // a click brings the keys here
         this.Pad(10).Size(148, 152).Looks(look);
     }
 
