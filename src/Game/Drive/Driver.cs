@@ -79,11 +79,13 @@ public sealed class Driver : Component
         Press(Controls.Hazards, state => state with { Hazards = true });
     }
 
-    /// Whoever is held before a bar, a light or a car and presses twice drives on all the same: nobody is trapped there.
+    /// Whoever is held before a bar, a light or a car and presses twice drives on all the same: nobody is trapped there. Who steers isn't slowed down
+    /// either for a turn that he doesn't want.
     void Insist()
     {
         const float twice = .6f; // seconds
-        if (Clock.Now - pressed < twice && Vehicle is { RollGuard.IsActive: true, Speed: < 1 }) insisted = Clock.Now;
+        bool isHeld = Vehicle is { RollGuard.IsActive: true, Speed: < 1 } || Help == DrivingHelp.Steady && Vehicle is { RollGuard.Slows: WaitFor.Turn };
+        if (Clock.Now - pressed < twice && isHeld) insisted = Clock.Now;
         pressed = Clock.Now;
     }
 

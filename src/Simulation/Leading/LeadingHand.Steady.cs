@@ -62,17 +62,20 @@ public sealed partial class LeadingHand
         return HoldsTail || way != null ? 0 : wish;
     }
 
-    /// Nobody presses it on the very metre: a little early it slows him down, and his truck stays on the road.
+    /// Nobody presses it on the very metre: a little early it slows him down, and his truck stays on the road. Who has forgotten to brake can still
+    /// take his turn; who drives on past it has lost little.
     bool TurnsRound(Moment now, LanePlace lane, ref float wish, Func<int, bool>? route)
     {
+        const float past = 14; // metres: nearer, he doesn't want to turn
         var truck = now.Truck;
         bool isInYard = roads[lane.Link].Kind == LinkKind.Yard;
         if (wish == 0 && turning.IsLeading && turnKey == turning.Side) wish = turnKey; // right before it he has said enough: his fingers rest
-        var next = (wish is 1 or -1 || isInYard) && route != null ? turning.Next(lane, KeyCounts(truck.Speed), route) : null;
+        var next = route != null ? turning.Next(lane, KeyCounts(truck.Speed), route) : null;
         bool isSoon = next is var (way, metres) && (!isInYard || metres < atGate) && wish == (roads[way].Turn == TurnWay.Right ? 1 : -1);
         if (isSoon) turnKey = wish;
-        if (next is var (turn, ahead) && (isSoon || isInYard) && !turning.IsAsked) // out at a gate he turns in any case
-            truck.RollGuard.Pace = Braking.Late(truck.Speed, TurningOff.Pace(roads[turn], truck.Steering.Sideways), ahead - truck.Wheels[0].Axle.Z);
+        bool turns = isSoon || isInYard; // out at a gate he does in any case
+        if (next is var (turn, ahead) && !turning.IsAsked && ahead - truck.Wheels[0].Axle.Z is var left && (turns || left > past && !now.Insists))
+            truck.RollGuard.Allow(Braking.Late(truck.Speed, TurningOff.Pace(roads[turn], truck.Steering.Sideways), left), turns ? WaitFor.None : WaitFor.Turn);
         if (!isSoon && wish != turnKey)
         {
             if (turnKey != 0 && !turning.IsTurning) LetGo(truck);

@@ -136,8 +136,7 @@ public sealed class SteadyHandTests : TrackTest
     public void However_fast_he_comes_the_key_that_he_reads_takes_him_into_the_next_street(int key, int kmh)
     {
         const int begins = 130; // metres
-        int turn = Enumerable.Range(0, roads.Count).First(one => roads[one].Turn == (key > 0 ? TurnWay.Right : TurnWay.Left) && roads[one].Kind == LinkKind.Turn && roads[roads.Before(one)] is { Kind: LinkKind.Lane, Length: > begins + 5 } lane
-            && Enumerable.Range((int)lane.Length - begins, begins).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 500f));
+        int turn = TurnAfter(key, begins);
         Begin("juniper", "box", 25, kmh, roads.Before(turn), (int)roads[roads.Before(turn)].Length - begins);
         bool isTold = false;
         for (float t = 0; t < 20 && MathF.Abs(Bearing.Turn(Heading, roads[turn].Headings[^1])) > .1f; t += step)
@@ -145,6 +144,31 @@ public sealed class SteadyHandTests : TrackTest
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
             isTold |= hand.Asks != null && hand.AsksIn < hand.HoldsFrom;
             Drive(step, isTold ? key : 0, turn.Equals);
+        }
+        link = roads.Ways(turn)[0];
+        Drive(1, 0);
+        Assert.InRange(Right, -1.5f, 1.5f);
+    }
+
+    /// He holds W all the way, reads of it late, or doesn't want to turn.
+    [Theory, InlineData(1, 18), InlineData(-1, 18), InlineData(1, 60), InlineData(1, 0), InlineData(1, 0, true)]
+    public void Who_forgets_to_brake_before_a_turn_can_still_take_it_or_drives_on(int key, int before, bool insists = false)
+    {
+        const int begins = 150; // metres
+        const float slow = 9, fast = 24; // m/s
+        int turn = TurnAfter(key, begins);
+        Begin("juniper", "box", 25, 74, roads.Before(turn), (int)roads[roads.Before(turn)].Length - begins);
+        float slowest = float.MaxValue;
+        for (float t = 0; t < 25 && (before == 0 ? At < roads[link].Length - 2 : MathF.Abs(Bearing.Turn(Heading, roads[turn].Headings[^1])) > .1f); t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            Drive(step, roads[link].Length - At < before ? key : 0, turn.Equals, insists);
+            slowest = MathF.Min(slowest, rig.Truck.Speed);
+        }
+        if (before == 0)
+        {
+            Assert.InRange(slowest, insists ? fast : slow, insists ? 30 : fast);
+            return;
         }
         link = roads.Ways(turn)[0];
         Drive(1, 0);
@@ -187,6 +211,10 @@ public sealed class SteadyHandTests : TrackTest
     static int FindStraight(int metres) => Enumerable.Range(0, roads.Count).First(link =>
         roads[link] is { Kind: LinkKind.Lane, Twin: >= 0 } lane && lane.Length > metres + 10 && Enumerable.Range(2, metres).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 1500f) && !roads.TurnsOff(new(link, 0), metres).Any());
 
+    /// Off a road that runs straight for so many metres before it.
+    static int TurnAfter(int key, int metres) => Enumerable.Range(0, roads.Count).First(one => roads[one].Turn == (key > 0 ? TurnWay.Right : TurnWay.Left) && roads[one].Kind == LinkKind.Turn
+        && roads[roads.Before(one)] is { Kind: LinkKind.Lane } lane && lane.Length > metres + 5 && Enumerable.Range((int)lane.Length - metres, metres).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 500f));
+
     /// One that goes on for some metres.
     static (int Link, int Along) FindBend(float bend) =>
         (from link in Enumerable.Range(0, roads.Count) where roads[link] is { Kind: LinkKind.Lane, Twin: >= 0 }
@@ -201,11 +229,11 @@ public sealed class SteadyHandTests : TrackTest
         shift = new Vector3(start.X, roads[link].HeightAt(at), start.Y) - rig.Truck.Thing.WorldPosition;
     }
 
-    void Drive(float seconds, int key, Func<int, bool>? route = null)
+    void Drive(float seconds, int key, Func<int, bool>? route = null, bool insists = false)
     {
         for (float t = 0; t < seconds - step / 2; t += step)
         {
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, route);
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, key, step, route, insists);
             track.Step(step);
         }
         var here = (rig.Truck.Thing.WorldPosition + shift).Plan();
