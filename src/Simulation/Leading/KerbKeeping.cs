@@ -31,19 +31,34 @@ sealed class KerbKeeping(RoadNetwork roads)
         return -wide; // between walls he stays where he is
     }
 
+    /// Metres before his nose until he would touch one that he could pass. `left` is where he drives, `turns` how far that changes with each metre.
+    public float Room(VehicleController truck, LanePlace lane, float left, float turns, Vector3 shift, float within)
+    {
+        const float close = 3, straightens = 1; // metres; seconds in which he points along the road again
+        for (float metres = 0; metres < within; metres += close)
+        {
+            float at = truck.Bounds.Max.Z + metres + close / 2, there = left + turns * MathF.Min(metres, straightens * truck.Speed);
+            if (IsTakenAt(truck, lane, at, close, there, 0, shift) && !IsTakenAt(truck, lane, at, close, most, 0, shift)) return metres;
+        }
+        return float.MaxValue;
+    }
+
     bool IsTaken(VehicleController truck, LanePlace lane, float left, Vector3 shift)
     {
-        var size = new Vector3(Width(truck) + 2 * air, 1, piece);
         float back = truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) + piece / 2 : 0;
-        for (float at = -back; at < truck.Bounds.Max.Z + sees * truck.Speed; at += piece)
-        {
-            if (!At(lane, at, out var middle, out float heading)) return false;
-            middle -= Bearing.Right(heading) * left;
-            var centre = new Vector3(middle.X + shift.X, truck.Thing.WorldPosition.Y + rises + size.Y / 2, middle.Y + shift.Z);
-            truck.Game.Physics.Overlaps(centre, size, Turns.Of(0, heading * 180 / MathF.PI), found, Layers.Ground, static one => one is Box && one.Tag == Tags.Wall);
-            if (found.Count > 0) return true;
-        }
+        for (float at = -back; at < truck.Bounds.Max.Z + sees * truck.Speed; at += piece) if (IsTakenAt(truck, lane, at, piece, left, air, shift)) return true;
         return false;
+    }
+
+    /// Where the road isn't known any more, nothing is.
+    bool IsTakenAt(VehicleController truck, LanePlace lane, float at, float length, float left, float air, Vector3 shift)
+    {
+        if (!At(lane, at, out var middle, out float heading)) return false;
+        var size = new Vector3(Width(truck) + 2 * air, 1, length);
+        middle -= Bearing.Right(heading) * left;
+        var centre = new Vector3(middle.X + shift.X, truck.Thing.WorldPosition.Y + rises + size.Y / 2, middle.Y + shift.Z);
+        truck.Game.Physics.Overlaps(centre, size, Turns.Of(0, heading * 180 / MathF.PI), found, Layers.Ground, static one => one is Box && one.Tag == Tags.Wall);
+        return found.Count > 0;
     }
 
     /// Behind a small truck its trailer is the wider one.

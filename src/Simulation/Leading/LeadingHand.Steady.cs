@@ -38,12 +38,25 @@ public sealed partial class LeadingHand
         bends.Takes(keeping.IsLeading ? lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds);
         bool isHeld = wish != 0 || bends.IsSwing;
         if (TurnsRound(now, lane, ref wish, route)) steady.Forget();
-        else wish = steady.Lead(truck, wish, isHeld, now.Seconds);
+        else
+        {
+            if (keeping.IsLeading && yard == null && !now.Insists) SlowForParked(now, lane);
+            wish = steady.Lead(truck, wish, isHeld, now.Seconds);
+        }
         ComesBack(now, wish);
         if (!now.Insists) truck.RollGuard.Allow(waiting.Pace(truck, lane, now.Origin, isLate: true), WaitFor.Halt);
         Announce(truck, lane, route);
         HoldsFrom = KeyCounts(truck.Speed) - truck.Speed / 2; // until he has found it
         return wish;
+    }
+
+    /// At a walk he may touch what he likes.
+    void SlowForParked(Moment now, LanePlace lane)
+    {
+        const float walks = 1.5f, near = 5, hard = 6, farthest = 60; // m/s; metres; m/s²
+        var truck = now.Truck;
+        float turns = Bearing.Turn(now.Heading, roads[lane.Link].HeadingAt(lane.Along)), within = MathF.Min(farthest, near + truck.Speed * truck.Speed / hard);
+        truck.RollGuard.Pace = Braking.Late(truck.Speed, walks, kerbs.Room(truck, lane, keeping.Left, turns, now.Origin, within) - 1);
     }
 
     /// Nobody parks for him. On the way into his bay or under his trailer he backs up at a walk, and halts there.

@@ -197,6 +197,29 @@ public sealed class SteadyHandTests : TrackTest
         Assert.InRange(Right, -2, 2);
     }
 
+    /// With two wheels on the verge, as far as his own are. In his lane's middle he would get past it.
+    [Theory, InlineData(.6f, true), InlineData(0, false)]
+    public void He_is_slowed_down_for_a_parked_car_that_he_would_hit(float right, bool brakes)
+    {
+        const int ahead = 120; // metres
+        const float edge = 1.5f, wide = 1.8f, length = 4.4f, walks = 2, soon = 4; // metres, m/s
+        int straight = FindStraight(300);
+        Begin("juniper", "box", 25, 40, straight, 2);
+        var (across, heading) = (Bearing.Right(roads[straight].HeadingAt(ahead)), roads[straight].HeadingAt(ahead));
+        var there = roads.PointAt(straight, ahead) + across * (edge + wide / 2);
+        track.Game.Add(new Thing("Car", new Box(wide, 1.5f, length)) { Tag = Tags.Wall, Position = new Vector3(there.X - shift.X, rig.Truck.Thing.WorldPosition.Y + 1, there.Y - shift.Z), Rotation = Turns.Of(0, heading * 180 / MathF.PI) });
+        rig.Truck.Thing.WorldPosition += new Vector3(across.X, 0, across.Y) * right;
+        track.Game.Physics.Sync();
+        float slowest = float.MaxValue;
+        for (float t = 0; t < 30 && At + rig.Truck.Bounds.Max.Z < ahead - length / 2 - .5f; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            Drive(step, 0);
+            slowest = MathF.Min(slowest, rig.Truck.Speed);
+        }
+        Assert.InRange(slowest, brakes ? 0 : soon, brakes ? walks : 30);
+    }
+
     float Heading => Bearing.Of(rig.Truck.Thing.Forward.Plan());
 
     Rig rig = null!;
