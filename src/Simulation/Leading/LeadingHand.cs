@@ -164,7 +164,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         {
             back.BackUp();
             LeadBack(now, inside, isLeftAlone && !backing.Agrees(truck, -now.Origin, Goal, wish));
-            if (!IsBacking && wish != 0 && (HoldsTail = tail.Hold(truck, wish, seconds))) return 0; // a wheel turned all the way would fold his rig
+            if (!IsBacking && wish != 0 && truck.Hitch is { IsAttached: true } && (HoldsTail = tail.Hold(truck, wish, seconds, backing.WayFrom(truck, -now.Origin, Goal)))) return 0; // a wheel turned all the way would fold his rig
             return backing.IsLeading ? 0 : wish;
         }
         CanBackIn = MayBackUp(truck, inside) && !(LeadsPast && truck.Hitch is { IsAttached: true }) && backing.CanLeadIn(truck, -now.Origin, Goal);

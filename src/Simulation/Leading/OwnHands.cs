@@ -120,7 +120,7 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
             LeadingHand.Point(truck, turn);
             wish = 0;
         }
-        else if (HoldsTail = tail.Hold(truck, wish, seconds)) wish = 0;
+        else if (truck.Hitch is { IsAttached: true } && (HoldsTail = tail.Hold(truck, wish, seconds, backing.WayFrom(truck, shift, goal)))) wish = 0;
         return wish;
     }
 }

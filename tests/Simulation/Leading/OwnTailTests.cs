@@ -62,7 +62,7 @@ public sealed class OwnTailTests : TrackTest
     [Theory, InlineData(-1), InlineData(1)]
     public void Before_his_bay_his_key_wins_and_let_go_the_truck_parks(int key)
     {
-        const float ahead = 26, holds = 2, most = 40, tail = 6.2f, exact = 1.5f; // metres, seconds, seconds, metres, metres
+        const float ahead = 26, holds = 3.5f, most = 40, tail = 6.2f, exact = 1.5f; // metres, seconds, seconds, metres, metres
         var region = RegionRecord.All.First();
         var spot = region.Sites[0].TrailerSpots![0];
         var bay = spot.Middle + region.Placement.WorldPosition.At;
