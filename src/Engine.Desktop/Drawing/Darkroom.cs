@@ -107,17 +107,16 @@ sealed unsafe class Darkroom(Gpu gpu, Programs programs, Projector projector)
     /// Something more on top of the resolved picture.
     public void IntoResolved() => gpu.Into(scene.Target, Width, Height);
 
-    /// What is drawn into the scene from now on leaves no contact shadows.
-    public void KeepDepth()
+    /// What is drawn into the scene from now on leaves no contact shadows and, if there are any, hides no words that come over the enlarged picture.
+    public void KeepDepth(bool hasWords)
     {
-        if (unresolved == 0) return;
-        Resolve(ClearBufferMask.DepthBufferBit);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, sampled);
-    }
-
-    /// What is drawn from now on hides no words that come over the enlarged picture.
-    public void KeepDepthBehind()
-    {
+        if (unresolved != 0)
+        {
+            Resolve(ClearBufferMask.DepthBufferBit);
+            gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, sampled);
+            return;
+        }
+        if (!hasWords) return;
         isVeiled = true;
         if (behind == 0) behind = prints.Texture(Width, Height, Texels.Depth);
         gpu.Bind(Programs.Unit("Occlusion"), behind);

@@ -215,8 +215,7 @@ sealed partial class WorldPass(Gpu gpu, Programs programs, Brush brush, Projecto
     {
         var sight = take.Sight;
         if (!sight.Parts.Used.Exists(isThin) && !sight.Props.Exists(static props => props.Standing.Used.Exists(isThinProp))) return;
-        if (take.IsEnlarged) darkroom.KeepDepthBehind();
-        else darkroom.KeepDepth();
+        darkroom.KeepDepth(hasWords: take.IsEnlarged && sight.Words.Exists(static plates => plates.Count > 0));
         gl.Enable(EnableCap.CullFace);
         foreach (bool isSeen in depthFirst)
         {
