@@ -39,6 +39,6 @@ public static class RegionLamps
     static Thing Site(Vector3 at)
     {
         var (light, ground) = (new Beam { Enabled = false, Strength = siteStrength, Reach = siteReach, Angle = 180, Colour = cool }, new Decal(pool, pool) { IsLight = true, Enabled = false });
-        return new("Work lamp", light, new FakeLightDecal { realLight = light, fakeDecalRenderer = ground, fakeColor = cool, fakeIntensity = .5f }, new Thing("Pool of light", ground) { Position = new(0, -mast, 0) }) { Position = at };
+        return new("Work lamp", light, new FakeLightDecal { realLight = light, fakeDecalRenderer = ground, fakeColor = cool, fakeIntensity = .5f, showFakeWhileRealLightIsOn = true }, new Thing("Pool of light", ground) { Position = new(0, -mast, 0) }) { Position = at };
     }
 }
