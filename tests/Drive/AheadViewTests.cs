@@ -8,12 +8,13 @@ namespace Roadmirth.Tests;
 /// Who steers by what he sees goes by the land that turns in the picture, not by his truck, and by whom he sees before him.
 public sealed class AheadViewTests : DriveTest
 {
-    [Theory, InlineData(5.5f), InlineData(11)]
-    public void The_view_turns_with_the_truck_and_stops_with_it(float speed)
+    [Theory, InlineData(5.5f, false), InlineData(11, false), InlineData(5.5f, true)]
+    public void The_view_turns_with_the_truck_and_stops_with_it(float speed, bool pulls)
     {
         const float apart = 3.5f, soon = .3f; // degrees, seconds
         Drive();
         Press(Scan.E);
+        if (pulls) Pull("box");
         Game.Run(3);
         Truck.Brakes.Handbrake = 0;
         Truck.Launch(speed);
@@ -32,6 +33,25 @@ public sealed class AheadViewTests : DriveTest
         float now = View;
         Game.Run(1.5);
         Assert.Equal(now, View, apart);
+    }
+
+    /// Over his load, from straight behind it: beside it he would steer for the other lane.
+    [Theory, InlineData(3), InlineData(12)]
+    public void Who_steers_sees_the_road_right_before_his_cab_and_the_horizon(float speed)
+    {
+        const float near = 16, aside = 1.5f; // metres
+        Drive();
+        Press(Scan.E);
+        Pull("box");
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(speed);
+        (Truck.Cruise!.Target, Truck.Cruise.IsActive) = (speed, true);
+        Game.Run(5);
+        var camera = Truck.Thing.Down<CameraFollow>()!.Camera;
+        var (eye, road) = (camera.Thing.WorldPosition, Truck.Thing.ToWorld(new(0, .2f, Truck.Bounds.Max.Z + near)));
+        Assert.False(Game.Physics.Ray(eye, Vector3.Normalize(road - eye), Vector3.Distance(eye, road) - .3f, out var hit), $"{hit.Collider?.Thing.Name} hides it");
+        Assert.InRange(Truck.Thing.ToLocal(eye).X, -aside, aside);
+        Assert.InRange(camera.Thing.Angles.X, 0, camera.FieldOfView / 2 - 2);
     }
 
     [Theory, InlineData(9), InlineData(2.5f)]

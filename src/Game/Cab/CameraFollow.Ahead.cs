@@ -19,7 +19,7 @@ public sealed partial class CameraFollow
         if (isReversing || back || !hasStarted || Math.Abs(orbit.Yaw) > straight || speed > races) return 0;
         isAhead ??= collider => collider is not Triangles && !IsPartOfRig(collider);
         isInWay ??= collider => collider.Body is { } car && Vector3.Dot(car.Velocity, target.Forward) < Math.Max(crawls, engineController.Speed - nears);
-        return Math.Max(speed > walks ? 0 : Over(Layers.Ground | Layers.Trailer.Mask, farAhead, isAhead), Over(Layers.Traffic.Mask, farAhead + soon * speed, isInWay));
+        return Math.Max(speed > walks ? 0 : Over(Layers.Ground | Layers.Trailer.Mask, Steers ? soonHit : farAhead, isAhead), Over(Layers.Traffic.Mask, farAhead + soon * speed, isInWay));
     }
 
     const float crawls = 2.5f, nears = 1.5f; // m/s

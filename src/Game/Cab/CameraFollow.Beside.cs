@@ -60,7 +60,7 @@ public sealed partial class CameraFollow
     void GoBeside(bool back, float seconds)
     {
         if (sinceLook == 0) far = IsUnderRoof ? strolls : !HasLandBeside ? withinBridge : HasTreesBeside ? withinStreet : strolls;
-        float wanted = back || isReversing || isShunting || !hasStarted ? 0 : (Math.Clamp(far * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof && far == strolls ? farther * Cruises * Strolls : 0)) * orbit.Over;
+        float wanted = back || isReversing || isShunting || !hasStarted || Steers && !IsUnderRoof ? 0 : (Math.Clamp(far * Strolls - shows * Fold, -most, most) + (IsLed && !IsUnderRoof && far == strolls ? farther * Cruises * Strolls : 0)) * orbit.Over;
         beside = Approach.Softly(beside, wanted, ref besideSpeed, sidles, seconds);
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class CameraFollow
     Vector3 WantedPivot(bool back)
     {
         if (Led != target) return target.ToLocal(Led.ToWorld(!isShunting ? middle : Vector3.Lerp(tail, nose, backed)));
-        var own = targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom);
+        var own = targetOffset + new Vector3(0, (IsUnderRoof ? 0 : over * orbit.Over) + higher * raised, -behind * orbit.TrailerRoom * (1 - raised));
         var wanted = WaitingTrailer(back) is { } way ? engineController.Hitch!.At + way / 2 : isShunting ? own - Vector3.UnitZ * alone : own;
         return wanted == own || HasAir(target.ToWorld(wanted)) ? wanted : own;
     }
@@ -94,6 +94,7 @@ public sealed partial class CameraFollow
         if (mayTurn) ReturnAhead(isTurned, seconds);
         bool back = mayTurn && IsLookingBack;
         var waiting = WaitingTrailer(back);
+        LookOverLoad(back, seconds);
         bool isRig = isTrailerAttached || isShunting && waiting != null;
         apart += ((isShunting ? rigs : (waiting?.Length() ?? 0) * .6f) - apart) * Approach.Share(settles, seconds);
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
