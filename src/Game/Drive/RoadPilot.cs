@@ -35,7 +35,7 @@ public sealed class RoadPilot : Component
     {
         foreach (var part in layout.Record.MainLoop.Legs)
         {
-            double length = Math.Abs(part.To - part.From);
+            double length = Length(part);
             if (metres > length) { metres -= length; continue; }
             var (at, ahead) = Lane(layout, part, metres);
             return (at, Turns.Looking(ahead));
@@ -86,21 +86,31 @@ public sealed class RoadPilot : Component
         var here = truck.Body.Position - region.WorldPosition;
         float ahead = looksAhead + perSpeed * truck.Speed;
         if (leg < 0) leg = Nearest(here);
+        if (IsRound(here)) leg = Next;
         double along = Along(legs[leg], here);
-        if (along + ahead > Math.Abs(legs[leg].To - legs[leg].From)) (leg, along) = ((leg + 1) % legs.Count, 0);
-        var (goal, _) = Lane(layout, legs[leg], along + ahead);
-        goal += truck.Thing.Right * Aside;
+        var goal = Onward(along + ahead) + truck.Thing.Right * Aside;
         var way = Vector3.Transform(goal - here, Quaternion.Conjugate(truck.Body.Rotation));
         float bend = 2 * way.X / Math.Max(1, way.X * way.X + way.Z * way.Z), angle = MathF.Atan(bend * truck.Wheels.Wheelbase) * 180 / MathF.PI;
         // slower where the road bends further on
-        var (later, _) = Lane(layout, legs[leg], along + ahead * 2.5);
-        var wide = Vector3.Transform(later - here, Quaternion.Conjugate(truck.Body.Rotation));
+        var wide = Vector3.Transform(Onward(along + ahead * 2.5) - here, Quaternion.Conjugate(truck.Body.Rotation));
         float sharp = Math.Max(Math.Abs(bend), 2 * Math.Abs(wide.X) / Math.Max(1, wide.LengthSquared()));
         float pace = Math.Min(Math.Min(Pace, MathF.Sqrt(sideways / Math.Max(sharp, .001f))), MathF.Sqrt(2 * brakes * Math.Max(0, Math.Min(Room(goal + region.WorldPosition) - 8, ToHalt(legs[leg], along))))), missing = pace - truck.SignedSpeed;
         truck.Input.State = truck.Input.State with
         {
             Steering = Math.Clamp(angle / truck.Steering.Range(truck.Speed), -1, 1), Throttle = IsReckless ? 1 : Math.Clamp(missing * .5f, 0, 1), Brakes = IsReckless ? 0 : Math.Clamp(-missing * .25f - .1f, 0, 1),
         };
+    }
+
+    int Next => (leg + 1) % Legs.Count;
+
+    /// His lane so many metres along this leg, and round the corner into the next one: who makes straight for that ends up on its other side.
+    Vector3 Onward(double metres) => metres - Length(Legs[leg]) is > 0 and var beyond ? Lane(layout, Legs[Next], beyond).At : Lane(layout, Legs[leg], metres).At;
+
+    /// He is nearer to the next leg's lane than to this one's.
+    bool IsRound(Vector3 here)
+    {
+        const float corner = 20; // metres
+        return Along(Legs[leg], here) > Length(Legs[leg]) - corner && Away(Legs[Next], here) < Away(Legs[leg], here);
     }
 
     /// Metres that his nose may still roll: before bars and lights he waits, and shows his papers where somebody asks.
@@ -125,9 +135,11 @@ public sealed class RoadPilot : Component
     int Nearest(Vector3 here)
     {
         var legs = Legs;
-        double Away(Leg part) => Vector3.DistanceSquared(Lane(layout, part, Math.Min(Along(part, here), Math.Abs(part.To - part.From))).At, here);
-        return legs.ToList().IndexOf(legs.MinBy(Away)!);
+        return legs.ToList().IndexOf(legs.MinBy(part => Away(part, here))!);
     }
+
+    double Away(Leg part, Vector3 here) => Vector3.Distance(Lane(layout, part, Math.Min(Along(part, here), Length(part))).At, here);
+    static double Length(Leg part) => Math.Abs(part.To - part.From);
 
     /// Metres to whoever drives ahead, on the way to a point: beside it others may stand.
     float Room(Vector3 goal)
