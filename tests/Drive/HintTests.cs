@@ -83,6 +83,9 @@ public sealed class HintTests : DriveTest
         GameUiManager.Instance!.ShowSimpleDialogPopup("hit.costs", 20, isAnswer: true);
         Press(pedal, 4);
         Assert.Equal("hint.blocked", (GameUiManager.Instance.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
+        Truck.Launch(pedal == Scan.W ? -2 : 2); // the way is free
+        Game.Run(.2);
+        Assert.NotEqual("hint.blocked", (GameUiManager.Instance.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text);
     }
 
     /// Until he has been there, and the key that he reads leads there.

@@ -122,7 +122,7 @@ public sealed partial class Hints : Component
         bool isAsked = GameUiManager.Instance is { IsAsking: true }; // whether he parks at all
         if (isAsked || WhyBack != Hint.BackUp) Close(Hint.BackUp); // farther on nothing would lead him
         if (isAsked) Close(Hint.Cab);
-        if (vehicle.Speed > 1) { toldBack = false; Close(Hint.NoGrip); }
+        if (vehicle.Speed > 1) { toldBack = false; Close(Hint.NoGrip); Close(Hint.Blocked); }
         if (vehicle.Speed < 1 && drive.Transmission.Direction > 0 && !isAsked && FirstMissionManager.Instance is not { IsSpeaking: true }) TellOfBack(); // the guide says the same
         else if (drive.Transmission.Direction < 0) { Close(Hint.BackUp); Close(Hint.Cornered); } // he does
         if (vehicle.Speed > 1 && drive.Transmission.Direction < 0) Close(Hint.DriveOn); // he backs up after all
