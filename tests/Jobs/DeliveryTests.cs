@@ -114,6 +114,22 @@ public sealed class DeliveryTests : FirstJobTest
         Assert.NotNull(Game.Scenes.Active.Roots.FirstOrDefault(static thing => thing.Name == "Reward picture"));
     }
 
+    /// Who works there may stand right before it.
+    [Fact]
+    public void Nobodys_hat_sticks_into_the_reward_s_picture()
+    {
+        const float near = 3, high = 3, aside = 2; // metres
+        Drive();
+        Press(Scan.E);
+        var first = RewardEye.Open(Game)!;
+        var eye = first.Down<Camera>()!.Thing;
+        var before = eye.WorldPosition;
+        Game.Add(new Thing("Worker", Roadmirth.Models.Creatures.Figures.Alive("slim").Body) { Position = before + eye.Forward * near - Vector3.UnitY * high });
+        first.Destroy();
+        Game.Run(.1);
+        Assert.True(Vector3.Distance(before, RewardEye.Open(Game)!.Down<Camera>()!.Thing.WorldPosition) > aside);
+    }
+
     [Fact]
     public void Pause_and_garage_name_the_distance_that_the_road_named()
     {

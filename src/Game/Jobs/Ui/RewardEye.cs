@@ -18,6 +18,8 @@ static class RewardEye
     {
         if (VehicleManager.Instance?.ActiveVehicle is not { vehicle: { } truck, ve.IsPlayerInside: false }) return null;
         var (middle, ahead) = (truck.WorldPosition + Vector3.UnitY * high, Vector3.Normalize(truck.Forward with { Y = 0 }) * away);
+        List<BodyView> people = [];
+        game.All(people);
         var at = sides.Select(side => middle + Vector3.Transform(ahead, Turns.Of(0, side)) + Vector3.UnitY * lift).MaxBy(Seen);
         if (Seen(at) == 0) return null;
         var left = Vector3.Normalize(Vector3.Cross(at - middle, Vector3.UnitY));
@@ -28,13 +30,19 @@ static class RewardEye
         eye.Watches.Add(picture);
         return game.Add(picture);
 
-        // A post before its nose spoils the picture, too.
-        int Seen(Vector3 from) => IsFree(from, 0) ? 1 + places.Count(place => IsFree(from, place)) : 0;
+        // A post before its nose spoils the picture, too, and a little also who stands so near that only his head is seen.
+        int Seen(Vector3 from) => IsFree(from, 0) ? 2 + 2 * places.Count(place => IsFree(from, place)) - (people.Exists(one => IsCut(one.Thing.WorldPosition - from, middle - from)) ? 1 : 0) : 0;
         bool IsFree(Vector3 from, float along)
         {
             var seen = middle + truck.Forward * along;
             return !game.Physics.Sweep(air, seen, Vector3.Normalize(from - seen), Vector3.Distance(from, seen), out _, Layers.Ground);
         }
+    }
+
+    static bool IsCut(Vector3 there, Vector3 way)
+    {
+        const float near = 7.5f, wide = .8f; // metres; cosine, from the picture's middle to its edge
+        return new Vector2(there.X, there.Z) is var aside && aside.Length() < near && Vector2.Dot(Vector2.Normalize(aside), Vector2.Normalize(new(way.X, way.Z))) > wide;
     }
 
     /// The trailer goes back to its owner while the player still reads. In the picture it stays.
