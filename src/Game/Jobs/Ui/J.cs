@@ -16,7 +16,7 @@ static class J
         Title = Of("title"), ActiveJob = Of("active"), QuickJobs = Of("quick"), Start = Of("start"), Starts = Of("starts"), StartsTomorrow = Of("starts.tomorrow"), Tomorrow = Of("tomorrow"), Evening = Of("evening"), Later = Of("later"), Resume = Of("resume"), LentTruck = Of("lent"), OneLentTruck = Of("lent.one"), NoJobs = Of("none"),
         YourTruck = Of("truck"), YourLentTruck = Of("truck.lent"), NoTruck = Of("failed"), Running = Of("running"), RunningWhy = Of("running.why"), Ok = Words.Of("ok"),
         Recommended = Of("sort.recommended"), HighestPay = Of("sort.pay"), Shortest = Of("sort.distance"), Lightest = Of("sort.weight"), BestPay = Of("sort.rate"),
-        Career = Of("career"), Board = Of("board"), OwnJobs = Of("own"), OneOwnJob = Of("own.one"), OwnTruckPays = Of("own.pays"), OwnTruckNeeded = Of("own.special"), PullsUpTo = Of("pulls"), ToTrailer = Of("away"), OverLimit = Of("heavy"), Expired = Of("expired"), Ends = Of("ends"),
+        Career = Of("career"), Board = Of("board"), OwnJobs = Of("own"), OneOwnJob = Of("own.one"), OwnTruckPays = Of("own.pays"), OwnTruckNeeded = Of("own.special"), PullsUpTo = Of("pulls"), ToTrailer = Of("away"), OverLimit = Of("heavy"), Expired = Of("expired"), Special = Of("special"), Ends = Of("ends"),
         TruckNeeded = Of("truck.needed"), TruckNeededWhy = Of("truck.needed.why"), BoardEmpty = Of("board.empty"), TownEmptyWhy = Of("town.empty.why"),
         BoardOffers = Of("board.offers"), Read = Of("board.read"), Next = Of("next"), Jobs = Words.Of("menu.jobs"), KeyTown = Of("keys.town"), Delivery = Of("delivery"), DropFirst = Of("drop"), DropFirstWhy = Of("drop.why"), Ended = Of("ended"),
         NoActive = Of("active.none"), NoActiveWhy = Of("active.none.why"),
