@@ -113,7 +113,11 @@ public sealed class RoadServiceTests : GameTest
         map.SetTarget(region.ToWorld(goal - shift));
         Game.Run(3);
         Assert.True(map.Next.IsBehind && map.TurningSaves > least, $"{map.Next}, {map.Metres.Now} m, saves {map.TurningSaves:0}");
-        Assert.True(GameUiManager.Instance!.Alerts.First(static alert => alert.Key == "HintRound").Panel is AlertScreen { IsOpen: true });
+        var offer = GameUiManager.Instance!.Alerts.First(static alert => alert.Key == "HintRound").Panel!;
+        Assert.True(offer.IsOpen);
+        Assert.True(GameUiManager.Instance.ShowAlert("PetGetOut", 1, priority: AlertPriority.High)); // the pet beside him is gone sooner
+        Game.Run(3);
+        Assert.Same(offer, GameUiManager.Instance.DriverScreen.Sign.Top);
     }
 
     /// The game sees nothing wrong with a truck that stands in a meadow.

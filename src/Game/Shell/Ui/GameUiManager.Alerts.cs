@@ -25,7 +25,7 @@ public sealed partial class GameUiManager
         if (!alertMap.TryGetValue(key, out var alert)) { Game.Log.Warn($"UI alert '{key}' not found."); return false; }
         if (cooldown > 0 && alertLastShownTimes.TryGetValue(key, out double last) && Clock.RealNow - last < cooldown) return false;
         var voice = replaceCurrent ? Voice.Answer : priority switch { AlertPriority.Critical => Voice.Critical, AlertPriority.High => Voice.High, AlertPriority.Normal => Voice.Help, _ => Voice.News };
-        if (!replaceCurrent && voice <= ActiveAlert?.Voice) return false;
+        if (!replaceCurrent && ActiveAlert is { } now && (voice < now.Voice || voice == now.Voice && !(voice == Voice.High && GoesFirst(alert, alertMap[now.Key])))) return false;
         alert.Close(); // its time begins anew
         var timed = autoCloseTime > 0 ? alert as AlertScreen : null;
         timed?.Stays = autoCloseTime;
@@ -39,6 +39,9 @@ public sealed partial class GameUiManager
         GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
         return true;
     }
+
+    /// Of two that matter alike: an offer loses no time while it is covered, and what there is to do beside him is soon behind him.
+    static bool GoesFirst(Screen alert, Screen other) => alert is AlertScreen { Answer: null } && other is AlertScreen { Answer: not null };
 
     async Routine CloseAlertAfter(ShownAlert shown, float seconds)
     {
