@@ -104,6 +104,26 @@ public sealed class InterfaceTests : GameTest
         Assert.Null(Says());
     }
 
+    /// "It is evening" came after each other notice for a quarter of an hour.
+    [Fact]
+    public void News_that_are_pushed_aside_come_back_once_and_for_the_rest_of_their_time()
+    {
+        ui.ShowSimpleDialogPopup("It is evening", 7);
+        foreach (var (seconds, comesBack) in new[] { (.8, true), (.5, false) })
+        {
+            Game.Run(seconds);
+            Assert.NotNull(ui.DriverScreen.Sign.Top);
+            ui.ShowAlert("high", autoCloseTime: 1);
+            Game.Run(1.2);
+            Assert.Equal(comesBack, ui.DriverScreen.Sign.Top != null);
+        }
+        ui.ShowSimpleDialogPopup("Read", 7);
+        Game.Run(4);
+        ui.ShowAlert("high", autoCloseTime: 1);
+        Game.Run(1.2);
+        Assert.Null(ui.DriverScreen.Sign.Top);
+    }
+
     [Fact]
     public void The_next_question_waits_for_the_first()
     {

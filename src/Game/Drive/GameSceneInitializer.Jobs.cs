@@ -150,8 +150,9 @@ public sealed partial class GameSceneInitializer
         await RealSeconds(.5f);
         var trailer = trailerLoader.CurrentTrailer ?? PlaceOf(job) ?? ends.Origin.GetTrailerSpawnPoint(job.jobDifficulty);
         CoupleAgain(trailer);
-        const float looksAround = 7; // seconds: there is much to see
-        if (passed is { } hours) Shell.GameUiManager.Instance?.ShowDialogPopup(hours, default, autoCloseTime: looksAround); // before all else that there is to read; the clock stands beside it
+        const float looksAround = 7, isNews = 30; // seconds: there is much to see; later he has found out himself
+        double until = Clock.Now + isNews;
+        if (passed is { } hours) Shell.GameUiManager.Instance?.ShowDialogPopup(hours, default, autoCloseTime: looksAround, holds: () => Clock.Now < until); // before all else that there is to read; the clock stands beside it
         passed = null;
         GamePlayManager.Instance?.HandleOnJobSpawned(null, trailer, ends.Origin, ends.Destination);
     }

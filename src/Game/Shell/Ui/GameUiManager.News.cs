@@ -37,26 +37,28 @@ public sealed partial class GameUiManager
         screen.Close();
     }
 
-    /// Time passes only while it can be read. Who is to back up now has no eye for it: what he hasn't read yet he reads afterwards.
+    /// Time passes only while it can be read. What is pushed aside before he has read it comes back once, for the rest of its time.
     async Routine TellNews()
     {
         while (news.TryDequeue(out var next))
         {
             read = next.Screen;
-            float reads, seen;
-            do
+            float seen = 0, reads = float.MaxValue;
+            for (int times = 0; times < 2 && seen < reads; times++)
             {
-                while (HasQuestion || IsBackingUp || DriverScreen.Sign.Weight >= (int)Voice.News) await NextFrame;
+                while (IsAside || DriverScreen.Sign.Weight >= (int)Voice.News) await NextFrame;
                 if (next.Holds?.Invoke() == false) break;
                 DriverScreen.Sign.Show(read, (int)Voice.News);
-                (reads, seen) = (Reading.Seconds(read.Title, read.Message), 0);
-                for (; seen < Math.Max(next.Seconds, reads) && read.IsOpen && !IsBackingUp && next.Holds?.Invoke() != false; seen += read.Reachable ? Clock.RealDelta : 0) await NextFrame;
+                reads = Reading.Seconds(read.Title, read.Message);
+                for (; seen < Math.Max(next.Seconds, reads) && DriverScreen.Sign.Top == read && !IsAside && next.Holds?.Invoke() != false; seen += read.Reachable ? Clock.RealDelta : 0) await NextFrame;
                 read.Close();
             }
-            while (IsBackingUp && seen < reads);
             read = null;
         }
     }
+
+    /// Who is to back up now has no eye for news.
+    bool IsAside => HasQuestion || IsBackingUp;
 
     static bool IsBackingUp => Drive.Hints.WhyBack == Drive.Hint.BackUp;
 }
