@@ -81,6 +81,27 @@ public sealed class UnsteeredJobTests : FirstJobTest
         Assert.Equal("jobs.bay.in", (Here as Offer)?.Title.Words.Text);
     }
 
+    /// He was told to drive on to the stop line, and to begin anew.
+    [Fact]
+    public void Who_has_backed_too_far_into_his_bay_pulls_forward_and_has_parked()
+    {
+        const float tooFar = 4; // metres
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        SetOut();
+        ThroughGate();
+        Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
+        Hold(Scan.S, () => Here is Offer { Title.Words.Text: "jobs.bay.hold" });
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Truck.Thing.ToWorld(new(0, 0, -tooFar)), Truck.Thing.WorldRotation);
+        Game.Run(2);
+        Assert.Equal("jobs.bay.deep", (Here as Offer)?.Title.Words.Text);
+        var reads = new HashSet<string?>();
+        Hold(Scan.W, () => reads.Add((Here as Offer)?.Title.Words.Text) && reads.Contains("jobs.bay.hold"));
+        Assert.Equal(["jobs.bay.deep", "jobs.bay.hold"], reads);
+        RunUntil(() => !Jobs.HasActiveJob);
+    }
+
     /// With his load still behind him: his GPS leads elsewhere, or he doesn't know that he should back up.
     [Theory, InlineData(true), InlineData(false)]
     public void Who_only_holds_W_gets_away_from_his_bay(bool isElsewhere)

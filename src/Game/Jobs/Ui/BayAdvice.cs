@@ -8,12 +8,15 @@ namespace Roadmirth.Game.Jobs;
 readonly record struct BayAdvice(ParkingStage Stage, Words Does, Words Steers)
 {
     /// As long as the truck leads him, how his trailer stands says nothing.
-    public static BayAdvice Now => Zone is not { Stage.Now: not ParkingStage.Idle and var stage } zone || Map is { LeadsPast: true } || IsLed && stage is ParkingStage.Inside or ParkingStage.Aligned ? OnWay(WayIn) : stage switch
+    public static BayAdvice Now => Zone is not { Stage.Now: not ParkingStage.Idle and var stage } zone || Map is { LeadsPast: true } && !IsTooDeep(zone) || IsLed && stage is ParkingStage.Inside or ParkingStage.Aligned ? OnWay(WayIn) : stage switch
     {
         ParkingStage.WrongWay => new(stage, J.Turn, J.BackIn),
         ParkingStage.Inside => new(stage, Says(zone.Fault), zone.Fault is ParkingFault.Left or ParkingFault.Right ? J.Again : ""),
         _ => new(stage, J.Hold, ""),
     };
+
+    /// He has backed up too far, and only has to pull forward into it again.
+    static bool IsTooDeep(TrailerParkingZone zone) => Map is { Backing.HasBegun: true } && (zone.Stage.Now == ParkingStage.Aligned || zone.Fault == ParkingFault.Behind);
 
     static BayAdvice OnWay(Words does) => new(ParkingStage.Idle, does, does == J.Turn ? J.BackIn : Steering);
 
