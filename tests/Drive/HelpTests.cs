@@ -6,13 +6,17 @@ namespace Roadmirth.Tests;
 /// How much of the driving somebody leaves to his truck.
 public sealed class HelpTests : DriveTest
 {
+    /// The first press only shows them: one had taken a player who steered to "Off", and into the meadow.
     [Fact]
-    public void One_key_moves_on_through_all_kinds_of_help_and_shows_them_for_a_moment()
+    public void One_key_shows_all_kinds_of_help_for_a_moment_and_moves_on_through_them()
     {
         const float stays = 4; // seconds
         Drive();
         var (driver, sign) = (Game.Find<Driver>()!, GameUiManager.Instance!.DriverScreen.Sign);
         Game.Input.Press(Scan.LeftShift);
+        var had = driver.Help;
+        Press(Scan.U, .2);
+        Assert.Equal(had, driver.Help);
         foreach (var next in new[] { Simulation.DrivingHelp.Light, Simulation.DrivingHelp.Steady, Simulation.DrivingHelp.None, Simulation.DrivingHelp.Full, Simulation.DrivingHelp.ButTurns })
         {
             Press(Scan.U, .2);

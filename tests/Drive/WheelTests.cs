@@ -68,29 +68,6 @@ public sealed class WheelTests : WorldTest
         Assert.Equal(DrivingHelp.Steady, Help);
     }
 
-    /// From "I'll steer" a player wanted to be led again, got "Off" and drove into the meadow.
-    [Fact]
-    public void One_press_brings_back_what_he_had_before_and_more_go_on_from_there()
-    {
-        const double closes = 5; // seconds
-        Drive();
-        Game.Find<SettingsUIManager>()!.SetDrivingHelp(DrivingHelp.ButTurns);
-        Hints.TakeWheel();
-        Game.Run(1);
-        List<DrivingHelp> had = [Help];
-        for (int i = 0; i < 2; i++, Game.Run(closes))
-        {
-            HelpChoice.Next();
-            had.Add(Help);
-        }
-        for (int i = 0; i < 2; i++, Game.Run(.5))
-        {
-            HelpChoice.Next();
-            had.Add(Help);
-        }
-        Assert.Equal([DrivingHelp.Steady, DrivingHelp.ButTurns, DrivingHelp.Steady, DrivingHelp.ButTurns, DrivingHelp.Light], had);
-    }
-
     /// By so many steps from the usual help; the second only passes by.
     [Theory, InlineData(1, "hint.help.why"), InlineData(2, "hint.steady.why"), InlineData(3, null)]
     public void Who_chooses_to_steer_himself_reads_what_is_his_now(int steps, string? reads)

@@ -93,7 +93,7 @@ public sealed class UnsteeredJobTests : FirstJobTest
         ThroughGate();
         Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
         Hold(Scan.S, () => Here is Offer { Title.Words.Text: "jobs.bay.hold" });
-        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Truck.Thing.ToWorld(new(0, 0, -tooFar)), Truck.Thing.WorldRotation);
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Truck.Thing.WorldPosition - tooFar * Roadmirth.Game.Jobs.TrailerParkingZone.Instance!.Thing.Forward, Truck.Thing.WorldRotation);
         Game.Run(2);
         Assert.Equal("jobs.bay.deep", (Here as Offer)?.Title.Words.Text);
         var reads = new HashSet<string?>();

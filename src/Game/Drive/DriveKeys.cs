@@ -19,7 +19,7 @@ public sealed class DriveKeys : Component
         On(Controls.WindowUp, truck.OnWindowUp);
         On(Controls.EngineBrake, () => truck.ToggleJakeBrake());
         On(Controls.AntiLock, truck.ToggleABS);
-        On(Controls.Help, HelpChoice.Next);
+        On(Controls.Help, HelpChoice.ShowOrNext);
         On(Controls.Beacon, () => { if (truck.Beacon is { } beacon) beacon.switchedOn ^= true; });
         Game.Input[Controls.Cab].Pressed.Listen(this, () => { if (GameUiManager.Instance?.DriverScreen.Accept() != true) truck.SpawnFppPlayer(); });
     }

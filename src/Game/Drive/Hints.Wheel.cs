@@ -99,7 +99,6 @@ public sealed partial class Hints
     {
         Learn(Hint.Help);
         Close(Hint.Help);
-        HelpChoice.Remember();
         Choose(DrivingHelp.Steady);
     }
 

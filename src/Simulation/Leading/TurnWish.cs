@@ -6,7 +6,7 @@ namespace Roadmirth.Simulation;
 /// one to that side. Where his GPS leads, or his only way, he needn't say so: some turns by themselves and others not would only confuse.
 public sealed class TurnWish(RoadNetwork roads)
 {
-    const float asked = 300, early = 150, key = 80, yard = 60, soon = 20, beside = 4; // metres before it: that of his route, any for his indicator, any other; and from the way round for whoever is near it
+    const float asked = 300, early = 150, key = 80, yard = 60, soon = 20, beside = 4, astray = 8; // metres before it: that of his route, any for his indicator, any other; and from the way round for whoever is near it, and for whoever presses his key where the GPS leads out of a yard
     const float likely = .4f, unlikely = .8f; // seconds for which he holds the key: without a route, and where that leads elsewhere
     const float brakes = 2.5f, hurries = 2.5f; // m/s², m/s
     const float forgets = .2f; // of a second, in each second without a key
@@ -38,7 +38,7 @@ public sealed class TurnWish(RoadNetwork roads)
             bool leads = route?.Invoke(turn) == true;
             bool isPlain = leads || isEnd && metres <= soon && isInYard && route == null && roads[turn].Turn == TurnWay.Right;
             if (side == 0 ? !isPlain : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
-            if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > beside || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
+            if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > (isInYard && leads && way != 0 ? astray : beside) || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
             if (leads || side == 0) return (turn, metres);
             if (metres > (isForBend ? passes : isInYard ? soon : way != 0 && byItself ? key : early)) continue;
             if (way != 0 ? held > (isEnd || route == null || !byItself ? likely : unlikely) : metres + shown < early) next ??= (turn, metres);

@@ -197,6 +197,28 @@ public sealed class SteadyHandTests : TrackTest
         Assert.InRange(Right, -2, 2);
     }
 
+    /// From a trailer's place the yard's lane lies some metres to his left. He only held W, and with the key that he read he drove into the woods.
+    [Fact]
+    public void Beside_the_lane_of_a_yard_the_key_takes_him_round_at_its_gate_too()
+    {
+        const float beside = 4.6f, presses = 1.5f, seconds = 8; // metres, seconds
+        const int begins = 40, reads = 18; // metres
+        int yard = roads.YardAt((RegionRecord.All.First().Sites[0].TrailerSpots![0].Middle + RegionRecord.All.First().Placement.WorldPosition.At).Plan())!.Lane;
+        int turn = roads.Ways(yard).ToArray().First(way => roads[way].Turn == TurnWay.Right), end = (int)roads[yard].Length;
+        Begin("juniper", "box", 25, 10, yard, end - begins);
+        var aside = Bearing.Right(Heading) * beside;
+        shift += new Vector3(aside.X, 0, aside.Y);
+        for (float t = 0, since = 0; since < seconds && t < 20; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            if (end - At <= reads || since > 0) since += step;
+            Drive(step, since is > 0 and < presses ? 1 : 0, way => way == turn || roads[way].Turn == TurnWay.Straight);
+        }
+        link = roads.Ways(turn)[0];
+        Drive(step, 0);
+        Assert.InRange(Right, -1.5f, 1.5f);
+    }
+
     /// With two wheels on the verge, as far as his own are. In his lane's middle he would get past it.
     [Theory, InlineData(.6f, true), InlineData(0, false)]
     public void He_is_slowed_down_for_a_parked_car_that_he_would_hit(float right, bool brakes)

@@ -18,20 +18,20 @@ public sealed class HelpChoice : Screen
         Content = new Layer(new Column(4, new Row(12, new Sign("truck", 24), new Switch(shown, [.. HelpSteps.All.Select(static step => step.Name)]).Small()), why).Pad(16, 8, 8, 8).Looks(Look.SmallHud).Pin(top: 0));
     }
 
-    /// Back to what he had before, and on from there with each further press.
-    public static void Next()
+    /// The first press only shows what there is, and what he has.
+    public static void ShowOrNext()
     {
-        bool chooses = GameUiManager.Instance?.IsAlertShown(Key) == true;
-        int before = chooses ? 0 : SaveSystem.GetInt(beforeKey); // from 1: there was none yet
-        if (!chooses) Remember();
-        Choose(before > 0 && before - 1 != Now ? before - 1 : (Now + 1) % HelpSteps.All.Length);
-        GameUiManager.Instance?.ShowAlert(Key, stays, replaceCurrent: true);
+        if (GameUiManager.Instance?.IsAlertShown(Key) == true) Next(); else Show();
     }
 
-    const string beforeKey = "HelpBefore";
+    /// A little less, and after the last step all of it.
+    public static void Next()
+    {
+        Choose((Now + 1) % HelpSteps.All.Length);
+        Show();
+    }
 
-    /// Before it changes: one press of the key brings it back.
-    public static void Remember() => SaveSystem.SetInt(beforeKey, Now + 1);
+    static void Show() => GameUiManager.Instance?.ShowAlert(Key, stays, replaceCurrent: true);
 
     static SettingsUIManager? Settings => SettingsUIManager.Instance;
     public static int Now => Settings?.Data is { } data ? HelpSteps.Of(data) : 0;

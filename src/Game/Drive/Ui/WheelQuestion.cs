@@ -27,7 +27,6 @@ sealed class WheelQuestion : Screen
     void Answer(DrivingHelp help)
     {
         Close();
-        HelpChoice.Remember();
         SettingsUIManager.Instance?.SetDrivingHelp(help);
     }
 }
