@@ -12,12 +12,7 @@ public sealed partial class UnsteeredJobTests
     public void Who_has_steered_past_his_bay_and_stops_reads_that_the_truck_backs_in_by_itself()
     {
         const float farther = 6; // metres
-        GoToMenu();
-        StartFirstJob();
-        Couple();
-        SetOut();
-        ThroughGate();
-        Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
+        DrivePastBay();
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Truck.Thing.ToWorld(new(0, 0, farther)), Truck.Thing.WorldRotation);
         Game.Run(8);
         Assert.False(RoadNavigator.Instance!.IsPastSpot);
@@ -55,12 +50,7 @@ public sealed partial class UnsteeredJobTests
     public void Who_has_backed_too_far_into_his_bay_pulls_forward_and_has_parked()
     {
         const float tooFar = 4; // metres
-        GoToMenu();
-        StartFirstJob();
-        Couple();
-        SetOut();
-        ThroughGate();
-        Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
+        DrivePastBay();
         Hold(Scan.S, () => Here is Offer { Title.Words.Text: "jobs.bay.hold" });
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Truck.Thing.WorldPosition - tooFar * Roadmirth.Game.Jobs.TrailerParkingZone.Instance!.Thing.Forward, Truck.Thing.WorldRotation);
         Game.Run(2);
@@ -90,5 +80,16 @@ public sealed partial class UnsteeredJobTests
             return !map.IsInYard;
         });
         Assert.Equal(!isElsewhere, halts);
+    }
+
+    /// Until his truck halts, and he only has to back up.
+    void DrivePastBay()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        SetOut();
+        ThroughGate();
+        Hold(Scan.W, () => RoadNavigator.Instance!.IsPastSpot && Truck.Speed < .1f);
     }
 }

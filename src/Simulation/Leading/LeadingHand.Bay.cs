@@ -29,7 +29,7 @@ public sealed partial class LeadingHand
         if (LeadsIn(left) || CanBackIn) return BayStep.Back;
         var forward = truck.Thing.Forward.Plan();
         bool isBackwards = truck.Powertrain is { Transmission.Gear: < 0 };
-        if (HaltsIn is > -passed and var ahead && !IsPastSpot && !Backing.HasBegun)
+        if (HaltsIn is > -passed and var ahead && !IsPastSpot && !ByHand.HasBegun)
         {
             if (ahead > reacts * truck.SignedSpeed) return BayStep.ToLine;
             if (truck.SignedSpeed > rolls) return BayStep.Halt;
@@ -39,7 +39,7 @@ public sealed partial class LeadingHand
             bool isHeld = !isBackwards && !IsPastSpot && !IsBlocked && Help != DrivingHelp.None; // who backs up so soon is sent forward, or wouldn't get in
             if (Vector2.Dot(bay, forward) > -(isHeld ? heldNear : past)) return BayStep.DriveOn;
         }
-        bool isLost = Help is not (DrivingHelp.None or DrivingHelp.Steady) && !Backing.IsHis; // nothing leads him, and he doesn't steer
+        bool isLost = Help is not (DrivingHelp.None or DrivingHelp.Steady) && !ByHand.IsHis; // nothing leads him, and he doesn't steer
         if (isBackwards && (isLost || truck is { Speed: < rolls, RollGuard.IsActive: true })) return BayStep.Again;
         return Vector2.Dot(looks, forward) < across ? BayStep.Turn : BayStep.Back; // nobody gets in from its closed end
     }

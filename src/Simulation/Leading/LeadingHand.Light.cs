@@ -16,7 +16,7 @@ public sealed partial class LeadingHand
     /// And as long as he learns to steer, he turns off as he is used to: the truck waits for his key, and takes him round.
     bool IsLedHere(Moment now, float wish, Func<int, bool>? route)
     {
-        bool isInYard = turning.LeavesYard || !turning.IsAsked && (roads.IsInYard(now.Place.Plan()) || keeping.Lane is { } lane && roads[lane.Link].Kind == LinkKind.Yard);
+        bool isInYard = turning.LeavesYard || !turning.IsAsked && (now.Yard != null || keeping.Lane is { } lane && roads[lane.Link].Kind == LinkKind.Yard);
         rests = wish == 0 || turning.IsAsked || turning.TakesKey ? rests + now.Seconds : 0;
         if (rests > pauses) steered = 0;
         if (isInYard) return rests > pauses && !Roves(now);
@@ -36,7 +36,7 @@ public sealed partial class LeadingHand
         const float halts = 6; // m/s
         var guard = now.Truck.RollGuard;
         guard.Pace = MathF.Min(isRoving ? halts : Strolls, WallKeeping.Pace(now.Truck));
-        if (!keeping.IsLeading) guard.Allow(WallKeeping.PaceInside(roads.YardAt(now.Place.Plan())!, now.Front, now.Forward), WaitFor.Edge);
+        if (!keeping.IsLeading) guard.Allow(WallKeeping.PaceInside(now.Yard!, now.Front, now.Forward), WaitFor.Edge);
     }
 
     /// He was beside somebody, and is led back behind him.
@@ -54,15 +54,15 @@ public sealed partial class LeadingHand
         yards.Forget();
         rigs.Forget();
         bool isLed = truck.Input.IsReversing && wish == 0;
-        if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, roads.YardAt(now.Place.Plan()))) && backing.CanLeadIn(truck, -now.Origin, Goal);
+        if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, now.Yard)) && backing.CanLeadIn(truck, -now.Origin, Goal);
         bool isHelped = edges.HasRoom && wish == 0 && !truck.Input.IsReversing;
         own.IsForRoad = route != null && TurnsOffSoon(route) != (wish > 0 ? TurnWay.Right : TurnWay.Left) && (bends.IsHeldOn || own.IsAside); // it would take him away from there
         own.IsForStreet = wish < 0 && keeping.Lane is { } on && (route == null ? roads.HasTurnOff(on, street, TurnWay.Left) : NextTurn(truck, on, route) is var (next, _) && roads[next].Turn == TurnWay.Left);
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
         if (wish != 0) steered += now.Seconds;
-        bool isForLoad = IsForLoad(roads.YardAt(now.Place.Plan()));
-        isRoving = (isRoving || steered > (isForLoad ? touch : 0)) && roads.IsInYard(now.Place.Plan());
+        bool isForLoad = IsForLoad(now.Yard);
+        isRoving = (isRoving || steered > (isForLoad ? touch : 0)) && now.Yard != null;
         if ((isRoving || isForLoad) && wish == 0 && !now.Insists && !truck.Input.IsReversing) SlowInYard(now);
         if (isLed) CanBackIn = backing.LeadsIn(truck);
         (IsBacking, HoldsTail) = (own.IsBacking, own.HoldsTail);

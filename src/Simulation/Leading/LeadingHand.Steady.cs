@@ -23,7 +23,7 @@ public sealed partial class LeadingHand
     float Steady(Moment now, float wish, Func<int, bool>? route)
     {
         var truck = now.Truck;
-        var yard = roads.YardAt(now.Place.Plan());
+        var yard = now.Yard;
         CanBackIn = (MayBackUp(truck, yard) || HaltsIn is not > 0 && yard != null && truck.Speed < comes && truck.Hitch is { IsAttached: true }) && backing.CanLeadIn(truck, -now.Origin, Goal); // nobody halts him there
         backing.Forget(truck);
         if (IsForLoad(yard)) route = nowhere;
@@ -69,7 +69,7 @@ public sealed partial class LeadingHand
         var way = backing.WayFrom(truck, -now.Origin, Goal);
         backing.Steer(truck, -now.Origin, Goal, steers: true);
         truck.RollGuard.Pace = MathF.Min(backing.Pace, way is { } into ? MathF.Min(walks, into.Pace) : float.MaxValue);
-        if (roads.IsInYard(now.Place.Plan())) KeepOffWallsBehind(truck);
+        if (now.Yard != null) KeepOffWallsBehind(truck);
         HoldsTail = tail.Hold(truck, wish, now.Seconds, way);
         if (!HoldsTail && way is { } under) tail.Turn(truck, wish, now.Seconds, under);
         return HoldsTail || way != null ? 0 : wish;

@@ -15,7 +15,7 @@ public sealed partial class LeadingHand
     public float? HaltsIn => past.Left;
 
     /// How he brings his load into it.
-    public OwnBacking Backing { get; } = new();
+    public ParkingByHand ByHand { get; } = new();
 
     /// He has backed out of a corner, off the road's edge or under his trailer, or backs up too early: he only has to drive on now, and is led.
     public bool HasToDriveOn => yards.HasBackedOut || rigs.HasBackedOut || HasTrailer && isLed || backing.IsEarly || edges.HasRoom;

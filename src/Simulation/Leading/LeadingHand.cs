@@ -95,7 +95,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     public Vector3? Ahead(float metres) => keeping.Ahead(metres);
 
     /// One step of a truck at a place on the plan. Who insists doesn't wait.
-    readonly record struct Moment(VehicleController Truck, Vector3 Place, float Seconds, bool Insists)
+    readonly record struct Moment(VehicleController Truck, Vector3 Place, Yard? Yard, float Seconds, bool Insists)
     {
         public Vector2 Forward { get; } = Truck.Thing.Forward.Plan();
         public Vector2 Front => Place.Plan() + Forward * Truck.Wheels[0].Axle.Z;
@@ -110,12 +110,12 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     {
         (IsBlocked, IsBacking, HoldsTail, CanBackIn, HasTurned, Asks, TurnsInto, HoldsFrom) = (false, false, false, false, false, null, -1, 0);
         if (truck.Input.IsReversing || Help == DrivingHelp.None) crossing.Forget();
-        var now = new Moment(truck, place, seconds, insists);
+        var now = new Moment(truck, place, roads.YardAt(place.Plan()), seconds, insists);
         (leads, back.Leads, side.Shift, keeping.IsOut, turning.IsHis) = (route, route, now.Origin, side.IsOut, Help == DrivingHelp.Steady);
-        past.Look(truck, -now.Origin, Goal, roads.YardAt(place.Plan()));
+        past.Look(truck, -now.Origin, Goal, now.Yard);
         if (truck.Input.IsReversing) truck.Limiter?.Allowed = BackKeeping.Calmly; // else his keys would fold his rig before he sees it
         float left = Lead(now, wish, route);
-        Backing.Go(truck, wish, IsBacking ? backing.Tail : 0, Goal, seconds);
+        ByHand.Go(truck, wish, IsBacking ? backing.Tail : 0, Goal, seconds);
         return left;
     }
 
@@ -135,7 +135,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     float LeadFully(Moment now, float wish, Func<int, bool>? route)
     {
         var (truck, seconds) = (now.Truck, now.Seconds);
-        var inside = roads.YardAt(now.Place.Plan());
+        var inside = now.Yard;
         bool isOnRoad = inside == null && IsOnRoad;
         bool steersAlong = bends.Takes(isOnRoad ? keeping.Lane : null, wish, truck.SignedSpeed, side.IsMet, hands.Astray, seconds);
         hands.Advance(Help == DrivingHelp.ButTurns && !bends.IsGuarded, HasToSteer, isOnRoad, wish, bends.IsInBend, truck.SignedSpeed, seconds);

@@ -33,7 +33,7 @@ public sealed partial class RoadNavigator
     /// Metres until it is there, or by which it is past that. None where he isn't on the way there.
     public float? HaltsIn => hand?.HaltsIn;
     /// How he brings his load into its bay.
-    public OwnBacking? Backing => hand?.Backing;
+    public ParkingByHand? ByHand => hand?.ByHand;
     /// The truck steers it in, and `left` metres are left.
     public bool LeadsIn(float left) => hand?.LeadsIn(left) == true;
     /// What he does to get past his bay, and what next to get his load into it.

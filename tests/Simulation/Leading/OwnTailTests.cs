@@ -109,7 +109,7 @@ public sealed class OwnTailTests : TrackTest
             track.Step(step);
         }
         Assert.InRange(Vector2.Distance((rig.Trailer!.Thing.ToWorld(new(0, 0, rig.Trailer.Bounds.Min.Z + tail)) + shift).Plan(), bay.Plan()), 0, exact);
-        Assert.Equal((steers, steers), (hand.Backing.IsByHand, hand.Backing.IsAtOnce));
+        Assert.Equal((steers, steers), (hand.ByHand.IsByHand, hand.ByHand.IsAtOnce));
     }
 
     [Fact]

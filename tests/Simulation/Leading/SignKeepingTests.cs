@@ -49,8 +49,7 @@ public sealed class SignKeepingTests : TrackTest
             for (float t = 0; t < 60 && Vector2.Distance((rig.Truck.Thing.WorldPosition + shift).Plan(), way[^1].Plan()) > 4; t += step)
             {
                 rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
-                var here = rig.Truck.Thing.WorldPosition + shift;
-                rig.Truck.Input.Steering = hand.Lead(rig.Truck, here, 0, step, stop.Equals);
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, stop.Equals);
                 track.Step(step);
                 var nose = (rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Bounds.Max.Z)) + shift).Plan();
                 if (Vector2.Distance(nose, roads.PointAt(stop, 0)) < 2) atSign = MathF.Min(atSign, rig.Truck.Speed);

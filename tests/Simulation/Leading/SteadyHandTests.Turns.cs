@@ -77,8 +77,8 @@ public sealed partial class SteadyHandTests
     {
         const float minds = .06f; // radians
         const int begins = 75, ahead = 12; // metres
-        int yard = roads.YardAt((RegionRecord.All.First().Sites[0].TrailerSpots![0].Middle + RegionRecord.All.First().Placement.WorldPosition.At).Plan())!.Lane;
-        int turn = roads.Ways(yard).ToArray().First(way => roads[way].Turn == TurnWay.Right), end = (int)roads[yard].Length;
+        var (yard, turn) = Gate();
+        int end = (int)roads[yard].Length;
         Begin("juniper", "box", 25, 50, yard, end - begins);
         for (float t = 0; t < 14; t += step)
         {
@@ -99,8 +99,8 @@ public sealed partial class SteadyHandTests
     {
         const float beside = 4.6f, presses = 1.5f, seconds = 8; // metres, seconds
         const int begins = 40, reads = 18; // metres
-        int yard = roads.YardAt((RegionRecord.All.First().Sites[0].TrailerSpots![0].Middle + RegionRecord.All.First().Placement.WorldPosition.At).Plan())!.Lane;
-        int turn = roads.Ways(yard).ToArray().First(way => roads[way].Turn == TurnWay.Right), end = (int)roads[yard].Length;
+        var (yard, turn) = Gate();
+        int end = (int)roads[yard].Length;
         Begin("juniper", "box", 25, 10, yard, end - begins);
         var aside = Bearing.Right(Heading) * beside;
         shift += new Vector3(aside.X, 0, aside.Y);
@@ -113,5 +113,12 @@ public sealed partial class SteadyHandTests
         link = roads.Ways(turn)[0];
         Drive(step, 0);
         Assert.InRange(Right, -1.5f, 1.5f);
+    }
+
+    /// The first yard's lane, and where it turns right onto the road.
+    static (int Yard, int Turn) Gate()
+    {
+        int yard = roads.YardAt((RegionRecord.All.First().Sites[0].TrailerSpots![0].Middle + RegionRecord.All.First().Placement.WorldPosition.At).Plan())!.Lane;
+        return (yard, roads.Ways(yard).ToArray().First(way => roads[way].Turn == TurnWay.Right));
     }
 }

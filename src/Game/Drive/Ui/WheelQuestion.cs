@@ -1,5 +1,4 @@
 using Roadmirth.Game.Shell;
-using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
@@ -13,7 +12,7 @@ sealed class WheelQuestion : Screen
     public WheelQuestion()
     {
         Behind = new Shade(new(0x181619, .35f), new(0x181619, .5f));
-        First = new Button(Words.Of("hint.help.yes"), () => Answer(DrivingHelp.Steady), "truck").Big().Go();
+        First = new Button(Words.Of("hint.help.yes"), Take, "truck").Big().Go();
         var led = new Button(Words.Of("hint.wheel.back"), Close).Big();
         Content = new Layer(new Column(8,
             new Text(Words.Of("hint.wheel"), Dialog.Title).Lines(2),
@@ -24,9 +23,9 @@ sealed class WheelQuestion : Screen
     /// What an answer means stands below it.
     static Column Way(Node button, string why) => new Column(10, button, new Text(Words.Of(why), Font.Small).Dim().Lines(3)).Width(280);
 
-    void Answer(DrivingHelp help)
+    void Take()
     {
         Close();
-        SettingsUIManager.Instance?.SetDrivingHelp(help);
+        Hints.TakeWheel();
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class JobRuntimeHandler
         }
         var brings = isQuick ? JobRewardCalculator.CalculateForQuickJob(ActiveQuickJob!) : JobRewardCalculator.CalculateForWorldJob(ActiveWorldJob!);
         var reward = JobCompletionRewardData.Of(brings, skipParking, CalculateDamagePenalty(job));
-        if (!skipParking && RoadNavigator.Instance is { Backing: { } backing }) (reward.parkedByHand, reward.parkedAtOnce) = (backing.IsByHand, backing.IsAtOnce);
+        if (!skipParking && RoadNavigator.Instance is { ByHand: { } his }) (reward.parkedByHand, reward.parkedAtOnce) = (his.IsByHand, his.IsAtOnce);
         using (SaveSystem.Batch())
         {
             PlayerEconomyManager.Instance?.AddMoney(reward.finalMoney, notify: false, playSound: false);

@@ -16,7 +16,7 @@ readonly record struct BayAdvice(ParkingStage Stage, Words Does, Words Steers)
     };
 
     /// He has backed up too far, and only has to pull forward into it again.
-    static bool IsTooDeep(TrailerParkingZone zone) => Map is { Backing.HasBegun: true } && (zone.Stage.Now == ParkingStage.Aligned || zone.Fault == ParkingFault.Behind);
+    static bool IsTooDeep(TrailerParkingZone zone) => Map is { ByHand.HasBegun: true } && (zone.Stage.Now == ParkingStage.Aligned || zone.Fault == ParkingFault.Behind);
 
     static BayAdvice OnWay(Words does) => new(ParkingStage.Idle, does, does == J.Turn ? J.BackIn : Steering);
 
@@ -24,7 +24,7 @@ readonly record struct BayAdvice(ParkingStage Stage, Words Does, Words Steers)
     static RoadNavigator? Map => RoadNavigator.Instance;
 
     /// He learns that he may steer, and how. Also who steers now reads that he needn't.
-    static Words Steering => Map is { Backing.IsHis: true } ? ParksHimself ? J.Line : J.Own
+    static Words Steering => Map is { ByHand.IsHis: true } ? ParksHimself ? J.Line : J.Own
         : IsLed || Map is { LeadsPast: true } or { CanBackIn: true } or { IsPastSpot: true } ? ParksHimself ? J.Line : J.Steers : "";
 
     static bool ParksHimself => Driver.Instance is { Help: DrivingHelp.Steady };

@@ -2,7 +2,7 @@ namespace Roadmirth.Simulation;
 
 /// Whether somebody steers his load into its bay himself. As in a bend he holds the key to the side where its tail has to go, and the truck helps him
 /// to meet his way; the other key takes it elsewhere.
-public sealed class OwnBacking
+public sealed class ParkingByHand
 {
     const float most = .6f, least = 3, sets = 2, rests = 1.5f; // of where it has to turn; metres; seconds for which his hands stay on the wheel
     float own, turns, back, since = float.MaxValue;
