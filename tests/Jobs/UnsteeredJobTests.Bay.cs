@@ -61,6 +61,18 @@ public sealed partial class UnsteeredJobTests
         RunUntil(() => !Jobs.HasActiveJob);
     }
 
+    /// He read to drive past the bay, not how far, and ended beside it again.
+    [Fact]
+    public void Who_has_ended_beside_his_bay_is_sent_to_the_stop_line_again()
+    {
+        DrivePastBay();
+        Press(Scan.F);
+        Game.Find<SettingsUIManager>()!.SetDrivingHelp(DrivingHelp.Steady);
+        Press(Scan.S, 8); // straight back
+        Press(Scan.W, 2);
+        Assert.Equal("jobs.bay.halt", (Here as Offer)?.Title.Words.Text);
+    }
+
     /// With his load still behind him: his GPS leads elsewhere, or he doesn't know that he should back up.
     [Theory, InlineData(true), InlineData(false)]
     public void Who_only_holds_W_gets_away_from_his_bay(bool isElsewhere)

@@ -29,7 +29,7 @@ public sealed partial class LeadingHand
         if (LeadsIn(left) || CanBackIn) return BayStep.Back;
         var forward = truck.Thing.Forward.Plan();
         bool isBackwards = truck.Powertrain is { Transmission.Gear: < 0 };
-        if (HaltsIn is > -passed and var ahead && !IsPastSpot && !ByHand.HasBegun)
+        if (HaltsIn is > -passed and var ahead && !IsPastSpot && !(ByHand.HasBegun && isBackwards)) // who ended beside it drives as far again
         {
             if (ahead > reacts * truck.SignedSpeed) return BayStep.ToLine;
             if (truck.SignedSpeed > rolls) return BayStep.Halt;
