@@ -89,6 +89,22 @@ public sealed class PropertyTests : GameTest
         Assert.Equal(250, property.storedIncome, 1f);
     }
 
+    /// Seconds since 2026 began; a machine whose battery is empty wakes up long before.
+    [Theory, InlineData(3 * 3600), InlineData(-8e8f)]
+    public void A_clock_that_is_set_back_for_a_while_pays_no_hour_twice_and_ages_no_repair(float wrong)
+    {
+        Open();
+        const float now = 5 * 3600;
+        var property = Small(isStore: false);
+        property.Tick(now);
+        property.ApplyMaintenance(now);
+        property.Tick(wrong);
+        property.Tick(now);
+        Assert.Equal((1250, MaintenanceState.Excellent), (property.storedIncome, property.maintenanceState));
+        property.Tick(now + 3600);
+        Assert.Equal((1500, MaintenanceState.Excellent), (property.storedIncome, property.maintenanceState));
+    }
+
     [Fact]
     public void What_keeps_him_from_buying_is_told_in_its_order()
     {

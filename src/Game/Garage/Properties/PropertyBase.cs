@@ -42,15 +42,18 @@ public abstract class PropertyBase
 
     // ---- Time passes ----
 
-    /// One step, all of it paid at the state reached at its end. What a wrong clock once put into the future counts as now.
+    /// One step, all of it paid at the state reached at its end. Nothing changes while the clock is behind. What lies days ahead of
+    /// one that can be right was put there by a wrong one, and counts as now.
     public void Tick(float currentTime)
     {
-        (lastUpdateTime, lastMaintenanceTime) = (Math.Min(lastUpdateTime, currentTime), Math.Min(lastMaintenanceTime, currentTime));
+        if (currentTime > 0) (lastUpdateTime, lastMaintenanceTime) = (Credible(lastUpdateTime), Credible(lastMaintenanceTime));
         float hours = (currentTime - lastUpdateTime) / hour;
         if (hours <= 0) return;
         UpdateMaintenanceState(currentTime);
         GenerateIncome(hours);
         lastUpdateTime = currentTime;
+
+        float Credible(float time) => time - currentTime > 48 * hour ? currentTime : time;
     }
 
     public void UpdateMaintenanceState(float currentTime)
