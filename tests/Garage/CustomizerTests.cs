@@ -78,6 +78,15 @@ public sealed class CustomizerTests : GameTest
     }
 
     [Fact]
+    public void Holes_in_a_record_do_no_harm()
+    {
+        SaveSystem.SetString(VehicleCustomizer.PPSAVEKEY + juniper, """{"appliedItems":[null,{"categoryId":null},{"categoryId":"Exhaust","selectedIndex":2}],"ownedItemIds":[null,"twin-stacks"]}""");
+        Assert.Equal(4, Show().PipeEnds.Count());
+        Assert.NotEqual(default, CustomizationRecords.OutfitOf(juniper));
+        Assert.Equal(["twin-stacks"], CustomizationRecords.Read(juniper)!.ownedItemIds);
+    }
+
+    [Fact]
     public void Paint_takes_a_skin_off_and_a_skin_the_paint()
     {
         var customizer = Show();
