@@ -148,6 +148,20 @@ public sealed class AdvertPlacesTests(ITestOutputHelper output) : DriveTest
     }
 
     [Fact]
+    public void A_paid_order_is_reported_with_what_each_advert_took_off()
+    {
+        var services = new LocalServices(Game);
+        OutsideServices.Current = services;
+        Showcases.All["checkout"](Game);
+        var cart = Game.Find<CartManager>()!;
+        cart.ClearDiscount();
+        for (int i = 0; i < 2; i++) cart.AddDiscountAd();
+        string expected = $"original_price={cart.GetTotalPrice()} paid_price={cart.GetPayablePrice()} discount_percent={CartManager.DiscountPercentPerAd} discount_ads_watched=2";
+        Assert.True(cart.Checkout());
+        Assert.Contains(services.Reports, report => report.EndsWith(expected));
+    }
+
+    [Fact]
     public void Whoever_has_delivered_may_go_on_whatever_becomes_of_the_ad()
     {
         Showcases.All["reward-bonus"](Game);

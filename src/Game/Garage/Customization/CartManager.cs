@@ -80,7 +80,7 @@ public sealed class CartManager : Component
     {
         if (cartItems.Count == 0) return false;
         if (customizationManager is not { } customization) { Game.Log.Error("[CartManager] Cannot checkout customization because CustomizationManager is missing."); return false; }
-        var (total, ads, percent, payable) = (GetTotalPrice(), DiscountAdsWatched, GetDiscountPercent(), GetPayablePrice());
+        var (total, ads, percent, payable) = (GetTotalPrice(), DiscountAdsWatched, DiscountPercentPerAd, GetPayablePrice());
         CartItem[] purchased = [.. cartItems];
         if (payable > 0)
         {
