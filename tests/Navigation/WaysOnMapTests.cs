@@ -42,6 +42,15 @@ public sealed class WaysOnMapTests : DriveTest
         Assert.False(tracker.canCalculateDistance);
     }
 
+    [Theory, InlineData(true, 1), InlineData(false, 0)]
+    public void Whoever_tests_the_way_reads_why_there_is_none(bool isDebug, int told)
+    {
+        var tracker = new RouteDistanceTracker { isDebug = isDebug };
+        Game.Add(new Thing("Way", tracker));
+        Assert.False(tracker.ForceRecalculateRoute());
+        Assert.Equal(told, Game.Log.Warnings.Count(static text => text == "[RouteDistanceTracker] Cannot reroute because player or destination is missing."));
+    }
+
     [Fact]
     public void A_route_drawn_backwards_is_read_forwards()
     {

@@ -16,6 +16,7 @@ public sealed partial class RouteDistanceTracker
     [Reading] public int lastAreaReachableCount { get; private set; }
     [Reading] public string lastAreaRouteStatus { get; private set; } = "";
     [Setting] public string debugAreaId { get; set; } = "";
+    /// Tells in the log what it measures, and why a way can't be found.
     [Setting] public bool isDebug { get; set; }
 
     [Command("gps.area", "Measures the way to a job location", Example = "Area_Saltmere_Port")]
@@ -87,7 +88,7 @@ public sealed partial class RouteDistanceTracker
     bool Fail(string why, bool isQuiet = false)
     {
         lastAreaRouteStatus = why;
-        if (isDebug && !isQuiet) Game.Log.Warn($"[RouteDistanceTracker] {why}");
+        if (!isQuiet) Complain(why);
         return false;
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Roadmirth.Game.Navigation;
 
 /// What happens when the truck has left its route: another one from where it is, but less and less often when that changes
@@ -35,14 +37,23 @@ public sealed partial class RouteDistanceTracker
     }
 
     /// From where the truck is now. False: nothing better is known, and the old way stays.
-    public bool ForceRecalculateRoute() => Reroute(out _);
+    [Command(Label = "Find the way anew")] public bool ForceRecalculateRoute() => Reroute(out _);
 
     bool Reroute(out bool isSame)
     {
         isSame = false;
-        if (FindRoute(out float startDistance) is not { } route || startDistance > maxRerouteStartSearchDistance) return false;
+        if (player == null || Goal == null) return Complain("Cannot reroute because player or destination is missing.");
+        if (FindRoute(out float startDistance) is not { } route) return false;
+        if (startDistance > maxRerouteStartSearchDistance) return Complain(string.Create(CultureInfo.InvariantCulture, $"Reroute failed. Closest usable start node is too far: {startDistance:F1}m."));
         isSame = route.Count == pathLength && route.Select((node, i) => currentPath[i] == node).All(same => same);
         Follow(route);
+        if (isDebug) Game.Log.Info($"[RouteDistanceTracker] Rerouted. New path nodes: {route.Count}");
         return true;
+    }
+
+    bool Complain(string why)
+    {
+        if (isDebug) Game.Log.Warn($"[RouteDistanceTracker] {why}");
+        return false;
     }
 }

@@ -106,6 +106,7 @@ public sealed partial class RouteDistanceTracker : Component
         isLed = led != null;
         Tell(led ?? own);
         RerouteIfLost(truck.WorldPosition);
+        if (isDebug) Game.Log.Info("Distance: " + distanceText.Now);
     }
 
     void Tell(float metres)
@@ -169,8 +170,10 @@ public sealed partial class RouteDistanceTracker : Component
         startDistance = float.MaxValue;
         if (player is not { } truck || Goal is not { } to || GetBestStartNode(truck.WorldPosition, truck.Forward) is not { } start) return null;
         startDistance = Vector3.Distance(truck.WorldPosition, start.Thing.WorldPosition);
-        if (destinationMode == RouteDestinationMode.AreaId) return TryBuildBestAreaRoute(start, destinationAreaId, out var path, out _) ? path : null;
-        return RoadPathfinder.FindPath(start, cachedDestinationNode ?? GetClosestNode(to.WorldPosition));
+        if (destinationMode == RouteDestinationMode.AreaId) return TryBuildBestAreaRoute(start, destinationAreaId, out var nearest, out _) ? nearest : null;
+        var path = RoadPathfinder.FindPath(start, cachedDestinationNode ?? GetClosestNode(to.WorldPosition));
+        if (path == null) Complain("No path found from current position.");
+        return path;
     }
 
     RoadNode? GetClosestNode(Vector3 position) => Best(node => Vector3.DistanceSquared(node, position));
