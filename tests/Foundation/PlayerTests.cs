@@ -1,4 +1,5 @@
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
 
@@ -172,6 +173,20 @@ public sealed class PlayerTests : GameTest
         Assert.Equal(48, Player.PlayerData.hoursSinceLastLogin, .001);
         Player.SimulateLastLoginHoursAgo(-5);
         Assert.Equal(0, Player.PlayerData.hoursSinceLastLogin);
+    }
+
+    [Fact]
+    public void Who_is_asked_whether_he_wants_to_leave_and_stays_has_not_left()
+    {
+        var question = new PopupBase();
+        Game.Add(new Thing("Quit", question));
+        Game.Run(seconds: 60);
+        question.AskToQuit();
+        question.CancelButton.Clicked!();
+        Game.Run(seconds: 120);
+        long left = Game.Clock.Utc.Ticks;
+        Start();
+        Assert.Equal(left, Player.PlayerData.lastLoginUtcTicks);
     }
 
     [Fact]

@@ -12,7 +12,8 @@ public sealed partial class PlayerDataManager
         PlayerData.totalPlaySessions++;
     }
 
-    void ComeBack()
+    /// Also who wanted to leave, and then didn't.
+    public void ComeBack()
     {
         isAway = false;
         sessionStartTime = Clock.Utc;

@@ -48,7 +48,7 @@ public sealed class PopupBase : Component
     public void AskToQuit()
     {
         PauseSave.SaveNow();
-        Says(T.Quit, T.Stay, isFinal: true).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, () => { });
+        Says(T.Quit, T.Stay, isFinal: true).ShowDialogPopup(T.QuitAsks, T.QuitExplains, () => Game.WantsToQuit = true, static () => PlayerDataManager.Instance?.ComeBack());
     }
 
     async Routine CloseAfter(float seconds)
