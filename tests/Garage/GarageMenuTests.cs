@@ -16,11 +16,13 @@ public sealed class GarageMenuTests : GarageMenuTest
     public void Whoever_has_no_browser_reads_the_address()
     {
         Open();
+        var dialog = GarageUIHandler.Instance!.dynamicPopup!;
+        dialog.AskToQuit();
+        dialog.CancelButton.Clicked!();
         GlobalSettings.Instance.ratingPage = "https://example.org/rate";
         Social.PromptRating();
         Game.Run(.5);
-        var dialog = GarageUIHandler.Instance!.dynamicPopup!;
-        Assert.True(dialog.IsOpen);
+        Assert.Equal((true, (Words)Words.Of("ok")), (dialog.IsOpen, dialog.ConfirmButton.Words));
         Game.Input.Press(Scan.Escape);
         Game.Run(.5);
         Assert.False(dialog.IsOpen);

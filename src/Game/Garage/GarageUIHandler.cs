@@ -74,7 +74,7 @@ public sealed class GarageUIHandler : Component
     public static async Routine<bool> OpenPage(string address, string? shortOne = null)
     {
         bool isShown = await WebPage.Open(address);
-        if (!isShown) Instance?.ShowDialogPopup(G.NoBrowser, shortOne ?? address, static () => { }, null);
+        if (!isShown) Instance?.dynamicPopup?.Says(T.Ok, T.No).ShowDialogPopup(G.NoBrowser, shortOne ?? address, static () => { });
         return isShown;
     }
 
