@@ -128,6 +128,15 @@ public sealed class StoreTests : GameTest
         Assert.IsType<GarageScreen>(Top);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_reads_the_statistics_learns_whether_the_saver_pack_followed_the_starter_pack(bool hasStarter)
+    {
+        Begin(level: 7);
+        if (hasStarter) StarterOffer.Pack.Take();
+        SaverOfferPanel.Show(OfferTrigger.MenuBanner);
+        Assert.Contains(((LocalServices)OutsideServices.Current).Reports, report => report.StartsWith("offer_shown offer_id=saver") && report.Contains($" deal_timer=1 starter_owned={(hasStarter ? 1 : 0)} player_level=7"));
+    }
+
     [Fact]
     public void Nothing_is_offered_before_level_25()
     {

@@ -47,6 +47,8 @@ public abstract class OfferPanel : Screen
     protected virtual int ShowCount => 0;
     /// A pack that says how long it stays, without a sale.
     protected virtual bool? HasOwnTime => null;
+    /// He took the starter pack, which this one follows.
+    protected virtual bool? HasStarter => null;
 
     /// False when there is no garage to open it in.
     protected static bool Open(OfferPanel panel)
@@ -99,7 +101,7 @@ public abstract class OfferPanel : Screen
         if (Trigger == OfferTrigger.Console) return;
         FirebaseAnalyticsManager.LogEvent(name, new Dictionary<string, object?>
         {
-            ["offer_id"] = offerId, ["offer_variant"] = Variant, ["show_count"] = ShowCount, ["trigger"] = triggers[(int)Trigger], ["sale_active"] = Sale != null, ["deal_timer"] = HasOwnTime,
+            ["offer_id"] = offerId, ["offer_variant"] = Variant, ["show_count"] = ShowCount, ["trigger"] = triggers[(int)Trigger], ["sale_active"] = Sale != null, ["deal_timer"] = HasOwnTime, ["starter_owned"] = HasStarter,
             ["player_level"] = PlayerDataManager.Level, ["player_segment"] = FirebaseAnalyticsManager.GetCurrentPlayerSegment(),
             ["source"] = source, ["seconds_open"] = source == null ? null : (int)Math.Round(GameHost.Current.Clock.RealNow - openedAt),
         });

@@ -12,6 +12,7 @@ public sealed class SaverOfferPanel : OfferPanel
 
     protected override long SecondsLeft => Sale?.SecondsLeft ?? Math.Max(0, dealEnd - GameHost.Current.Clock.Unix);
     protected override bool? HasOwnTime => Sale == null && SecondsLeft > 0;
+    protected override bool? HasStarter => StarterOffer.Pack.IsTaken;
     protected override int ShowCount => SaverOffer.Record.ShowCount;
 
     public static bool Show(OfferTrigger trigger)
