@@ -122,6 +122,11 @@ public sealed class SaveSystemTests : GameTest
         Assert.Equal("Rhein", SaveSystem.GetRecord<Trip>("trip")!.place);
         SaveSystem.SetString("trip", """{"place":"Rh""");
         Assert.Null(SaveSystem.GetRecord<Trip>("trip"));
+        Assert.True(Notices.TryTake(out _));
+        SaveSystem.SaveToDisk();
+        Restart(disk);
+        Assert.Null(SaveSystem.GetRecord<Trip>("trip"));
+        Assert.False(Notices.TryTake(out _)); // he has heard of it
         Assert.Equal("""{"place":"Rh""", SaveSystem.GetString("trip_unreadable"));
     }
 }

@@ -45,8 +45,9 @@ public sealed partial class PlayerDataManager : Component
     public void LoadData()
     {
         const string complaint = "[PlayerDataManager] Failed to parse saved PlayerData. Creating fresh data. Error:";
+        bool isKnown = !string.IsNullOrWhiteSpace(SaveSystem.GetString(PP_DATA_KEY));
         if (SaveSystem.GetRecord<PlayerData>(PP_DATA_KEY, complaint) is { } saved) PlayerData = saved;
-        else if (PlayerData == null || !string.IsNullOrWhiteSpace(SaveSystem.GetString(PP_DATA_KEY))) CreateDefaultPlayerData();
+        else if (PlayerData == null || isKnown) CreateDefaultPlayerData();
         EnsurePlayerData();
         if (PlayerData!.lastLoginUtcTicks == 0
             && DateTime.TryParse(PlayerData.lastLoginDate, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var login))

@@ -48,7 +48,7 @@ public static partial class SaveSystem
 
     public static void SetRecord<T>(string name, T record, bool indent = false) where T : class => SetString(name, RecordJson.Write(record, indent));
 
-    /// Null without one, and for a text that can't be read: that is kept under a key beside it, and the caller begins anew.
+    /// Null without one, and for a text that can't be read: that is moved to a key beside it, and the caller begins anew.
     public static T? GetRecord<T>(string name, string? complaint = null) where T : class
     {
         var text = GetString(name);
@@ -56,6 +56,7 @@ public static partial class SaveSystem
         if (RecordJson.TryRead<T>(text, out var record, out var reason)) return record;
         GameHost.Current.Log.Warn($"{complaint ?? $"[SaveGame] '{name}' can't be read and begins anew:"} {reason}");
         SetString(name + "_unreadable", text);
+        DeleteKey(name); // else he would hear of it at each start, until somebody writes it anew
         Notices.Tell("save.damaged");
         return null;
     }
