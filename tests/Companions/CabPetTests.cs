@@ -1,4 +1,5 @@
 using Roadmirth.Game.Companions;
+using Roadmirth.Game.Environment;
 using Roadmirth.Models;
 using Roadmirth.Models.Creatures;
 using Roadmirth.World;
@@ -90,6 +91,20 @@ public sealed class CabPetTests : GameTest
         Assert.Equal((husky, ""), (seat.DogId, seat.CatId));
         Assert.True(SaveSystem.ImportSaveFileBytes(copy, backupExisting: false));
         Assert.Equal((dog, cat), (seat.DogId, seat.CatId));
+    }
+
+    [Theory, InlineData(0, false), InlineData(1, true)]
+    public void A_pet_barks_as_loudly_as_the_player_wants_effects_to_be(float volume, bool isHeard)
+    {
+        Game.Add(new Thing("Effects", new SoundSource(), new GameSfxManager()));
+        Game.Add(new Thing("Eye", new Camera()));
+        GameSfxManager.Instance!.SetSfxVolume(volume);
+        foreach (var bark in CompanionManager.Get(dog)!.barks) SoundClip.Get("sounds/" + bark).Prepare(static read => read());
+        CompanionManager.Equip(dog);
+        var (ear, pet) = (new Recording(Game), Drive(juniper).Seat.Dog!);
+        pet.Bark();
+        Game.Run(1);
+        Assert.Equal(isHeard, ear.Loudness(1).Left > .001f);
     }
 
     [Fact]

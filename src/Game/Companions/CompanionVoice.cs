@@ -45,6 +45,9 @@ public sealed class CompanionVoice : Component
 
     internal static float Pitch(float pitch) => pitch > .01f ? pitch : 1;
 
+    /// As loudly as the player wants effects to be.
+    void Say(SoundClip? sound, float share, float pitch) => source.PlayOnce(sound, volume * share * (GameSfxManager.Instance?.sfxVolume ?? 1), pitch);
+
     protected override void OnCreated()
     {
         animator = Thing.Get<Animator>();
@@ -55,14 +58,14 @@ public sealed class CompanionVoice : Component
     {
         if (animator is not { IsRunning: true } motions) return;
         var now = motions.Next ?? motions.Current;
-        if (now.State == CompanionStates.Petted && before != now.State) source.PlayOnce(petSound, volume, Pitch(pet.petSoundPitch));
+        if (now.State == CompanionStates.Petted && before != now.State) Say(petSound, 1, Pitch(pet.petSoundPitch));
         before = now.State;
         if (now.State is not (CompanionStates.Bark or CompanionStates.LookAtDriverBark)) { barking = ""; return; }
         float seconds = now.Moment * now.Length;
         if (barking != now.State || seconds < last - .1f) (barking, last, next) = (now.State, -1, 0);
-        foreach (float at in barkTimes) if (last < at && at <= seconds) Say();
+        foreach (float at in barkTimes) if (last < at && at <= seconds) Bark();
         last = seconds;
     }
 
-    void Say() => source.PlayOnce(barks[next++ % barks.Length], volume * (1 - Game.Random.Between(0, volumeJitter)), Pitch(pet.voicePitch) * (1 + Game.Random.Between(-pitchJitter, pitchJitter)));
+    void Bark() => Say(barks[next++ % barks.Length], 1 - Game.Random.Between(0, volumeJitter), Pitch(pet.voicePitch) * (1 + Game.Random.Between(-pitchJitter, pitchJitter)));
 }
