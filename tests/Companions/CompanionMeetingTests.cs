@@ -38,6 +38,14 @@ public sealed class CompanionMeetingTests : GameTest
         Assert.True(MapGps.Instance.IsSet);
         WorldPet.Active.Single().Pet();
         Assert.False(MapGps.Instance.IsSet);
+
+        // nor does it wait there on his next drive: he would win it by going to the garage and back
+        Game.Find<CompanionWorldSpawner>()!.Thing.Destroy();
+        CompanionPlay.Now.Begin();
+        CompanionManager.SpawnChanceOverride = 0;
+        CompanionWorldSpawner.Ensure();
+        Game.Run(1);
+        Assert.Empty(Paws());
         Assert.Empty(Game.Log.Errors);
     }
 

@@ -65,6 +65,12 @@ public sealed class CompanionWorldSpawner : Component
 
     internal static float Flat(Vector3 from, Vector3 to) => new Vector2(to.X - from.X, to.Z - from.Z).Length();
 
+    /// Whom he has petted no longer waits for him: else he would meet it again on every drive.
+    protected override void OnCreated() => WorldPet.OnPetted.Listen(this, petted =>
+    {
+        if (meetings.Find(meeting => meeting.Pet == petted.Pet) is { } meeting) CompanionPlay.Forget(meeting.World);
+    });
+
     // ---- Each frame ----
 
     protected override void OnUpdate()
