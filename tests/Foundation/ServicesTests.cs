@@ -30,7 +30,7 @@ public sealed class ServicesTests : GameTest
         Start();
         Assert.Equal((9, 7, 1), (FireRemoteConfig.COMPANION_SPAWN_PITY, FireRemoteConfig.CompanionMinLevel("dog_shepherd", 3), updates));
         Assert.Equal((.01f, 0f, false), (FireRemoteConfig.REMOTE_BASE_RATE_PER_KM, FireRemoteConfig.REMOTE_XP_MULTIPLIER, FireRemoteConfig.STARTER_OFFER_ENABLED));
-        Assert.Equal((5_000, 20, 15), (FireRemoteConfig.COMPANION_MONEY_COST, FireRemoteConfig.COMPANION_MONEY_BOND, FireRemoteConfig.COMPANION_AD_BOND));
+        Assert.Equal((10_000, 20, 15), (FireRemoteConfig.COMPANION_MONEY_COST, FireRemoteConfig.COMPANION_MONEY_BOND, FireRemoteConfig.COMPANION_AD_BOND));
     }
 
     [Theory, InlineData(Mood.Refuses, 1), InlineData(Mood.Fails, 1), InlineData(Mood.StaysSilent, 0)]

@@ -74,7 +74,7 @@ public static partial class FireRemoteConfig
         [Parameters.DEBUG_CONSOLE_ENABLED] = false,
         [Parameters.DEBUG_CONSOLE_DEVICE_IDS] = "",
         [Parameters.COMPANION_BOND_PER_PET] = 20,
-        [Parameters.COMPANION_MONEY_COST] = 5000,
+        [Parameters.COMPANION_MONEY_COST] = 10000,
         [Parameters.COMPANION_MONEY_BOND] = 20,
         [Parameters.COMPANION_AD_BOND] = 15,
         [Parameters.COMPANION_ADS_PER_WINDOW] = 2,

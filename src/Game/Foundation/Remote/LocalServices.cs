@@ -18,6 +18,8 @@ public sealed class LocalServices(GameHost game) : IOutsideServices
         // trucks are what he drives for: as presents they come late, and seldom
         [FireRemoteConfig.Parameters.STARTER_OFFER_MIN_LEVEL] = "25", [FireRemoteConfig.Parameters.SAVER_OFFER_MIN_LEVEL] = "25",
         [FireRemoteConfig.Parameters.STARTER_OFFER_COOLDOWN_HOURS] = "72", [FireRemoteConfig.Parameters.SAVER_OFFER_COOLDOWN_HOURS] = "72",
+        // about what a delivery brings in the first hours: at the usual price a dog is dearer than three trucks
+        [FireRemoteConfig.Parameters.COMPANION_MONEY_COST] = "5000",
     };
 
     public Mood Mood { get; set; }
