@@ -96,6 +96,21 @@ public sealed class OwnMusicTests : GameTest
         Assert.Contains("the folder is gone", player.Status);
     }
 
+    /// He has paused it, taken the disk out, looked at his songs, and lets it go on.
+    [Fact]
+    public void The_last_song_of_a_folder_that_was_emptied_ends_in_peace()
+    {
+        Song("a.wav", 3);
+        PlayAll();
+        Game.Run(1);
+        player.Toggle();
+        File.Delete(Path.Combine(folder, "a.wav"));
+        player.Refresh();
+        player.Toggle();
+        Game.Run(4);
+        Assert.Equal((false, false), (player.IsPlaying, music.paused));
+    }
+
     [Fact]
     public void A_song_waits_while_there_is_no_loudspeaker()
     {

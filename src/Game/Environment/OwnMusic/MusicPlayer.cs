@@ -148,7 +148,8 @@ public sealed partial class MusicPlayer : Component
     {
         if (song.Fault == null && song.Seconds < shortest && Clock.RealNow - startedAt < shortest) { Skip("it ended at once"); return; }
         failedInARow = 0;
-        Begin((Index + 1) % songs.Count);
+        if (songs.Count > 0) Begin((Index + 1) % songs.Count);
+        else Stop(); // the folder was emptied meanwhile
     }
 
     /// A broken song is no reason to stop; nothing but broken ones are.
