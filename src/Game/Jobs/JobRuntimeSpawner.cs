@@ -101,6 +101,7 @@ public sealed class JobRuntimeSpawner : Component
     public async Routine CleanupGameplaySceneAsync(bool unloadWorld, bool unloadPlayer, bool unloadTrailer)
     {
         trafficComponent?.ShutDown();
+        Environment.StreetLightManager.Instance?.Shutdown();
         Environment.EnvironmentAmbienceManager.Instance?.ClearSceneReferences();
         if (unloadTrailer)
         {
