@@ -92,6 +92,22 @@ public class CliffTests : GameTest
         Assert.Equal((8, .2f, .9f), (cliff.cliffHeight, cliff.minModuleHeight, cliff.maxModuleHeight));
     }
 
+    /// It stands in the region all the same.
+    [Fact]
+    public void A_cleared_cliff_comes_back_unless_its_designer_wants_to_say_when()
+    {
+        var cliff = Cliff(null, Vector3.Zero, new(0, 0, 5));
+        Game.Add(cliff.Thing);
+        foreach (bool comesBack in (ReadOnlySpan<bool>)[true, false])
+        {
+            cliff.autoGenerate = comesBack;
+            Game.Run(.1);
+            cliff.ClearGeneratedCliff();
+            Game.Run(.1);
+            Assert.Equal(comesBack, cliff.Thing.Child(RoadsideCliffGenerator.DefaultGeneratedCliffObjectName) != null);
+        }
+    }
+
     /// Behind a high face the ground is low: a camera that came over the boxes would look at the rock's back.
     [Fact]
     public void It_stops_a_camera_up_to_its_edge()

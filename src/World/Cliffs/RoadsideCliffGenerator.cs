@@ -22,6 +22,7 @@ public sealed partial class RoadsideCliffGenerator : Generator, IMakesRoom, IPla
     public void ClearGeneratedCliff()
     {
         foreach (var name in (ReadOnlySpan<string>)[generatedCliffObjectName, generatedTopBlendObjectName, generatedScreeObjectName, generatedModulesObjectName, generatedDetailsObjectName]) Clear(name);
+        RequestRegenerate();
     }
 
     /// Afterwards the cliff has its own copy: the profile may change.
