@@ -120,5 +120,6 @@ public class PavementTests : GameTest
         Point(area, 1).Thing.Destroy();
         Game.Run(.1);
         Assert.Null(area.Thing.Child(PavementArea.DefaultGeneratedObjectName));
+        Assert.Equal(area.GetPavementPoints().Select(static point => point.Thing.WorldPosition), area.BuildRoundedWorldOutline(area.GetOrderedPointComponents())); // the line that he sees
     }
 }

@@ -15,14 +15,16 @@ public sealed partial class PavementArea
     [Setting] public Color outlineColor { get; set; } = new(0xFFAD26);
     [Setting(IsHidden = true)] public Color fillColor { get; set; } = new(0xFFAD26, .12f);
 
-    /// The last one built, for the guides.
-    List<Vector3> drawn = [];
-
     void IGuided.DrawGuides(GuidePen pen)
     {
         if (!drawGizmos) return;
-        for (int i = 0; i < drawn.Count; i++) pen.Line(Thing.ToWorld(drawn[i]), Thing.ToWorld(drawn[(i + 1) % drawn.Count]), outlineColor);
+        var line = BuildRoundedWorldOutline(GetOrderedPointComponents());
+        for (int i = 0; i < line.Count; i++) pen.Line(line[i], line[(i + 1) % line.Count], outlineColor);
     }
+
+    /// Of its points as they are, also before anything can be built from them.
+    public List<Vector3> BuildRoundedWorldOutline(List<PavementPoint> points) =>
+        points.Count < 3 ? [.. points.Select(static point => point.Thing.WorldPosition)] : [.. Plan(points).Outline.Select(Thing.ToWorld)];
 
     /// The corners in the area's own space, the outline around them, and which of its segments have no kerb and no wall.
     (List<Vector3> Corners, List<Vector3> Outline, bool[] Curbs, bool[] Walls) Plan(List<PavementPoint> points)

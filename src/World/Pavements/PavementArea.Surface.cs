@@ -46,8 +46,7 @@ public sealed partial class PavementArea
             var points = GetOrderedPointComponents();
             if (points.Count < 3) return null;
             NormalizeSettings();
-            Vector3[] outline = [.. Plan(points).Outline.Select(Thing.ToWorld)];
-            return new PavedGround(outline, Yard != null, terrainFlattenHeightOffset - heightOffset, terrainFlattenPadding + (generateCurb ? curbTransitionWidth + curbWidth : 0) + (generateShoulder ? shoulderWidth : 0), terrainFlattenFalloff);
+            return new PavedGround([.. BuildRoundedWorldOutline(points)], Yard != null, terrainFlattenHeightOffset - heightOffset, terrainFlattenPadding + (generateCurb ? curbTransitionWidth + curbWidth : 0) + (generateShoulder ? shoulderWidth : 0), terrainFlattenFalloff);
         }
     }
 }

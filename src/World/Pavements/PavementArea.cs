@@ -72,7 +72,6 @@ public sealed partial class PavementArea : Generator, IMakesRoom, IPlacesPoints,
         var (corners, outline, removedCurbs, removedWalls) = Plan(points);
         var triangulation = PlaneMaths.TriangulatePolygonXZ(outline);
         if (triangulation.Count < 3) { ClearGeneratedPavement(); return; }
-        drawn = outline;
         WriteSurface(outline, triangulation);
         var shoulderStart = GenerateCurbMesh(outline, removedCurbs);
         GenerateWallMesh(outline, removedWalls);
