@@ -76,6 +76,22 @@ public sealed class TrainTests : GameTest
         Assert.False(Crossing.IsClosed);
     }
 
+    /// For whoever looks for a mistake there.
+    [Fact]
+    public void A_crossing_tells_who_came_and_went()
+    {
+        var known = Crossing.Thing.Get<TrainCrossingZone>()!;
+        Game.Add(new Thing("Watch", new TrainCrossingZone { crossings = new(), rail = known.rail, railAt = known.railAt, debugLogs = true }));
+        var lines = Game.Log.Lines = new();
+        CallTrain();
+        Game.Run(60, 50);
+        string[] said = [.. Enumerable.Range(0, (int)lines.Next).Select(i => lines[i].Text).Where(static text => text.StartsWith("[TrainCrossingZone] Watch ", StringComparison.Ordinal))];
+        int came = said.Count(static text => text.Contains("train part entered: "));
+        Assert.Equal((said.Length / 2, true), (came, came > 1));
+        Assert.EndsWith(". Count=0", said[^2]);
+        Assert.EndsWith(" opened crossings.", said[^1]);
+    }
+
     [Fact]
     public void A_new_region_has_free_rails()
     {

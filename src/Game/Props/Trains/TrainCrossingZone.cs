@@ -26,6 +26,7 @@ public sealed class TrainCrossingZone : Component
     public bool overridePreClosedState { get; init; } = true;
     /// Trains that somebody put there by hand don't count.
     public bool requireRuntimeTrain { get; init; } = true;
+    public bool debugLogs { get; init; }
 
     sealed class Zones { public readonly Group<TrainCrossingZone> Active = new(); }
 
@@ -44,15 +45,18 @@ public sealed class TrainCrossingZone : Component
         foreach (var part in RailVehicle.All(Game))
         {
             bool isNear = part.IsNear(track, railAt, Warns, clears) && (!requireRuntimeTrain || HandleOf(part) is { });
-            if (isNear && trainPartsInside.Add(part)) Entered();
-            else if (!isNear && trainPartsInside.Remove(part)) Left();
+            if (isNear && trainPartsInside.Add(part)) Entered(part);
+            else if (!isNear && trainPartsInside.Remove(part)) Left($"train part exited: {part.Thing.Name}");
         }
     }
 
+    void Say(string what) { if (debugLogs) Game.Log.Info($"[TrainCrossingZone] {Thing.Name} {what}"); }
+
     static RuntimeTrainHandle? HandleOf(RailVehicle part) => part.Thing.Up<RuntimeTrainHandle>();
 
-    void Entered()
+    void Entered(RailVehicle part)
     {
+        Say($"train part entered: {part.Thing.Name}. Count={trainPartsInside.Count}");
         openRoutine.Stop();
         if (isClosedByZone || closeRoutine.IsRunning) return;
         if (closeDelaySeconds > 0) closeRoutine = CloseLater();
@@ -74,8 +78,9 @@ public sealed class TrainCrossingZone : Component
             else crossing.CloseCrossing();
     }
 
-    void Left()
+    void Left(string how)
     {
+        Say($"{how}. Count={trainPartsInside.Count}");
         if (!trainPartsInside.IsEmpty) return;
         closeRoutine.Stop();
         openRoutine.Stop();
@@ -93,6 +98,7 @@ public sealed class TrainCrossingZone : Component
         if (!isClosedByZone) return;
         isClosedByZone = false;
         TrainManager.OpenCrossings(crossings);
+        Say("opened crossings.");
     }
 
     /// Whoever is there is forgotten.
@@ -111,7 +117,7 @@ public sealed class TrainCrossingZone : Component
         bool wasHere = false;
         foreach (var part in trainPartsInside)
             if (trainHandle.Thing.Holds(part.Thing)) wasHere |= trainPartsInside.Remove(part);
-        if (wasHere) Left();
+        if (wasHere) Left($"released despawned train {trainHandle.Thing.Name}");
         return wasHere;
     }
 

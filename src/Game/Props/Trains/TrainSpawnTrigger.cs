@@ -1,3 +1,4 @@
+using System.Globalization;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Props;
@@ -41,7 +42,7 @@ public sealed class TrainSpawnTrigger : Component
     public void TryStartSpawnFlow()
     {
         if (triggerOnce && hasTriggeredSuccessfully || spawnRoutine.IsRunning || Clock.Now < Math.Max(nextTriggerTime, suppressUntilTime)) return;
-        if (TrainManager.Instance is not { } manager) { Say("cannot spawn train. TrainManager missing."); return; }
+        if (TrainManager.Instance is not { } manager) { if (debugLogs) Game.Log.Warn($"[TrainSpawnTrigger] {Thing.Name} cannot spawn train. TrainManager missing."); return; }
         var request = NewRequest();
         if (!manager.CanSpawnTrain(request, evaluateChance: true, out var reason)) { Say("spawn skipped: " + reason); return; }
         nextTriggerTime = Clock.Now + MathF.Max(0, triggerCooldownSeconds);
@@ -63,7 +64,11 @@ public sealed class TrainSpawnTrigger : Component
         try
         {
             await Seconds(MathF.Max(0, crossingPreCloseDelaySeconds));
-            if (TrainManager.Instance is not { } manager || !manager.TrySpawnTrain(request, out var handle, evaluateChance: false)) return;
+            if (TrainManager.Instance is not { } manager || !manager.TrySpawnTrain(request, out var handle, evaluateChance: false))
+            {
+                Say("reopened crossings because train spawn failed after pre-close.");
+                return;
+            }
             isHeld = false; // the train lets go of them
             hasTriggeredSuccessfully = true;
             foreach (var other in linkedSpawnTriggers) if (other != this) other.SuppressFor(MathF.Max(triggerCooldownSeconds, linkedTriggerSuppressionSeconds));
@@ -73,7 +78,11 @@ public sealed class TrainSpawnTrigger : Component
     }
 
     /// Never shorter than somebody said before.
-    public void SuppressFor(float seconds) => suppressUntilTime = Math.Max(suppressUntilTime, Clock.Now + MathF.Max(0, seconds));
+    public void SuppressFor(float seconds)
+    {
+        suppressUntilTime = Math.Max(suppressUntilTime, Clock.Now + MathF.Max(0, seconds));
+        Say(string.Create(CultureInfo.InvariantCulture, $"suppressed until {suppressUntilTime:0.00}."));
+    }
 
     protected override void OnDisabled() => spawnRoutine.Stop();
 
