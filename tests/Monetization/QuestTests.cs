@@ -139,6 +139,17 @@ public sealed class QuestTests : JobsTest
 
     /// Every possible day, for somebody with lent trucks who plans ahead, and sleeps until the evening where that helps: in 98 of
     /// 100 tries four deliveries are enough.
+    [Theory, InlineData("{\"Items\":[null]}"), InlineData("{\"Items\":null}")]
+    public void Quests_saved_as_nothing_are_made_anew(string text)
+    {
+        SaveSystem.SetString("DAILY_QUEST_PROGRESS_JSON", text);
+        SaveSystem.SetString("ActiveQuests0", text);
+        SaveSystem.SaveToDisk();
+        NextStart();
+        Assert.Equal((4, tables.Standing.Length), (Daily.dailyQuestActiveList.Count, Standing.GetActiveQuests().Count));
+        Deliver();
+    }
+
     [Fact]
     public void A_day_is_done_in_four_deliveries()
     {
