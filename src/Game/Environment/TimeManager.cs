@@ -8,6 +8,7 @@ public sealed partial class TimeManager : Component
 {
     /// The hour of a player who never drove: his record says ten past midnight, and nobody should begin in the dark.
     public const float FirstHour = 10;
+    /// An hour a second: what hides the sleeping driver counts on it.
     const float skipFactor = 150;
 
     int shownClockMinute = -1;
