@@ -20,7 +20,7 @@ public sealed record CompanionDefinition(string id, string defaultName, string b
     public string portrait { get; init; } = "";
     public string cardPicture { get; init; } = "";
     /// Against life.
-    public float worldScale { get; init; } = 1.3f;
+    public float worldScale { get; init; } = 1.8f;
 
     /// Played in turn. Without them it has no voice at all.
     public string[] barks { get; init; } = [];
