@@ -137,8 +137,6 @@ public sealed class QuestTests : JobsTest
         Assert.True(SaveSystem.HasKey("ActiveQuests0_unreadable"));
     }
 
-    /// Every possible day, for somebody with lent trucks who plans ahead, and sleeps until the evening where that helps: in 98 of
-    /// 100 tries four deliveries are enough.
     [Theory, InlineData("{\"Items\":[null]}"), InlineData("{\"Items\":null}")]
     public void Quests_saved_as_nothing_are_made_anew(string text)
     {
@@ -150,6 +148,8 @@ public sealed class QuestTests : JobsTest
         Deliver();
     }
 
+    /// Every possible day, for somebody with lent trucks who plans ahead, and sleeps until the evening where that helps: in 98 of
+    /// 100 tries four deliveries are enough.
     [Fact]
     public void A_day_is_done_in_four_deliveries()
     {
