@@ -168,6 +168,22 @@ public sealed class DriveSetUpTests : DriveTest
         Assert.Equal(0, Vector3.Distance(first, Truck.Body.Position), .1f);
     }
 
+    /// Each row: whether his trailer stands in the yard, out of which it then vanishes.
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nobody_measures_his_way_any_more_while_the_land_goes(bool isThere)
+    {
+        DriveWith(() => GiveJob(Job(ActiveJobType.WorldJob)));
+        Game.Run(.6);
+        Couple(Game.Find<TrailerHandler>()!.trailer!.Thing);
+        var way = Game.Find<Game.Navigation.RouteDistanceTracker>()!;
+        GamePlayManager.Instance!.SetAtDestination(isThere);
+        Assert.Equal(!isThere, way.canCalculateDistance);
+        GamePlayManager.Instance.LoadMenu();
+        GamePlayManager.Instance.SetAtDestination(false);
+        Assert.False(way.canCalculateDistance);
+        RunUntil(() => Game.Scenes.Active.Name == GameScenes.Menu);
+    }
+
     /// Rows: a saved record, and whether the truck takes its place from it.
     [Theory]
     [InlineData(0, 0, 0, 1, 5, true)]

@@ -148,7 +148,7 @@ public sealed partial class GamePlayManager : Component
     public void SetAtDestination(bool isThere)
     {
         Ui?.ParkingUI?.IsAway = !isThere;
-        if (!IsJobActive || destinationPos is not { } destination) return;
+        if (!IsJobActive || isLeaving || destinationPos is not { } destination) return;
         if (isThere)
         {
             if (!HasDebugGpsDestination) StopGpsNavigation();
@@ -222,6 +222,7 @@ public sealed partial class GamePlayManager : Component
         SaveCurrentGameplayState();
         trailerHandler.trailer?.Thing.Get<TrailerState>()?.Close();
         StopGpsNavigation();
+        routeTracker?.StopDistanceCalculation();
         if (LoadingManager.Instance is { } cover) await cover.Cover(); // nobody sees the land go
         // whatever goes wrong while tidying up is logged: the way to the menu stays open
         await activeJobSpawner.CleanupGameplaySceneAsync(true, true, true);
