@@ -142,6 +142,26 @@ public sealed class WorldDeliveryTests : WorldTest
     }
 
     [Fact]
+    public void Who_takes_a_job_with_a_trailer_on_his_hook_finds_it_there_again()
+    {
+        DriveWithTrailer();
+        string towed = Truck.Hitch!.Trailer!.Thing.Name;
+        Assert.True(Jobs.StartWorldJob(new()
+        {
+            jobID = "world", cargoDetailID = "planks", cargoType = CargoType.Planks, cargoWeightTons = 12, payout = 5000, totalDistanceKm = 100,
+            originLocationID = "Area_Saltmere_Port", destinationLocationID = "Area_Northfield_Market",
+        }));
+        Game.Run(2);
+        BackToMenu();
+        Go();
+        Game.Run(2);
+        Assert.Equal(towed, Truck.Hitch!.Trailer?.Thing.Name);
+        var all = new List<Trailer>();
+        Game.All(all);
+        Assert.Single(all); // the others make room for the job's
+    }
+
+    [Fact]
     public void A_truck_keeps_its_trailer_while_he_drives_another()
     {
         DriveWithTrailer();

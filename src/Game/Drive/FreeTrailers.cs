@@ -81,14 +81,15 @@ public sealed class FreeTrailers : Component
         if (WorldStreamManager.Instance is { IsCrossing: false } && WorldFrame.regionId is { } region && VehicleManager.Instance?.ActiveVehicle?.vehicle is { } truck) await Bring(region, truck.WorldPosition);
     }
 
-    /// Those of a region: first what stands around a place, and then, in their own time, the others.
+    /// Those of a region: first what stands around a place, and then, in their own time, the others. During a job only the one on his hook.
     public async Routine Bring(string region, Vector3 around, Arrival? arrival = null)
     {
-        if (JobRuntimeHandler.Instance is { HasActiveJob: true }) return;
-        var spots = SpotsIn(region, arrival).OrderBy(spot => Vector3.Distance(worldRoot.ToWorld(spot.At), around)).ToList();
+        bool hasJob = JobRuntimeHandler.Instance is { HasActiveJob: true };
+        var spots = SpotsIn(region, arrival).Where(spot => !hasJob || saved.trailers.Exists(one => one.id == spot.Id && one.truck == arrival?.Truck))
+            .OrderBy(spot => Vector3.Distance(worldRoot.ToWorld(spot.At), around)).ToList();
         var first = spots.TakeWhile(spot => Vector3.Distance(worldRoot.ToWorld(spot.At), around) < near).ToList();
         foreach (var spot in first) await Put(spot);
-        BringOthers([.. spots.Skip(first.Count)]);
+        if (!hasJob) BringOthers([.. spots.Skip(first.Count)]);
     }
 
     async Routine BringOthers(List<Spot> spots)
