@@ -2,6 +2,7 @@ using Roadmirth.Game.Vehicle;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
 using Roadmirth.Game.Jobs;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Tests;
@@ -71,6 +72,7 @@ public sealed class InterruptedDeliveryTests : FirstJobTest
         if (!isCoupled) { Press(Scan.Space); Press(Scan.W, 3); Press(Scan.Space); Game.Run(2); }
         var (place, litres, minutes) = (WorldFrame.root!.ToLocal(Truck.Body.Position), Truck.Tank!.Amount, TimeManager.Instance.currentGameMinutes);
         GamePlayManager.Instance!.LoadMenu();
+        Assert.False(Game.Find<RouteDistanceTracker>()!.canCalculateDistance); // his truck goes before the land
         RunUntil(() => IsInMenu);
         Press(Scan.Enter);
         RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);

@@ -222,7 +222,7 @@ public sealed partial class GamePlayManager : Component
         SaveCurrentGameplayState();
         trailerHandler.trailer?.Thing.Get<TrailerState>()?.Close();
         StopGpsNavigation();
-        routeTracker?.StopDistanceCalculation();
+        routeTracker?.StopDistanceCalculation(); // his truck goes before the land
         if (LoadingManager.Instance is { } cover) await cover.Cover(); // nobody sees the land go
         // whatever goes wrong while tidying up is logged: the way to the menu stays open
         await activeJobSpawner.CleanupGameplaySceneAsync(true, true, true);
