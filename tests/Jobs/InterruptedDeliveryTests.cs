@@ -147,6 +147,8 @@ public sealed class InterruptedDeliveryTests : FirstJobTest
         Carry(Trailer, yard, Bay.Thing.WorldRotation);
         Game.Run(1);
         Assert.Equal((true, !hasChosen), (Here is { Visible: true }, ui.IsAsking));
+        Couple(); // once more: he is there all the same
+        Assert.Equal(0, Game.Find<RouteDistanceTracker>()!.currentDistance);
     }
 
     [Fact]

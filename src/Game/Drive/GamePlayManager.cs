@@ -31,7 +31,7 @@ public sealed partial class GamePlayManager : Component
 
     public ActiveJobType activeJobType { get; private set; }
     public bool IsJobActive { get; private set; }
-    bool isTrailerAttached, isLeaving;
+    bool isTrailerAttached, isAtDestination, isLeaving;
     Thing? activeTrailer { get => field.IfAlive; set; }
     Thing? destinationPos { get => field.IfAlive; set; }
     TrailerLoadAndDelivery? trailerLoadAndDeliveryOrigin { get => field.IfAlive; set; }
@@ -121,7 +121,8 @@ public sealed partial class GamePlayManager : Component
     void OnTrailerAttached()
     {
         if (!IsJobActive) return;
-        if (destinationPos is { } destination)
+        if (isAtDestination) SetAtDestination(true);
+        else if (destinationPos is { } destination)
         {
             if (!RefreshDebugGpsDestination()) Lead(destination, TargetIcon.Destination);
             routeTracker?.StartDistanceCalculation(destination);
@@ -147,7 +148,7 @@ public sealed partial class GamePlayManager : Component
     /// In the yard the bay shows the way. Whoever leaves it is led back.
     public void SetAtDestination(bool isThere)
     {
-        Ui?.ParkingUI?.IsAway = !isThere;
+        Ui?.ParkingUI?.IsAway = !(isAtDestination = isThere);
         if (!IsJobActive || isLeaving || destinationPos is not { } destination) return;
         if (isThere)
         {
@@ -167,7 +168,7 @@ public sealed partial class GamePlayManager : Component
 
     void EndJob()
     {
-        isTrailerAttached = IsJobActive = false;
+        isTrailerAttached = isAtDestination = IsJobActive = false;
         routeTracker?.StopDistanceCalculation();
     }
 

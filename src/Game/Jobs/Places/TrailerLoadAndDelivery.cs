@@ -171,7 +171,7 @@ public sealed class ArrivalArea(TrailerLoadAndDelivery location, float width, fl
     readonly TrailerLoadAndDelivery location = location;
     protected override void OnEnter(Collider other) { if (Holds(other)) location.Arrive(other); }
     protected override void OnStay(Collider other) { if (location.isDeliveryArea && Holds(other)) location.Stay(other); }
-    protected override void OnExit(Collider other) => location.Leave(other);
+    protected override void OnExit(Collider other) { if (!Holds(other)) location.Leave(other); } // its feet go up there, too
 
     bool Holds(Collider part) =>
         part.Body is { } body && Thing.ToLocal(body.Position) is var at && Math.Abs(at.X) < width / 2 && Math.Abs(at.Z) < length / 2;
