@@ -110,6 +110,26 @@ public sealed class PostTests : PostTest
         Assert.Equal(120, Roadmirth.Game.Jobs.JobTrip.Tolls); // it stands on the job's bill
     }
 
+    /// He comes back for it.
+    [Theory]
+    [InlineData(-40, 2)]
+    [InlineData(-4, 1)]
+    public void Who_left_his_trailer_in_a_lane_gets_to_it_and_on(float left, int payments)
+    {
+        var system = new CheckpostSystem { barrierLeft = barrier, isWaitingAllowed = true };
+        Game.Add(new Thing("Prices", new Roadmirth.Game.Drive.WorldPriceManager()));
+        Game.Add(Zone(system, -9, 7));
+        Game.Add(Zone(new RoadToll { areaID = "WorldRegion2", checkpointSystem = system }, -60, 7));
+        int money = PlayerEconomyManager.Instance!.PlayerCurrentMoney;
+        Drive(left + 9, 2.5);
+        truck.Position = new(50, 1.5f, 200);
+        Game.Run(3);
+        Assert.Equal(payments == 1, barrier.isOpen); // nothing comes down on it
+        truck.Position = behind.Position + new Vector3(0, 0, 9);
+        Game.Run(2.5);
+        Assert.Equal((money - 120 * payments, true), (PlayerEconomyManager.Instance.PlayerCurrentMoney, barrier.isOpen));
+    }
+
     [Fact]
     public void Who_has_paid_in_one_lane_passes_in_the_one_beside_it()
     {

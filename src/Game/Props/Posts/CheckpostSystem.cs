@@ -80,11 +80,11 @@ public sealed class CheckpostSystem : Component
         Open();
     }
 
-    /// Who turns round before the open bar is asked anew when he comes back.
+    /// Who turns round before the open bar is asked anew when he comes back. Over a trailer that he left under it, it stays open.
     protected override void OnUpdate()
     {
         const float gone = 150;
-        if (servesRig && Game.Tagged(VehicleFactory.Player) is { } truck && Vector3.Distance(truck.WorldPosition, Thing.WorldPosition) > gone) CloseBarriers();
+        if (servesRig && !visitors.IsAnyone && Game.Tagged(VehicleFactory.Player) is { } truck && Vector3.Distance(truck.WorldPosition, Thing.WorldPosition) > gone) CloseBarriers();
     }
 
     /// For the rig. While somebody else drives through, they stay open for him.

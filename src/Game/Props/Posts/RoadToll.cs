@@ -23,7 +23,7 @@ public sealed class RoadToll : Component
     protected override void OnEnter(Collider other)
     {
         visitors.CameFirst(other);
-        if (isActive || other.Tag != VehicleFactory.Player) return;
+        if (other.Tag != VehicleFactory.Player || paying.IsRunning || isActive && checkpointSystem is { LetsRigPass: true }) return; // its bar may have shut while his trailer waited here
         isActive = true;
         markers?.Active = false;
         paying = Pay();
