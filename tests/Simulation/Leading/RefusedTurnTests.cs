@@ -66,7 +66,6 @@ public sealed class RefusedTurnTests : TrackTest
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = rig.Truck.Speed < walk ? .6f : .1f };
             rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, presses ? key : 0, step, follows ? on.Equals : turn.Equals);
             track.Step(step);
-            if (follows) System.IO.File.AppendAllText("/tmp/grip/trace.txt", $"{t:0.00} v {rig.Truck.Speed:0.0} near {near} of {line.Length} off {Vector2.Distance(line[near], front):0.0} key {presses} asks {hand.Asks} turning {hand.IsTurning} waits {rig.Truck.RollGuard.Slows} pass {hand.IsPassing}\n");
         }
         foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
         return most;
