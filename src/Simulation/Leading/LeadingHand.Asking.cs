@@ -33,11 +33,15 @@ public sealed partial class LeadingHand
         IsTooFast = false;
         if (route == null) return;
         bool isInIt = roads[lane.Link].Turn != TurnWay.Straight && route(lane.Link);
-        if ((isInIt ? (lane.Link, 0) : NextTurn(truck, lane, route)) is not var (turn, ahead)) return;
+        if ((isInIt ? (lane.Link, 0) : TurnOfRoute(truck, lane, route)) is not var (turn, ahead)) return;
         (TurnsInto, TurnPace) = (turn, TurningOff.Pace(roads[turn], truck.Steering.Sideways));
         IsTooFast = truck.SignedSpeed > Braking.Pace(TurnPace, firmly, ahead) + more;
-        if (!isInIt && !turning.IsAsked) (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
+        if (!isInIt && !turning.IsAsked && !IsStillTurning(truck, lane)) (Asks, AsksIn) = (Tells(truck, lane, turn, ahead), ahead);
     }
+
+    /// He still steers round the last corner: the next one may be on the other side.
+    bool IsStillTurning(VehicleController truck, LanePlace lane) => lane.Along < NextTurn.Cut && roads[lane.Link].Kind != LinkKind.Yard
+        && MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(truck.Thing.Forward.Plan()))) > NextTurn.Askew;
 
     /// He holds the key until he has left his lane: then the truck takes him round, so that nobody stands across a road. Before, it waits for him. Once he
     /// is there, or reads that it waits for others, he has said enough: his fingers rest.
@@ -78,7 +82,7 @@ public sealed partial class LeadingHand
     float TurnsOff(LanePlace lane) => leads != null && turning.Next(lane, Passing.Farthest, leads) is var (_, ahead) ? ahead : float.MaxValue;
 
     /// So early that he needn't hurry.
-    (int Turn, float Ahead)? NextTurn(VehicleController truck, LanePlace lane, Func<int, bool> route) => turning.Next(lane, MathF.Max(asks, early * truck.Speed), route);
+    (int Turn, float Ahead)? TurnOfRoute(VehicleController truck, LanePlace lane, Func<int, bool> route) => turning.Next(lane, MathF.Max(asks, early * truck.Speed), route);
 
     /// Who reads of it before another street on that side would take that one.
     TurnWay? Tells(VehicleController truck, LanePlace lane, int turn, float ahead) =>

@@ -57,7 +57,7 @@ public sealed partial class LeadingHand
         if (!isLed) CanBackIn = (truck.Input.IsReversing || MayBackUp(truck, now.Yard)) && backing.CanLeadIn(truck, -now.Origin, Goal);
         bool isHelped = edges.HasRoom && wish == 0 && !truck.Input.IsReversing;
         own.IsForRoad = route != null && TurnsOffSoon(route) != (wish > 0 ? TurnWay.Right : TurnWay.Left) && (bends.IsHeldOn || own.IsAside); // it would take him away from there
-        own.IsForStreet = wish < 0 && keeping.Lane is { } on && (route == null ? roads.HasTurnOff(on, street, TurnWay.Left) : NextTurn(truck, on, route) is var (next, _) && roads[next].Turn == TurnWay.Left);
+        own.IsForStreet = wish < 0 && keeping.Lane is { } on && (route == null ? roads.HasTurnOff(on, street, TurnWay.Left) : TurnOfRoute(truck, on, route) is var (next, _) && roads[next].Turn == TurnWay.Left);
         wish = own.Lead(truck, now.Place, isHelped ? turning.Side : wish, now.Seconds, route, Goal);
         if (isHelped) wish = 0;
         if (wish != 0) steered += now.Seconds;

@@ -10,11 +10,14 @@ public sealed class TurnWish(RoadNetwork roads)
     const float likely = .4f, unlikely = .8f; // seconds for which he holds the key: without a route, and where that leads elsewhere
     const float brakes = 2.5f, hurries = 2.5f; // m/s², m/s
     const float forgets = .2f; // of a second, in each second without a key
+    const float askew = .1f, turns = .25f, other = 2; // radians off his lane's course, and beyond it; metres beside its middle
     const float bends = .35f, passes = -1.5f; // radians that his lane still turns; metres past the mouth of its yard
     float held, shown, steered;
     int pressed, shows;
     /// He has pressed his key in the last bend before a gate: he steers round it, and until he lets go it means no more.
     bool isForBend;
+    /// He has cut a corner or swung out, and pressed it to get back along his lane. Until he turns beyond that it means no street either.
+    bool isForLane;
 
     /// Who taps again and again steers.
     public bool IsTouch => pressed != 0 && steered <= likely;
@@ -23,7 +26,8 @@ public sealed class TurnWish(RoadNetwork roads)
     public (int Turn, float Metres)? Find(VehicleController truck, Vector2 front, LanePlace? lane, int way, float seconds, Func<int, bool>? route, bool byItself)
     {
         int lamps = truck.Lights.Shows, side = way != 0 ? way : lamps;
-        held = way == pressed ? held + seconds : 0;
+        isForLane = way != 0 && lane is { } on && !(byItself && roads[on.Link].Kind == LinkKind.Yard) && IsForLane(truck, front, on, way); // who is led out at a gate may want the other way
+        held = way == pressed && !isForLane ? held + seconds : 0;
         steered = way != 0 ? steered + seconds : MathF.Max(0, MathF.Min(steered, 2 * likely) - forgets * seconds);
         shown = lamps == shows ? shown + truck.Speed * seconds : 0;
         if (way != pressed) isForBend = way != 0 && !byItself && lane is { } his && roads[his.Link] is { Kind: LinkKind.Yard } yard && Bearing.Turn(yard.HeadingAt(his.Along), yard.Headings[^1]) * way > bends;
@@ -44,6 +48,13 @@ public sealed class TurnWish(RoadNetwork roads)
             if (way != 0 ? held > (isEnd || route == null || !byItself ? likely : unlikely) : metres + shown < early) next ??= (turn, metres);
         }
         return next;
+    }
+
+    bool IsForLane(VehicleController truck, Vector2 front, LanePlace lane, int way)
+    {
+        float heading = roads[lane.Link].HeadingAt(lane.Along), points = way * Bearing.Turn(heading, Bearing.Of(truck.Thing.Forward.Plan()));
+        if (way == pressed) return isForLane && points < turns;
+        return points < -askew || way * Vector2.Dot(front - roads.PointAt(lane.Link, lane.Along), Bearing.Right(heading)) < -other;
     }
 
     static float Fastest(Link turn, VehicleController truck, float metres, float trust) =>

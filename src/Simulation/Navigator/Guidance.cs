@@ -113,7 +113,7 @@ public sealed class Guidance(RoadNetwork roads)
         bool isInYard = roads.IsInYard(truck);
         float beside = isInYard ? 0 : MathF.Max(0, Vector2.Distance(truck, there) - wide);
         (Metres, WayBack) = (road - Skipped + beside, beside > 0 && !roads.Nearest(truck, Vector2.Zero, out _, height, wide) ? there : null);
-        Next = NextTurn.Of(roads, route, at, along, Metres) with { IsBehind = !isInYard && IsAgainst(forward) };
+        Next = NextTurn.Of(roads, route, at, along, Metres, Bearing.Of(forward)) with { IsBehind = !isInYard && IsAgainst(forward) };
         line.Follow(truck, road, WayBack);
     }
 
