@@ -1,6 +1,7 @@
 using Roadmirth.Game.Props;
 using Roadmirth.Models;
 using Roadmirth.Simulation;
+using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
@@ -58,6 +59,34 @@ public sealed class RoadLightTests : GameTest
         Assert.Equal((true, false), (a.Active, b.Active));
         Game.Run(6);
         Assert.Equal((false, true), (a.Active, b.Active));
+    }
+
+    /// Both ends stayed red for ever, also for him.
+    [Theory, InlineData(0), InlineData(1)]
+    public void Who_left_his_trailer_where_there_is_one_lane_may_fetch_it(int group)
+    {
+        const string stretch = "R3_BrookRoad one lane";
+        Game.Assets.Background = static _ => { }; // nobody looks
+        var lanes = Lanes.Of("WorldRegion3");
+        Game.Add(new Thing("Region", new RegionLanes(lanes)));
+        var area = lanes.Areas.First(static area => area.Name == stretch);
+        var inside = lanes.Links[area.Links[Array.IndexOf(area.Group, group)]];
+        var before = lanes.Links[inside.Previous[0]];
+        var truck = Put(VehicleFactory.Player, before, before.Points.Length - 8);
+        Put(VehicleFactory.Trailer, inside, inside.Points.Length / 2);
+        var traffic = Game.Add(new TrafficSimulation { PoolSize = 0, InitialActive = 0, Player = truck });
+        traffic.Initialise();
+        Thing[] ends = [new("A"), new("B")];
+        var road = new NarrowRoadController { stretch = stretch, entryA = ends[0], entryB = ends[1], poles = new(), greenTime = 5 };
+        Game.Add(new Thing("Bridge", road, ends[0], ends[1]));
+        Game.Add(new Thing("Lane", new LaneTrigger { controller = road }, new Box(20, 20, 20) { IsTrigger = true }) { Position = At(inside, inside.Points.Length / 2) });
+        Game.Run(60); // his green waits for him first
+        Assert.Equal((1, NarrowRoadController.TrafficState.Transition), (road.vehiclesInLane, road.state));
+        Assert.Equal((false, true), (ends[group].Active, ends[1 - group].Active));
+        Assert.Equal(Light.Red, traffic.LightOf(stretch, group));
+
+        Thing Put(Tag tag, Link link, int point) => Game.Add(new Thing($"{tag}", new Body { IsKinematic = true }, new Box(2, 3, 8)) { Tag = tag, Position = At(link, point), Rotation = Turns.Of(0, link.Headings[point] * 180 / MathF.PI) });
+        static Vector3 At(Link link, int point) => new(link.Points[point].X, link.Heights[point] + 1.6f, link.Points[point].Y);
     }
 
     [Theory]

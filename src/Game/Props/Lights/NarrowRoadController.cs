@@ -37,6 +37,9 @@ public sealed class NarrowRoadController : Component
         else if ((kept += seconds) < longest) timer = MathF.Min(timer, last);
     }
 
+    /// The end where the player comes for his trailer, when only that stands in there. Traffic still waits.
+    int? fetches => state == TrafficState.Transition && vehiclesInLane > 0 && TrafficSimulation.Instance is { } traffic && traffic.IsEmpty(stretch) ? traffic.PlayersGroup(stretch) : null;
+
     protected override void OnStart() => Apply();
 
     protected override void OnUpdate()
@@ -55,11 +58,12 @@ public sealed class NarrowRoadController : Component
     void Apply()
     {
         told = 0;
-        entryA?.Active = state != TrafficState.A_Open;
-        entryB?.Active = state != TrafficState.B_Open;
+        int? his = fetches;
+        entryA?.Active = state != TrafficState.A_Open && his != groupA;
+        entryB?.Active = state != TrafficState.B_Open && his != 1 - groupA;
         int open = state == TrafficState.B_Open ? 1 - groupA : groupA;
         var light = state == TrafficState.Transition ? Light.Red : timer < greenTime - Signals.Warns ? Light.Green : Light.Yellow;
-        foreach (var pole in poles) pole.Told = pole.Group == open ? light : Light.Red;
+        foreach (var pole in poles) pole.Told = pole.Group == his ? Light.Green : pole.Group == open ? light : Light.Red;
         TrafficSimulation.Instance?.TellLights(stretch, open, light);
     }
 }
