@@ -108,6 +108,26 @@ public sealed class WorldDeliveryTests : WorldTest
         Assert.True(Truck.Hitch!.IsAttached);
     }
 
+    /// Its trailer isn't there yet when he goes on across the border, or home.
+    [Theory, InlineData(true, .2), InlineData(false, .7), InlineData(false, .2)]
+    public void Who_takes_a_job_and_leaves_at_once_keeps_it(bool crosses, double after)
+    {
+        Drive();
+        Assert.True(Jobs.StartWorldJob(new()
+        {
+            jobID = "world", cargoDetailID = "planks", cargoType = CargoType.Planks, cargoWeightTons = 12, payout = 5000, totalDistanceKm = 100,
+            originLocationID = "Area_Northfield_Sawmill", destinationLocationID = "Area_Saltmere_Port",
+        }));
+        Game.Run(after);
+        if (crosses) Cross("R1_East");
+        else BackToMenu();
+        Assert.True(Jobs.HasActiveJob);
+        if (crosses) Cross("R2_West");
+        else Go();
+        Couple(Trailers.CurrentTrailer!);
+        Assert.True(GamePlayManager.Instance!.IsJobActive);
+    }
+
     [Fact]
     public void Nobody_gets_a_trailer_where_he_stands_himself()
     {

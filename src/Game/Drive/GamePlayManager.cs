@@ -225,6 +225,7 @@ public sealed partial class GamePlayManager : Component
         StopGpsNavigation();
         routeTracker?.StopDistanceCalculation(); // his truck goes before the land
         if (LoadingManager.Instance is { } cover) await cover.Cover(); // nobody sees the land go
+        await activeJobSpawner.Taking;
         // whatever goes wrong while tidying up is logged: the way to the menu stays open
         await activeJobSpawner.CleanupGameplaySceneAsync(true, true, true);
         GameplayModalPauseManager.Instance.ForceClearAllPauses();

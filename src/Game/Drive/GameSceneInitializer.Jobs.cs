@@ -169,8 +169,13 @@ public sealed partial class GameSceneInitializer
         saddle.Attach(pin);
     }
 
+    /// A job that was taken a moment ago: until its trailer stands there, nobody may take away its region.
+    public Routine Taking { get; private set; }
+
     /// A job that was taken while driving. Where its trailer can't come, the player pays nothing and drives on.
-    public async Routine StartActiveWorldJob()
+    public void StartActiveWorldJob() => Taking = TakeJob();
+
+    async Routine TakeJob()
     {
         if (JobRuntimeHandler.Instance is not { ActiveJobData: { } job } jobs) return;
         Game.Log.Info($"[GameSceneInitializer] Active world job found {job.jobTitle}");

@@ -26,7 +26,7 @@ public sealed class WorldStreamManager : Component
     public Signal<string> WorldTransitionCompleted { get; } = new();
     public bool IsCrossing => crossing.IsRunning;
     /// Somebody drives, and nobody else is moving his truck.
-    public bool MayCross => !IsCrossing && gameSceneInitializer.IsReady.Now && VehicleRecoveryManager.Instance is { IsRecovering: false };
+    public bool MayCross => !IsCrossing && gameSceneInitializer is { IsReady.Now: true, Taking.IsRunning: false } && VehicleRecoveryManager.Instance is { IsRecovering: false };
     /// Where he was last asked for patience.
     public WorldLoaderCheckpoint? Post { get => field.IfAlive; set; }
     Routine crossing;
