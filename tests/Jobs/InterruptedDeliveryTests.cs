@@ -103,6 +103,25 @@ public sealed class InterruptedDeliveryTests : FirstJobTest
     }
 
     [Fact]
+    public void A_trailer_that_he_had_let_go_still_stands_alone()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Game.Run(1);
+        Press(Scan.T);
+        Game.Run(2);
+        GamePlayManager.Instance!.LoadMenu();
+        RunUntil(() => IsInMenu);
+        Press(Scan.Enter);
+        RunUntil(() => IsDriving && !LoadingManager.Instance!.LoaderUI.IsShown);
+        Game.Run(2);
+        Assert.False(Truck.Hitch!.IsAttached);
+        Press(Scan.T);
+        Assert.True(Truck.Hitch.IsAttached);
+    }
+
+    [Fact]
     public void Who_comes_back_in_the_yard_of_his_goal_has_arrived()
     {
         GoToMenu();

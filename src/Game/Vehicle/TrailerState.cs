@@ -54,7 +54,8 @@ public sealed class TrailerState : Component, ISavedState
         }
         VehicleDamageManager.Instance?.SuppressNextDamageAlert();
         vehicle.Damage.Amount = state.trailerDamage;
-        vehicle.Kingpin?.IsExpected = state.isCoupled;
+        vehicle.Kingpin?.IsExpected = state.isCoupled == true;
+        if (state.isCoupled == false) vehicle.Kingpin?.Hitch?.Detach(); // he had let it go, and his truck still stands under it
     }
 
     void ISavedState.SaveState() => SaveState();

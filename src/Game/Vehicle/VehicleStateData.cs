@@ -21,7 +21,9 @@ public sealed class TrailerStateData
     public float trailerDamage;
     /// In whose frame the place counts. Empty in old saves: in that of the truck's region.
     public string region = "";
-    public bool isFront, isCoupled;
+    public bool isFront;
+    /// Old saves don't tell.
+    public bool? isCoupled;
 
     public bool IsPose => SavedPose.IsGood(position, rotation);
 }
