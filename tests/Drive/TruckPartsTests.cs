@@ -130,6 +130,18 @@ public sealed class TruckPartsTests : DriveTest
     }
 
     [Fact]
+    public void The_engine_brake_slows_him_with_a_fifth_off_the_throttle()
+    {
+        Roll(15);
+        Assert.True(Handle.ToggleJakeBrake());
+        Assert.Equal(.2f, Truck.Brakes.OffThrottle);
+        Game.Run(1);
+        Assert.InRange(Truck.Powertrain!.Engine.Braking, .7f, .85f);
+        Assert.False(Handle.ToggleJakeBrake());
+        Assert.Equal(0, Truck.Brakes.OffThrottle);
+    }
+
+    [Fact]
     public void Brakes_sing_after_a_moment_and_only_at_speed()
     {
         Roll(9);

@@ -103,7 +103,7 @@ public sealed class VehicleEngine : Component
     /// The truck has one.
     public bool isJakeBrake { get; init; } = true;
     public bool isJakeBraking { get; private set; }
-    public float jakeBrakeStrength { get; init; } = .8f;
+    public float jakeBrakeStrength { get; init; } = .2f;
     public float jakeBrakeMinSpeedKmh { get; init; } = 8;
     public float jakeBrakeFullVolumeSpeedKmh { get; init; } = 55;
     public float jakeBrakeFadeInSpeed { get; init; } = 4;

@@ -127,7 +127,7 @@ public sealed partial class VehicleController
             {
                 Speed = SignedSpeed, Slope = motion.Forward.Y, Rolling = Ground.Preset[Ground.Surface].Rolling, Mass = RigMass, Drag = air * chassis.Drag, WheelRadius = Wheels[0].Radius,
                 Brakes = Brakes.Pressure > .05f, IsHeldBack = RollGuard.IsActive,
-            }, Input.Throttle, Math.Max(Brakes.OffThrottle, Input.State.EngineBrake), seconds);
+            }, Input.Throttle, Math.Max(Brakes.EngineBrake, Input.State.EngineBrake), seconds);
             if (Hitch?.Joint is not { IsSettled: false }) asked = Math.Max(asked, drive.Brakes); // a kingpin on its way home moves the truck
             asked = Math.Max(asked, RollGuard.Brakes);
             slows = drive.Engine.Braking;

@@ -13,8 +13,9 @@ public sealed class Brakes
     public float Handbrake { get; set => field = Math.Clamp(value, 0, 1); }
     /// The parking brake stays where it is: one pull sets it, the next one releases it.
     public bool IsLatching { get; set; } = true;
-    /// How hard the truck slows down by itself when the throttle is left; .2 is the engine brake in full.
+    /// How hard the truck slows down by itself when the throttle is left; .25 is the engine brake in full.
     public float OffThrottle { get; set => field = Math.Clamp(value, 0, 1); }
+    internal float EngineBrake => Math.Min(OffThrottle * 4, 1);
     /// Something slows the truck down: pedal or engine brake.
     public bool IsBraking { get; private set; }
     /// 0 to 1, a moment behind the pedal.
