@@ -12,9 +12,11 @@ public sealed partial class GameUiManager
     AlertScreen? read;
 
     /// Holds: whether it is still true when its turn comes.
-    void Tell(Words title, Words message, float seconds, bool isAnswer, Func<bool>? holds = null)
+    void Tell(Words title, Words message, float seconds, bool isAnswer, Func<bool>? holds = null) => Tell(new AlertScreen("info", title.InOwnLanguage(), message.InOwnLanguage()), seconds, holds, isAnswer);
+
+    /// One whose words may change while it is read.
+    public void Tell(AlertScreen screen, float seconds, Func<bool>? holds, bool isAnswer = false)
     {
-        var screen = new AlertScreen("info", title.InOwnLanguage(), message.InOwnLanguage());
         if (!isAnswer && (IsSame(read) || news.Any(next => IsSame(next.Screen)))) return; // once is enough, whoever else has it to tell
         if (seconds <= 0) seconds = usual;
         if (isAnswer) { TellNow(screen, seconds, holds); return; }
