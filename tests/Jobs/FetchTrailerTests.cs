@@ -40,4 +40,20 @@ public sealed class FetchTrailerTests : WorldJobTest
         Stand(right: 6, ahead: 4);
         Assert.Equal("hint.askew", Sign?.Message.Words.Text);
     }
+
+    /// Many trucks begin there. He read that there was no way through, and the tow service called.
+    [Fact]
+    public void Who_backs_up_against_the_fence_before_his_trailer_reads_that_he_has_to_drive_on()
+    {
+        const float room = 1; // metres
+        Begin();
+        Game.Find<Roadmirth.Game.Drive.Driver>()!.Help = DrivingHelp.Full;
+        Game.Add(new Thing("Fence", new Box(8, 3, .2f)) { Tag = World.Tags.Wall, Position = Truck.Thing.ToWorld(new(0, 1.5f, Truck.Bounds.Min.Z - room)), Rotation = Truck.Thing.WorldRotation });
+        var reads = new HashSet<string?>();
+        Game.Input.Press(Scan.S);
+        for (int i = 0; i < 14; i++, Game.Run(1)) reads.Add(Sign?.Title.Words.Text);
+        Assert.Contains("hint.on", reads);
+        Assert.DoesNotContain("hint.blocked", reads);
+        Assert.DoesNotContain("recovery.alert", reads);
+    }
 }

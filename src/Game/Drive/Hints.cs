@@ -146,7 +146,9 @@ public sealed partial class Hints : Component
         bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } && Driver.Instance is not { IsWaking: true } ? asks + Clock.Delta : 0;
         bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
-        if (vehicle.RollGuard.IsActive && !isBlocked) waited = Clock.Now;
+        bool readsIt = drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasToDriveOn: true };
+        if (readsIt) truck.recoveryManager.LeaveToHimself();
+        if (vehicle.RollGuard.IsActive && !isBlocked || readsIt) waited = Clock.Now;
         if (asks < patience) return;
         if (!drive.Engine.IsRunning) AskForEngine();
         else if (truck.IsHandbrakeApplied()) { if (!IsGuided && truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain; }

@@ -42,11 +42,11 @@ public sealed class BackKeeping(RoadNetwork roads)
     public bool IsEarly { get; private set; }
     float held;
 
-    /// `shift` leads from the world into the plan.
-    public bool Holds(VehicleController truck, Vector3 shift, Vector2? goal, float seconds, bool isAdrift)
+    /// `shift` leads from the world into the plan; `isShut` says that a fence right behind him leaves him no other way than on.
+    public bool Holds(VehicleController truck, Vector3 shift, Vector2? goal, float seconds, bool isAdrift, bool isShut)
     {
         const float past = 26; // metres
-        IsEarly = held < patience && (truck.Speed < rolls || isAdrift) && (isCrooked || truck.Hitch is { } hitch && goal is { } spot && (truck.Thing.ToWorld(hitch.At) + shift).Plan() is var saddle
+        IsEarly = (held < patience || isShut) && (truck.Speed < rolls || isAdrift) && (isCrooked || truck.Hitch is { } hitch && goal is { } spot && (truck.Thing.ToWorld(hitch.At) + shift).Plan() is var saddle
             && roads.YardAt(saddle)?.Contains(spot) == true && WayTo(spot, hitch.IsAttached).Length > 0 && Vector2.Dot(spot - saddle, truck.Thing.Forward.Plan()) > -past);
         if (IsEarly) held += seconds;
         return IsEarly;

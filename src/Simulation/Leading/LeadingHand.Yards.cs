@@ -65,7 +65,7 @@ public sealed partial class LeadingHand
         truck.RollGuard.Pace = MathF.Min(backing.Pace, MathF.Min(yards.BackPace, rigs.BackPace));
         if ((!IsBacking || rigs.IsCornered) && !steers && inside != null) KeepOffWallsBehind(truck);
         bool getsThereHimself = IsBacking || steers || truck.Hitch is { IsAttached: true } && (inside == null || !yards.HasWay(now.Front, now.Heading, inside));
-        if (backing.Holds(truck, -now.Origin, getsThereHimself || WallKeeping.StandsBefore(truck) ? null : Goal, now.Seconds, isAdrift: adrift > pauses)) truck.RollGuard.Allow(0, WaitFor.Goal);
+        if (backing.Holds(truck, -now.Origin, getsThereHimself || WallKeeping.StandsBefore(truck) ? null : Goal, now.Seconds, isAdrift: adrift > pauses, isShut: IsBlocked)) truck.RollGuard.Allow(0, WaitFor.Goal);
     }
 
     void KeepOffWalls(Moment now, Yard? inside)
