@@ -79,6 +79,29 @@ public sealed class BorderTests : WorldTest
         Assert.True(isTold);
     }
 
+    /// He held the key for the corner right behind it, and drove straight past.
+    [Theory, InlineData(DrivingHelp.ButTurns), InlineData(DrivingHelp.Light)]
+    public void A_key_held_across_a_border_takes_him_round_the_next_corner(DrivingHelp help)
+    {
+        const float before = 30, seconds = 12; // metres
+        Drive();
+        Game.Find<Game.Drive.Driver>()!.Help = help;
+        var next = RegionRecord.Get("WorldRegion2")!;
+        var post = Regions.instance!.Named("R1_East")!;
+        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (post.WorldPosition - post.Forward * before, post.WorldRotation);
+        RoadNavigator.Instance!.SetTarget(Root.ToWorld(next.Placement.WorldPosition.At + next.Yards.First().Middle));
+        Game.Run(.5);
+        BeginAt(5);
+        Game.Input.Press(Scan.W);
+        Game.Input.Press(Scan.A);
+        RunUntil(() => Streams.IsCrossing);
+        RunUntil(() => !Streams.IsCrossing);
+        Assert.Equal(TurnWay.Left, RoadNavigator.Instance.Next.Way);
+        float straight = Bearing.Of(Truck.Thing.Forward.Plan());
+        Game.Run(seconds);
+        Assert.InRange(Bearing.Turn(straight, Bearing.Of(Truck.Thing.Forward.Plan())), -2, -1.2f);
+    }
+
     /// Between the borders no road leads on: at full throttle over the meadow, he comes to a stop on his wheels.
     [Fact]
     public void Nobody_drives_off_the_land()

@@ -49,7 +49,11 @@ public sealed partial class RoadNavigator : Component
     }
 
     /// Another region's page, and the offset that goes with the side where it was entered.
-    public void Rebase(int mapIndex, Vector2 offset) => (MapIndex, Offset, since) = (mapIndex, offset, every);
+    public void Rebase(int mapIndex, Vector2 offset)
+    {
+        (MapIndex, Offset, since) = (mapIndex, offset, every);
+        if (player?.Thing.Get<VehicleController>() is { } truck) hand?.LetGo(truck); // a turn that was begun is nearer now than he has driven
+    }
 
     // ---- What the game reads ----
 
