@@ -227,7 +227,9 @@ public sealed class OnFootTests : DriveTest
         Press(Scan.D3, .8); // his truck is on the right
         Game.Run(.2);
         Assert.NotNull(Screen.Here.Top);
+        var lines = Game.Log.Lines = new();
         Press(Scan.F);
+        Assert.Contains(Enumerable.Range(0, (int)lines.Next), i => lines[i].Text == "Entervc");
         Assert.False(Handle.IsOnFoot);
         Assert.Null(Screen.Here.Top);
         Assert.Equal(0, Truck.Speed, .05f);

@@ -15,5 +15,9 @@ public sealed class VehicleInteractor : Component
         vehicleEvents.OnTrailerDetached.Listen(this, () => vehicleSound.PlayOneShotWithPitch(VehicleSoundType.TrailerAttach, opens, false));
     }
 
-    public void EnterVehicle() => vehicle.vehicleHandler?.SpawnFppPlayer();
+    public void EnterVehicle()
+    {
+        Game.Log.Info("Entervc");
+        vehicle.vehicleHandler?.SpawnFppPlayer();
+    }
 }
