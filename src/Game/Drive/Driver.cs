@@ -80,11 +80,11 @@ public sealed class Driver : Component
     }
 
     /// Whoever is held before a bar, a light or a car and presses twice drives on all the same: nobody is trapped there. Who steers isn't slowed down
-    /// either for a turn that he doesn't want.
+    /// either for a turn that he doesn't want, or for whoever he means to get past.
     void Insist()
     {
         const float twice = .6f; // seconds
-        bool isHeld = Vehicle is { RollGuard.IsActive: true, Speed: < 1 } || Help == DrivingHelp.Steady && Vehicle is { RollGuard.Slows: WaitFor.Turn };
+        bool isHeld = Vehicle is { RollGuard.IsActive: true, Speed: < 1 } || Help == DrivingHelp.Steady && Vehicle is { RollGuard.Slows: WaitFor.Turn or WaitFor.Queue };
         if (Clock.Now - pressed < twice && isHeld) insisted = Clock.Now;
         pressed = Clock.Now;
     }
@@ -125,7 +125,7 @@ public sealed class Driver : Component
         const float shortest = .1f; // seconds: a tap between two pictures counts, too
         float wish = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value;
         if (wish == 0 && Clock.Now - tapped.At < shortest) wish = tapped.Side;
-        const float passes = 8; // seconds
+        const float passes = 8, means = .7f; // seconds; shorter, his keys only keep him on his way
         bool insists = Clock.Now - insisted < passes;
         if (RoadNavigator.Instance is { } navigator)
         {
@@ -137,7 +137,8 @@ public sealed class Driver : Component
         {
             if (turns < learnt && RoadNavigator.Instance is { HasTurned: true }) SaveSystem.SetInt(turnsKey, ++turns);
             bool isCarried = KeepsLane || Help == DrivingHelp.Light && RoadNavigator.Instance is { Practice.IsNew: true }; // a beginner has enough to do with the wheel
-            vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, insists || wish != 0 || RoadNavigator.Instance is { IsTurning: true }, isLate: !isCarried), WaitFor.Queue);
+            bool steers = wish != 0 && (isCarried || Clock.Now - tapped.At > means);
+            vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, passes: insists || RoadNavigator.Instance is { IsTurning: true }, steers, isLate: !isCarried), WaitFor.Queue);
             if (!insists && isCarried) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
         }
         if (vehicle.Cruise is { IsActive: true } && input[Controls.Brake].Value == 0) brakes = 0; // feet off the pedals don't mean that he halts

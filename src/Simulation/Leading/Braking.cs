@@ -8,7 +8,7 @@ static class Braking
     /// The same for who brakes himself: at the last moment, and then with all that the brakes have.
     public static float Late(float speed, float there, float metres)
     {
-        const float hard = 3, creeps = .5f; // m/s², m/s
-        return speed >= there && Pace(there, hard, metres) < MathF.Max(speed, creeps) ? RollGuard.AtOnce : float.MaxValue;
+        const float hard = 3, creeps = .5f, stands = .1f; // m/s², m/s
+        return speed > there - stands && Pace(there, hard, metres) < MathF.Max(speed, creeps) ? RollGuard.AtOnce : float.MaxValue;
     }
 }

@@ -10,13 +10,15 @@ public static class GapKeeping
     const float brakes = 2, late = .9f;                // m/s², s: cars brake harder than a truck
     const float comes = -1;                            // m/s: that one is on the other lane
 
-    /// Metres a second that end behind whoever drives or stands before it. Who steers past them, or insists, may come closer.
-    public static float Pace(VehicleController truck, bool passes, bool isLate = false)
+    /// Metres a second that end behind whoever drives or stands before it. Who steers past them, or insists, may come closer. `isLate` is for who brakes himself,
+    /// and has forgotten to: he steers all the time, so what counts is whether that takes him past.
+    public static float Pace(VehicleController truck, bool passes, bool steers = false, bool isLate = false)
     {
         const float backs = -.1f, hard = 2.5f, least = 3; // m/s, m/s², m
         float speed = truck.SignedSpeed, looks = Math.Min(farthest, keeps + late * speed + speed * speed / (2 * brakes));
-        if (speed < backs || truck.Input.IsReversing || Find(truck, looks) is not var (metres, ahead)) return float.MaxValue;
-        if (isLate) return passes ? float.MaxValue : Braking.Late(speed, MathF.Max(0, ahead), metres - least);
+        if (speed < backs || truck.Input.IsReversing || isLate && passes || Find(truck, looks) is not var (metres, ahead, place)) return float.MaxValue;
+        if (isLate) return steers && SteersPast(truck, place) ? float.MaxValue : Braking.Late(speed, MathF.Max(0, ahead), metres - least);
+        passes |= steers;
         if (!passes && speed > ahead && speed > Braking.Pace(ahead, hard, metres - least)) return RollGuard.AtOnce;
         return MathF.Max(passes ? RollGuard.Walk : 0, Braking.Pace(ahead, brakes, metres - keeps - late * MathF.Max(0, ahead)));
     }
@@ -31,8 +33,17 @@ public static class GapKeeping
 
     static Vector3 Nose(VehicleController truck, float wide = wide) => truck.Thing.ToWorld(new(0, wide + .4f, truck.Bounds.Max.Z - wide));
 
-    /// The first one in his lane, and its m/s. The way is looked at piece by piece: a straight line would leave a bend, and miss a queue there.
-    static (float Metres, float Speed)? Find(VehicleController truck, float looks)
+    /// On the bend that he drives now he doesn't touch it.
+    static bool SteersPast(VehicleController truck, Vector3 place)
+    {
+        const float room = .5f, walks = 2; // metres, m/s
+        var way = truck.Thing.ToLocal(place);
+        float bend = truck.Body.AngularVelocity.Y / MathF.Max(walks, truck.Speed);
+        return MathF.Abs(way.X - bend * way.Z * way.Z / 2) > truck.Bounds.Max.X + room;
+    }
+
+    /// The first one in his lane, where it is, and its m/s. The way is looked at piece by piece: a straight line would leave a bend, and miss a queue there.
+    static (float Metres, float Speed, Vector3 Place)? Find(VehicleController truck, float looks)
     {
         const float piece = 18; // metres
         var (from, forward) = (Nose(truck), truck.Thing.Forward);
@@ -45,8 +56,8 @@ public static class GapKeeping
             if (truck.Game.Physics.Sweep(wide, from, way, length, out var hit, Layers.Traffic.Mask))
             {
                 float metres = gone + hit.Distance;
-                if (hit.Collider.Body is not { } other) return (metres, 0);
-                if (!Leaves(other, way, metres / MathF.Max(1, truck.Speed))) return (metres, MathF.Max(0, Vector3.Dot(other.Velocity, way)));
+                if (hit.Collider.Body is not { } other) return (metres, 0, hit.Point);
+                if (!Leaves(other, way, metres / MathF.Max(1, truck.Speed))) return (metres, MathF.Max(0, Vector3.Dot(other.Velocity, way)), hit.Point);
             }
             from += way * length;
         }

@@ -9,7 +9,9 @@ namespace Roadmirth.Tests;
 public sealed class GapKeepingTests : DriveTest
 {
     /// Away from the yard, whose lane he would be led along.
-    void DriveOnRoad(bool keeps)
+    void DriveOnRoad(bool keeps) => DriveOnRoad(keeps ? DrivingHelp.Full : DrivingHelp.None);
+
+    void DriveOnRoad(DrivingHelp help)
     {
         Drive();
         var (road, along) = RoadPilot.Place(Layout.Whole[0], LevelRoad());
@@ -17,7 +19,7 @@ public sealed class GapKeepingTests : DriveTest
         Game.Physics.Sync();
         Press(Scan.E, 3);
         Press(Scan.Space);
-        Game.Find<Game.Drive.Driver>()!.Help = keeps ? DrivingHelp.Full : DrivingHelp.None;
+        Game.Find<Game.Drive.Driver>()!.Help = help;
     }
 
     /// The plain is as flat as the road there.
@@ -59,6 +61,45 @@ public sealed class GapKeepingTests : DriveTest
             }
             return least;
         }
+    }
+
+    /// With W held all the way. His keys are never still, so he counted as somebody who steers past, and ran into it.
+    [Theory, InlineData(12, 60), InlineData(20, 110)]
+    public void Who_really_steers_and_forgets_to_brake_is_stopped_behind_who_stands_in_his_way(float speed, float away)
+    {
+        DriveOnRoad(DrivingHelp.Steady);
+        var car = CarAhead(away);
+        Truck.Launch(speed);
+        Game.Input.Press(Scan.W);
+        for (int i = 0; i < 100; i++, Game.Run(.1))
+        {
+            bool isRight = Truck.Thing.ToLocal(car.WorldPosition).X > 0;
+            Game.Input.Release(isRight ? Scan.A : Scan.D);
+            Game.Input.Press(isRight ? Scan.D : Scan.A);
+        }
+        Assert.Equal((0, true), (Truck.Damage.Amount, Truck.Speed < .5f));
+    }
+
+    [Fact]
+    public void Who_really_steers_past_somebody_is_hardly_slowed_down_for_him()
+    {
+        const float before = 30, its = 8, beside = 3, often = .1f; // metres, m/s, metres, seconds
+        DriveOnRoad(DrivingHelp.Steady);
+        var car = CarAhead(60);
+        Truck.Launch(14);
+        Game.Input.Press(Scan.W);
+        float slowest = float.MaxValue;
+        while (Truck.Thing.ToLocal(car.WorldPosition).Z is > 0 and var left && Truck.Clock.Now < 60)
+        {
+            if (left < before && car.ToLocal(Truck.Thing.WorldPosition).X > -beside) Game.Input.Press(Scan.A);
+            else Game.Input.Release(Scan.A);
+            car.Get<Body>()!.Velocity = car.Forward * its;
+            Game.Run(often);
+            car.WorldPosition += car.Forward * its * often;
+            slowest = MathF.Min(slowest, Truck.Speed);
+        }
+        Assert.Equal(0, Truck.Damage.Amount);
+        Assert.InRange(slowest, its + 2, 30);
     }
 
     /// Others stop sooner than a truck.
