@@ -2,6 +2,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
+using Roadmirth.Simulation;
 using Roadmirth.World;
 
 namespace Roadmirth.Tests;
@@ -112,6 +113,20 @@ public sealed class FirstStepsTests : DriveTest
         Game.Run(2);
         Game.Input.Press(Scan.S);
         Assert.InRange(RunUntil(() => Truck.Hitch!.IsAttached), 1, 15);
+    }
+
+    /// Half a minute of his first miles he stood or crawled behind a dozen others.
+    [Fact]
+    public void On_his_first_delivery_fewer_others_are_on_the_road()
+    {
+        Begin();
+        JobRuntimeHandler.Instance!.StartQuickJob(GameSessionManager.Instance!.QuickJobsManager!.GetJobs()[0]);
+        RunUntil(() => IsDriving);
+        Game.Run(2);
+        float first = TrafficSimulation.Instance!.Intensity, usual = GameSettingsService.Load().trafficIntensity;
+        Assert.InRange(first, usual / 2, usual * .7f);
+        PlayerDataManager.Instance!.PlayerData.missionsCompleted = 1;
+        Assert.Equal(usual, SettingsManager.GetTraffic(GameSettingsService.Load()));
     }
 
     [Fact]

@@ -11,7 +11,7 @@ static class SurroundingsObjects
     public static void AddTo(DriveParts parts)
     {
         var scene = parts.Scene;
-        var traffic = parts.Traffic = new TrafficSimulation { Layer = Layers.Traffic, Intensity = GameSettingsService.Load().trafficIntensity };
+        var traffic = parts.Traffic = new TrafficSimulation { Layer = Layers.Traffic, Intensity = SettingsManager.GetTraffic(GameSettingsService.Load()) };
         scene.Add(new Thing("Ambience", [new EnvironmentAmbienceManager { globalLayers = SceneSounds.OutOfDoors(), maxActiveZones = 12 }, .. Singers.OfTheDay()]));
         var above = new Thing("Sky");
         var sky = SkyController.AddTo(above, TimeManager.SavedHour);

@@ -1,4 +1,5 @@
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Jobs;
 using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Foundation;
@@ -71,11 +72,20 @@ public sealed partial class SettingsManager : Component
         GameSfxManager.Instance?.SetSfxVolume(record.sfxVolume);
     }
 
+    /// The share of all vehicles that drives. On his first delivery somebody new would learn to drive in a queue.
+    public static float GetTraffic(SettingsData record)
+    {
+        const float calm = .6f;
+        bool isFirst = JobRuntimeHandler.Instance is { HasActiveJob: true } && PlayerDataManager.Instance is { PlayerData.missionsCompleted: 0 };
+        return record.trafficIntensity * (isFirst ? calm : 1);
+    }
+
     /// Those who are too many drive out of sight first.
     static void ApplyTraffic(SettingsData record)
     {
-        if (TrafficSimulation.Instance is not { } traffic || traffic.Intensity == record.trafficIntensity) return;
-        traffic.Intensity = record.trafficIntensity;
+        float share = GetTraffic(record);
+        if (TrafficSimulation.Instance is not { } traffic || traffic.Intensity == share) return;
+        traffic.Intensity = share;
         traffic.SetDensity((int)MathF.Round(traffic.PoolSize * traffic.Intensity));
     }
 
