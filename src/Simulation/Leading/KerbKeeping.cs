@@ -6,10 +6,11 @@ namespace Roadmirth.Simulation;
 sealed class KerbKeeping(RoadNetwork roads)
 {
     const float air = .15f, most = .4f, step = .25f; // metres: to either side, to the left of his lane's middle
-    const float piece = 12, sees = 4, every = .1f; // metres, seconds
+    const float piece = 12, sees = 4, every = .1f, rarely = .2f; // metres, seconds
     const float moves = 1.2f, rises = .5f, wide = 3; // m/s; metres: kerbs are lower; nobody drives so far to the right
     readonly List<Hit> found = [];
     float since = every, needs = -wide, keeps = -wide, drives;
+    float looked = rarely, room;
 
     /// Cars stand where he would be if he ran wide in a bend.
     public bool IsNarrow { get; private set; }
@@ -32,7 +33,17 @@ sealed class KerbKeeping(RoadNetwork roads)
     }
 
     /// Metres before his nose until he would touch one that he could pass. `left` is where he drives, `turns` how far that changes with each metre.
-    public float Room(VehicleController truck, LanePlace lane, float left, float turns, Vector3 shift, float within)
+    public float Room(VehicleController truck, LanePlace lane, float left, float turns, Vector3 shift, float within, float seconds)
+    {
+        room -= truck.Speed * seconds;
+        if ((looked += seconds) > rarely) (looked, room) = (0, FindRoom(truck, lane, left, turns, shift, within + truck.Speed * rarely));
+        return room;
+    }
+
+    /// He turns off: what stood before him then doesn't any more.
+    public void Forget() => looked = rarely;
+
+    float FindRoom(VehicleController truck, LanePlace lane, float left, float turns, Vector3 shift, float within)
     {
         const float close = 3, straightens = 1; // metres; seconds in which he points along the road again
         for (float metres = 0; metres < within; metres += close)

@@ -37,7 +37,11 @@ public sealed partial class LeadingHand
         }
         bends.Takes(keeping.IsLeading ? lane : null, wish, truck.SignedSpeed, isMet: false, astray: 0, now.Seconds);
         bool isHeld = wish != 0 || bends.IsSwing;
-        if (TurnsRound(now, lane, ref wish, route)) steady.Forget();
+        if (TurnsRound(now, lane, ref wish, route))
+        {
+            steady.Forget();
+            kerbs.Forget();
+        }
         else
         {
             if (keeping.IsLeading && yard == null && !now.Insists) SlowForParked(now, lane);
@@ -56,7 +60,7 @@ public sealed partial class LeadingHand
         const float walks = 1.5f, near = 5, hard = 6, farthest = 60; // m/s; metres; m/s²
         var truck = now.Truck;
         float turns = Bearing.Turn(now.Heading, roads[lane.Link].HeadingAt(lane.Along)), within = MathF.Min(farthest, near + truck.Speed * truck.Speed / hard);
-        truck.RollGuard.Pace = Braking.Late(truck.Speed, walks, kerbs.Room(truck, lane, keeping.Left, turns, now.Origin, within) - 1);
+        truck.RollGuard.Pace = Braking.Late(truck.Speed, walks, kerbs.Room(truck, lane, keeping.Left, turns, now.Origin, within, now.Seconds) - 1);
     }
 
     /// Nobody parks for him. On the way into his bay or under his trailer he backs up at a walk, and halts there.
