@@ -10,7 +10,7 @@ public sealed class TurnWish(RoadNetwork roads)
     const float likely = .4f, unlikely = .8f; // seconds for which he holds the key: without a route, and where that leads elsewhere
     const float brakes = 2.5f, hurries = 2.5f; // m/s², m/s
     const float forgets = .2f; // of a second, in each second without a key
-    const float askew = .1f, turns = .25f, other = 2; // radians off his lane's course, and beyond it; metres beside its middle
+    const float askew = .1f, turns = .25f, across = .6f, other = 2; // radians off his lane's course, beyond it, and where he stands across his road; metres beside its middle
     const float bends = .35f, passes = -1.5f; // radians that his lane still turns; metres past the mouth of its yard
     float held, shown, steered;
     int pressed, shows;
@@ -26,7 +26,8 @@ public sealed class TurnWish(RoadNetwork roads)
     public (int Turn, float Metres)? Find(VehicleController truck, Vector2 front, LanePlace? lane, int way, float seconds, Func<int, bool>? route, bool byItself)
     {
         int lamps = truck.Lights.Shows, side = way != 0 ? way : lamps;
-        isForLane = way != 0 && lane is { } on && !(byItself && roads[on.Link].Kind == LinkKind.Yard) && IsForLane(truck, front, on, way); // who is led out at a gate may want the other way
+        bool isAcross = lane is { } crossed && IsAcross(truck, crossed); // his key says which way he goes along it
+        isForLane = way != 0 && (isAcross || lane is { } on && !(byItself && roads[on.Link].Kind == LinkKind.Yard) && IsForLane(truck, front, on, way)); // who is led out at a gate may want the other way
         held = way == pressed && !isForLane ? held + seconds : 0;
         steered = way != 0 ? steered + seconds : MathF.Max(0, MathF.Min(steered, 2 * likely) - forgets * seconds);
         shown = lamps == shows ? shown + truck.Speed * seconds : 0;
@@ -43,12 +44,16 @@ public sealed class TurnWish(RoadNetwork roads)
             bool isPlain = leads || isEnd && metres <= soon && isInYard && route == null && roads[turn].Turn == TurnWay.Right;
             if (side == 0 ? !isPlain : roads[turn].Turn != (side > 0 ? TurnWay.Right : TurnWay.Left)) continue;
             if (metres < (isInYard ? yard : soon) && Vector2.Distance(roads.Through(turn, -metres), front) > (isInYard && leads && way != 0 ? astray : beside) || truck.Speed > Fastest(roads[turn], truck, metres, leads ? 2 : 1)) continue;
+            if (isAcross && metres > soon) continue;
             if (leads || side == 0) return (turn, metres);
             if (metres > (isForBend ? passes : isInYard ? soon : way != 0 && byItself ? key : early)) continue;
             if (way != 0 ? held > (isEnd || route == null || !byItself ? likely : unlikely) : metres + shown < early) next ??= (turn, metres);
         }
         return next;
     }
+
+    bool IsAcross(VehicleController truck, LanePlace lane) =>
+        roads[lane.Link].Kind != LinkKind.Yard && MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(truck.Thing.Forward.Plan()))) > across;
 
     bool IsForLane(VehicleController truck, Vector2 front, LanePlace lane, int way)
     {

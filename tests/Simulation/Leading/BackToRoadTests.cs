@@ -67,6 +67,32 @@ public sealed class BackToRoadTests : TrackTest
         }
     }
 
+    /// His key meant the next street to that side, and so his GPS took him the other way.
+    [Theory, InlineData(5, -75, -1), InlineData(-1, 60, 1), InlineData(1, -60, -1)]
+    public void Who_stands_across_the_road_joins_it_on_the_side_whose_key_he_holds(float right, float askew, int key)
+    {
+        const float from = 60, near = 30, far = 80, seconds = 7, waits = 1, round = 150; // metres, degrees
+        int turn = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Turn } arc && arc.Turn == (key > 0 ? TurnWay.Right : TurnWay.Left) && roads[roads.Before(one)] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > from + near and < from + far } lane
+            && Enumerable.Range(0, (int)from).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 300f)), link = roads.Before(turn);
+        float its = roads[link].HeadingAt(from);
+        foreach (var help in (DrivingHelp[])[DrivingHelp.Full, DrivingHelp.ButTurns, DrivingHelp.Light])
+        {
+            var rig = new Rig(track, trailer: "box", tonnes: 25, turn: Turns.Of(0, its * 180 / MathF.PI + askew));
+            var (hand, start) = (new LeadingHand(roads) { Help = help }, roads.PointAt(link, from) + Bearing.Right(its) * right);
+            var shift = new Vector3(start.X, roads[link].HeightAt(from), start.Y) - rig.Truck.Thing.ToWorld(new(0, 0, rig.Truck.Wheels[0].Axle.Z));
+            float turned = 0;
+            for (float t = 0; t < seconds && turned < round; t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t > waits ? key : 0, step, one => one == link || one == turn);
+                track.Step(step);
+                turned = key * Bearing.Turn(its, Bearing.Of(rig.Truck.Thing.Forward.Plan())) * 180 / MathF.PI;
+            }
+            Assert.InRange(turned, round, 180);
+            foreach (var vehicle in rig.All.ToArray()) vehicle.Thing.Destroy();
+        }
+    }
+
     /// He comes to his road just where another leaves it, or that one is nearer: it took him away for miles.
     [Theory, InlineData(30, -20), InlineData(45, 10)]
     public void From_a_field_between_two_roads_he_takes_the_one_to_his_goal(float right, float askew)
