@@ -100,6 +100,22 @@ public sealed class BoardTests : JobsTest
         Assert.NotNull(SpecialJobFactory.Create(first, Rests, Player));
     }
 
+    /// A star stood beside apples that paid less than the parcels next to them.
+    [Fact]
+    public void A_special_job_pays_more_for_its_way_than_any_other_that_the_same_truck_finds_there()
+    {
+        foreach (var def in Specials)
+        {
+            Player.profile.currentLevel = def.minPlayerLevel;
+            var truck = TruckCatalogue.All.Where(one => one.maxTowWeightTons >= def.maxWeight).MinBy(static one => one.maxTowWeightTons)!;
+            GameSessionManager.Instance!.SetActiveTruck(truck);
+            float others = Enumerable.Range(0, 40).SelectMany(_ => Board(def.originLocationID)).Where(job => !job.isSpecialJob && job.cargoWeightTons <= truck.maxTowWeightTons).Max(PerKm);
+            Assert.All(Enumerable.Range(0, 10), _ => Assert.True(PerKm(SpecialJobFactory.Create(def, Rests, Player)!) > others, def.jobID));
+        }
+
+        static float PerKm(JobInstance job) => job.payout / Math.Max(job.totalDistanceKm, JobPayoutCalculator.WorldJobMinBillableDistanceKm);
+    }
+
     [Fact]
     public void A_board_lasts_for_an_hour_unless_it_is_empty_or_comes_from_the_future()
     {
