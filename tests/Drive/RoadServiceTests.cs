@@ -130,12 +130,17 @@ public sealed class RoadServiceTests : GameTest
         Game.Find<RoadPilot>()?.Thing.Destroy();
         var (truck, map, recovery, ui) = (VehicleManager.Instance!.ActiveVehicle!.vc!, RoadNavigator.Instance!, VehicleRecoveryManager.Instance!, GameUiManager.Instance!);
         truck.Input.ReadsPlayer = true;
-        Assert.False(recovery.MayTow); // he is there already
+        ui.TogglePausePanel(true);
+        Game.Run(.1);
+        Assert.False(ui.PausePanel!.Tow.Enabled); // he is there already
+        var wheel = ui.PausePanel.TakeWheel.OnScreen;
+        ui.PausePanel.Close();
         recovery.ResetPositionToPose(truck.Thing.ToWorld(new(18, 1, 0)), Turns.Looking(truck.Thing.Right));
         Game.Run(3);
         Assert.False(map.IsOnLane || recovery.Alert.IsOpen);
         ui.TogglePausePanel(true);
-        Assert.True(ui.PausePanel!.Tow.Visible);
+        Game.Run(.1);
+        Assert.Equal((true, wheel), (ui.PausePanel.Tow.Enabled, ui.PausePanel.TakeWheel.OnScreen)); // else a click on an old place does something new
         ui.PausePanel.Tow.Clicked!();
         Game.Clock.Scale = 1;
         Game.Run(2); // what he reads doesn't change

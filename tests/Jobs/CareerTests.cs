@@ -118,7 +118,7 @@ public sealed class CareerTests : WorldJobTest
         var pause = GameUiManager.Instance.PausePanel!;
         Press(Scan.Escape);
         Game.Run(.5);
-        for (int rows = pause.Tow.Visible ? 5 : 4; rows > 0; rows--) Press(Scan.Down);
+        for (int rows = pause.Tow.Enabled ? 5 : 4; rows > 0; rows--) Press(Scan.Down);
         Press(Scan.Enter);
         Game.Run(.5);
         Assert.True(Screen.IsOpen && pause.IsOpen);

@@ -76,7 +76,8 @@ public sealed class PausePanel : Screen
 
     public override void Arrive()
     {
-        Tow.Visible = VehicleRecoveryManager.Instance is { MayTow: true };
+        bool mayTow = VehicleRecoveryManager.Instance is { MayTow: true }; // a few metres on he may no longer
+        (Tow.Enabled, Tow.Alpha) = (mayTow, mayTow ? 1 : .4f);
         bool sitsInIt = Vehicle.VehicleManager.Instance is not { ActiveVehicle.IsOnFoot: true }; // his truck would leave without him
         TurnAround.Visible = sitsInIt && Hints.MayTurnAround;
         TakeWheel.Visible = sitsInIt && !TurnAround.Visible && Hints.MayTakeWheel;
