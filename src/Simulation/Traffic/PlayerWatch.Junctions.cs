@@ -21,7 +21,7 @@ sealed partial class PlayerWatch
     /// or when he has waited at the line for a few seconds.
     void Approach()
     {
-        const float patience = 3, gains = 1; // seconds; m/s²: he may have turned in a moment ago
+        const float patience = 3; // seconds
         isHeld = IsHeld();
         if (rests == 0) idles = 0;
         else if (!isHeld) idles += TrafficFlow.ThinkSeconds;
@@ -32,7 +32,7 @@ sealed partial class PlayerWatch
             left = graph.Links[Link].Length - Front;
             foreach (int next in graph.Links[Link].Next) area = Math.Max(area, graph.Links[next].Area);
         }
-        rights.ExpectPlayer(speed > 2 ? area : -1, left, (speed + Braking.Pace(speed, gains, left)) / 2);
+        Expect();
         if (area < 0 || left > 90) { waited = 0; rights.LetPlayerIn(-1, -1); return; }
         bool first = rights.IsFirst(area, Link), mayGo = first || !graph.Areas[area].HasLights;
         if (MathF.Abs(speed) > 2 || left > 9) waited = 0;
@@ -40,6 +40,30 @@ sealed partial class PlayerWatch
         if (waited > 26) waited = -20; // he seems to rest there
         bool comes = speed > 2 && left < (first ? speed * 4.5f : speed * speed / 6 + 1);
         rights.LetPlayerIn(comes || waited > patience && mayGo ? area : -1, Link);
+    }
+
+    /// All junctions to which he comes soon, as if he drove on along his road: the next one may be close behind the first.
+    void Expect()
+    {
+        const float far = 200, gains = 1; // metres; m/s²: he may have turned in a moment ago
+        rights.ExpectNobody();
+        if (speed <= 2 || Link < 0) return;
+        int from = graph.Links[Link] is { Area: >= 0, Previous: [var before, ..] } && StraightOn(before) is >= 0 and var way ? way : Link; // at its line all ways through a junction lie upon each other
+        float left = graph.Links[from].Length - Front;
+        while (left < far)
+        {
+            int area = -1;
+            foreach (int next in graph.Links[from].Next) area = Math.Max(area, graph.Links[next].Area);
+            if (area >= 0) rights.ExpectPlayer(area, from, left, (speed + Braking.Pace(speed, gains, left)) / 2);
+            if ((from = StraightOn(from)) < 0) return;
+            left += graph.Links[from].Length;
+        }
+    }
+
+    int StraightOn(int lane)
+    {
+        foreach (int next in graph.Links[lane].Next) if (graph.Links[next].Turn == TurnWay.Straight) return next;
+        return -1;
     }
 
     /// A bar or a red light ends his lane.

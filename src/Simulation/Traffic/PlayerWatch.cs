@@ -81,7 +81,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         tail.Clear();
         isInJunction = IsTurningOff = false;
         rights.LetPlayerIn(-1, -1);
-        rights.ExpectPlayer(-1, 0, 0);
+        rights.ExpectNobody();
         rights.SeePlayer(-1, 0, 0);
         foreach (var area in graph.Areas) rights.BlockByPlayer(area.Id, 0);
     }

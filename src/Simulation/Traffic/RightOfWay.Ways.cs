@@ -48,7 +48,7 @@ sealed partial class RightOfWay
         if (IsCrossed(area.Id, slot, .5f, car.Index) || MeetsLongOne(car, area, slot)) return Refusal.Crossing;
         if (!HasRoomBehind(car, area, slot)) return Refusal.NoRoom;
         if (area.Id == playerArea && distance > .5f && (Has(playerWay, slot) || MeetsPlayer(car, area, slot))) return Refusal.Courtesy;
-        if (area.Id == playerComes.Area && CutsOffPlayer(car, area, slot, distance)) return Refusal.GiveWay;
+        if (CutsOffPlayer(car, area, slot, distance)) return Refusal.GiveWay;
         if (urgent[area.Id].Vehicle == car.Index) return Refusal.None;
         if (urgent[area.Id].Vehicle >= 0 && area.Conflicts(urgent[area.Id].Slot, slot)) return Refusal.Courtesy;
         return area.Rank[slot] > 0 && MustGiveWay(car, area, slot, distance) ? Refusal.GiveWay : Refusal.None;
@@ -102,9 +102,10 @@ sealed partial class RightOfWay
     bool CutsOffPlayer(TrafficVehicle car, ConflictArea area, int slot, float distance)
     {
         const float reserve = 2; // seconds: nobody else has to brake for them, and he'd think that they don't see him
-        for (int his = 0; his < area.Links.Length; his++)
-            if (Leads(area, his, player.Link) && area.Rank[his] < area.Rank[slot] && area.Conflicts(his, slot) && Signals[area, area.Group[his]] == Light.Green
-                && IsThereFirst(new(-1, his, playerComes.Metres), playerComes.Speed, car, area, slot, distance, reserve)) return true;
+        foreach (var (id, from, metres, speed) in playerComes)
+            for (int his = 0; his < area.Links.Length && id == area.Id; his++)
+                if (Leads(area, his, from) && area.Rank[his] < area.Rank[slot] && area.Conflicts(his, slot) && Signals[area, area.Group[his]] == Light.Green
+                    && IsThereFirst(new(-1, his, metres), speed, car, area, slot, distance, reserve)) return true;
         return false;
     }
 

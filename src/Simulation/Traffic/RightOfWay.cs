@@ -27,8 +27,8 @@ sealed partial class RightOfWay
     int playerArea = -1;
     ulong playerWay;
     (int Link, float Rear, float Speed) player = (-1, 0, 0);
-    /// The junction to which he comes, the metres that he has left, and the speed that he will have there.
-    (int Area, float Metres, float Speed) playerComes = (-1, 0, 0);
+    /// The junctions to which he comes, and from which lane; the metres that he has left, and his speed until then.
+    readonly List<(int Area, int From, float Metres, float Speed)> playerComes = [];
     bool isPlayerResting, isPlayerLong;
 
     public Signals Signals { get; }
@@ -61,7 +61,8 @@ sealed partial class RightOfWay
     public void BlockByWrecks(int area, ulong slots) => littered[area] = slots;
     /// The lane that he drives or stands on, and where his rig ends on it.
     public void SeePlayer(int link, float rear, float speed) => player = (link, rear, speed);
-    public void ExpectPlayer(int area, float metres, float speed) => playerComes = (area, metres, speed);
+    public void ExpectPlayer(int area, int from, float metres, float speed) => playerComes.Add((area, from, metres, speed));
+    public void ExpectNobody() => playerComes.Clear();
     /// He stands where he is; he needs a junction for himself when somebody long turns there.
     public void SeePlayerRest(bool rests, bool isLong) => (isPlayerResting, isPlayerLong) = (rests, isLong);
     public ulong BlockedByPlayer(int area) => blocked[area] | (area == playerArea ? playerWay : 0);

@@ -49,7 +49,7 @@ public sealed class PriorityTests
     }
 
     /// He drives straight over the junction, and goes up to full speed if he has just turned in.
-    sealed class ComingRig(Link lane, float before, float speed) : IPlayerRig
+    sealed class ComingRig(LaneGraph graph, Link lane, float before, float speed) : IPlayerRig
     {
         const float gains = .65f; // m/s²
         readonly float top = MathF.Max(14, speed); // m/s
@@ -59,8 +59,19 @@ public sealed class PriorityTests
         public float Speed { get; private set; } = speed;
         public float TurnRate => 0;
         public Vector2 View => Bearing.Forward(lane.Headings[^1]);
-        public Footprint BodyAt(int index) => new(lane.PointAt(lane.Length - Left - 4), lane.HeadingAt(lane.Length - Left - 4), 4, 1.28f, lane.HeightAt(lane.Length - Left - 4));
+        public Footprint BodyAt(int index) => Before(graph, lane, Left + 4) is var (on, along) ? new(on.PointAt(along), on.HeadingAt(along), 4, 1.28f, on.HeightAt(along)) : default;
         public void Step() => Left -= (Speed = MathF.Min(top, Speed + gains * TrafficFlow.StepSeconds)) * TrafficFlow.StepSeconds;
+    }
+
+    /// So many metres before a lane's end, also beyond the junction behind it. None where the road begins later.
+    static (Link On, float Along)? Before(LaneGraph graph, Link lane, float metres)
+    {
+        for (; metres > lane.Length; lane = graph.Links[lane.Previous.First(way => graph.Links[way].Turn == TurnWay.Straight)])
+        {
+            metres -= lane.Length;
+            if (!lane.Previous.Any(way => graph.Links[way].Turn == TurnWay.Straight)) return null;
+        }
+        return (lane, lane.Length - metres);
     }
 
     /// Its turn takes longer than he has to brake. It stands at the line, or rolls there.
@@ -84,7 +95,7 @@ public sealed class PriorityTests
                 traffic.ReplacePath(car.Index, new(from.Id, car.Along));
                 car.Speed = before < standing ? 0 : 11;
                 if (car.Route[0] != turn.Id) continue;
-                var rig = new ComingRig(road, away, speed);
+                var rig = new ComingRig(graph, road, away, speed);
                 traffic.Player = rig;
                 for (; rig.Left > near; rig.Step()) traffic.Step();
                 tried++;
@@ -116,7 +127,7 @@ public sealed class PriorityTests
             if (car.Route[0] != turn.Id) continue;
             for (float waited = 0; waited < takes && !(car.Link == turn.Id && car.Along + car.Kind.Nose > area.Overlap[turn.Slot, main.Slot].From + 1); waited += TrafficFlow.StepSeconds) traffic.Step();
             if (car.Link != turn.Id || car.Speed < drives) continue;
-            var rig = new ComingRig(road, away, fast);
+            var rig = new ComingRig(graph, road, away, fast);
             traffic.Player = rig;
             tried++;
             for (; rig.Left > fast / 2; rig.Step())
@@ -135,6 +146,6 @@ public sealed class PriorityTests
         from main in area.Links.Select(link => graph.Links[link])
         where main.Turn == TurnWay.Straight && area.Rank[turn.Slot] > area.Rank[main.Slot] && area.Conflicts(turn.Slot, main.Slot)
         let street = graph.Links[turn.Previous[0]] let road = graph.Links[main.Previous[0]]
-        where street is { ForTraffic: true, Kind: LinkKind.Lane, Length: > 60 } && road.Length >= away + 20
+        where street is { ForTraffic: true, Kind: LinkKind.Lane, Length: > 60 } && Before(graph, road, away + 20) != null
         select (area, turn, main, street, road);
 }
