@@ -5,14 +5,14 @@ static class LowFlowers
 {
     public delegate void Head(MeshBuilder b, Vector3 top, float wide, Random dice);
 
-    enum Detail { Petals, Cups, Specks }
+    enum Detail { Petals, Cups, Stalks, Specks }
 
     const int stalks = 13;
 
     /// Far: their colour from afar.
     public static Prop Patch(string name, uint colour, int seed, Head head, uint? far = null)
     {
-        return Plants.Flowers(name, (15, b => Grow(b, Detail.Petals)), (20, b => Grow(b, Detail.Cups)), (60, b => Grow(b, Detail.Specks))) with { LushLevels = 1 };
+        return Plants.Flowers(name, (15, b => Grow(b, Detail.Petals)), (20, b => Grow(b, Detail.Cups)), (40, b => Grow(b, Detail.Stalks)), (60, b => Grow(b, Detail.Specks))) with { LushLevels = 1 };
 
         void Grow(MeshBuilder b, Detail detail)
         {
@@ -39,6 +39,7 @@ static class LowFlowers
                 else
                 {
                     b.Share = 0;
+                    if (detail == Detail.Stalks) Plants.Stalk(b, foot, top, i * 2.4f, Hex(0x7E9A54));
                     Speck(b, top, .064f + .022f * size, Hex(far ?? colour));
                 }
             }

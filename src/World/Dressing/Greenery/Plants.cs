@@ -115,9 +115,8 @@ static class Plants
     }
 
     /// Broad right below the flower, which from some way off would hang in the air before water or sky, and thin where grass hides it.
-    public static void Stalk(MeshBuilder b, Vector3 foot, Vector3 top, float turn, Vector3 green)
+    public static void Stalk(MeshBuilder b, Vector3 foot, Vector3 top, float turn, Vector3 green, float wide = .014f)
     {
-        const float wide = .014f;
         Vector3 aside = new(MathF.Sin(turn) * wide, 0, MathF.Cos(turn) * wide);
         b.Blade(top - aside, top + aside, foot, green, Root);
     }

@@ -4,22 +4,23 @@ namespace Roadmirth.World;
 static class TallFlowers
 {
     public static readonly Prop
-        Lupins = Clump("lupins", 9, .95f, (b, top, dice, isFine) => Spire(b, top, .46f, .085f, Hex(dice.Next(4) == 0 ? 0xDE9CC6u : 0xA686D6u), Hex(0x8468B4), isFine)),
-        Fireweed = Clump("fireweed", 9, 1.15f, (b, top, dice, isFine) => Spire(b, top, .50f, .075f, Hex(dice.Next(3) == 0 ? 0xDFA4C4u : 0xC878AAu), Hex(0x94588A), isFine)),
-        Lavender = Clump("lavender", 13, .62f, (b, top, dice, isFine) => Spire(b, top, .26f, .050f, Hex(0x9C84E0), Hex(0x6C58B4), isFine)),
-        Marguerites = Clump("marguerites", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0xFBF6E8), Hex(0xEDB52C), dice, isFine)),
-        Cornflowers = Clump("cornflowers", 20, .66f, (b, top, dice, isFine) => Disc(b, top, .085f, Hex(0x8098E4), Hex(0x5654A0), dice, isFine)),
-        Coneflowers = Clump("coneflowers", 14, 1.05f, (b, top, dice, isFine) => Disc(b, top, .135f, Hex(0xF7BC2C), Hex(0x5C3824), dice, isFine)),
-        TallPoppies = Clump("tall poppies", 18, .68f, (b, top, dice, isFine) => Cup(b, top, .115f, Hex(0xE8452A), dice, isFine)),
-        Primroses = Clump("primroses", 26, .46f, (b, top, dice, isFine) => Disc(b, top, .115f, Hex(dice.Next(3) == 0 ? 0xF4A8C0u : 0xFDEFF0u), Hex(0xF2C53C), dice, isFine)),
-        Paintbrush = Clump("paintbrush", 13, .56f, (b, top, dice, isFine) => Spire(b, top, .22f, .075f, Hex(dice.Next(3) == 0 ? 0xF58A4Au : 0xE8563Au), Hex(0xA83A34), isFine)),
-        Plumes = Clump("feather grass", 22, 1.10f, (b, top, dice, isFine) => Plume(b, top, .50f, Hex(0xCDB468), dice, isFine), 0xB09A56);
+        Lupins = Clump("lupins", 9, .95f, .46f, (b, top, high, dice, isFine) => Spire(b, top, high, .085f, Hex(dice.Next(4) == 0 ? 0xDE9CC6u : 0xA686D6u), Hex(0x8468B4), isFine)),
+        Fireweed = Clump("fireweed", 9, 1.15f, .50f, (b, top, high, dice, isFine) => Spire(b, top, high, .075f, Hex(dice.Next(3) == 0 ? 0xDFA4C4u : 0xC878AAu), Hex(0x94588A), isFine)),
+        Lavender = Clump("lavender", 13, .62f, .26f, (b, top, high, dice, isFine) => Spire(b, top, high, .050f, Hex(0x9C84E0), Hex(0x6C58B4), isFine)),
+        Marguerites = Clump("marguerites", 20, .66f, 0, (b, top, _, dice, isFine) => Disc(b, top, .085f, Hex(0xFBF6E8), Hex(0xEDB52C), dice, isFine)),
+        Cornflowers = Clump("cornflowers", 20, .66f, 0, (b, top, _, dice, isFine) => Disc(b, top, .085f, Hex(0x8098E4), Hex(0x5654A0), dice, isFine)),
+        Coneflowers = Clump("coneflowers", 14, 1.05f, 0, (b, top, _, dice, isFine) => Disc(b, top, .135f, Hex(0xF7BC2C), Hex(0x5C3824), dice, isFine)),
+        TallPoppies = Clump("tall poppies", 18, .68f, 0, (b, top, _, dice, isFine) => Cup(b, top, .115f, Hex(0xE8452A), dice, isFine)),
+        Primroses = Clump("primroses", 26, .46f, 0, (b, top, _, dice, isFine) => Disc(b, top, .115f, Hex(dice.Next(3) == 0 ? 0xF4A8C0u : 0xFDEFF0u), Hex(0xF2C53C), dice, isFine)),
+        Paintbrush = Clump("paintbrush", 13, .56f, .22f, (b, top, high, dice, isFine) => Spire(b, top, high, .075f, Hex(dice.Next(3) == 0 ? 0xF58A4Au : 0xE8563Au), Hex(0xA83A34), isFine)),
+        Plumes = Clump("feather grass", 22, 1.10f, .50f, (b, top, high, dice, isFine) => Plume(b, top, high, Hex(0xCDB468), dice, isFine), 0xB09A56);
 
     public static IReadOnlyList<Prop> All { get; } = [Lupins, Fireweed, Lavender, Marguerites, Cornflowers, Coneflowers, TallPoppies, Primroses, Paintbrush, Plumes];
 
-    delegate void Bloom(MeshBuilder b, Vector3 top, Random dice, bool isFine);
+    delegate void Bloom(MeshBuilder b, Vector3 top, float high, Random dice, bool isFine);
 
-    static Prop Clump(string name, int stalks, float tall, Bloom bloom, uint green = 0x6C8A48)
+    /// High: so far down its stalk each one blooms.
+    static Prop Clump(string name, int stalks, float tall, float high, Bloom bloom, uint green = 0x6C8A48)
     {
         return Plants.Flowers(name, (8, b => Grow(b, true)), (18, b => Grow(b, false)), (46, b => Grow(b, false, 2))) with { IsLush = true };
 
@@ -34,8 +35,8 @@ static class TallFlowers
                 float turn = i * 2.4f, away = .95f * MathF.Sqrt((i + .4f) / stalks);
                 Vector3 foot = new(MathF.Cos(turn) * away, 0, MathF.Sin(turn) * away), top = foot * 1.12f + Vector3.UnitY * tall * (.72f + .34f * dice.NextSingle());
                 if (isFine) b.Blade(foot - thin, foot + thin, top, Plants.Root, stalk);
-                else Plants.Stalk(b, foot, top, turn, stalk);
-                bloom(b, top, dice, isFine);
+                else Plants.Stalk(b, foot, top - Vector3.UnitY * high, turn, stalk, .03f);
+                bloom(b, top, high, dice, isFine);
             }
         }
     }
