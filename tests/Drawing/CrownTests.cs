@@ -95,6 +95,28 @@ public sealed class CrownTests : DrawingTest
         Assert.InRange(far.Count(static one => one) / large, 1 - like, 1 + like);
     }
 
+    /// Its boughs are ragged, and far ones are not.
+    [Theory]
+    [InlineData("spruce", 0)]
+    [InlineData("spruce", 1)]
+    [InlineData("larch", 2)]
+    [InlineData("pine", 3)]
+    public void AFirOfAFarWoodHasTheOutlineThatOneSeesFromNearby(string name, int shape)
+    {
+        const float apart = .38f, like = .25f;
+        (eye.Thing.Position, eye.FieldOfView) = (new(0, 5.5f, -63), 10.4f);
+        var kind = trees[name].Value;
+        using var easel = new Easel(Game);
+        var near = Outline(easel, kind.Boughs[shape]);
+        float large = near.Count(static one => one);
+        foreach (var level in (Mesh[])[kind.Tiers[shape], kind.Cones[shape], kind.Shapes[shape].Levels[^1]])
+        {
+            var far = Outline(easel, level);
+            Assert.InRange(near.Zip(far).Count(static one => one.First != one.Second) / large, 0, apart);
+            Assert.InRange(far.Count(static one => one) / large, 1 - like, 1 + like);
+        }
+    }
+
     /// Its trunk is half as wide as a pixel there.
     [Theory]
     [InlineData("umbrella pine")]

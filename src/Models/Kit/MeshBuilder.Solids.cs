@@ -94,26 +94,7 @@ public sealed partial class MeshBuilder
         }
     }
 
-    /// A cone without a floor, in another colour at its foot than at its tip. Every second corner of its rim sits higher and nearer to the middle.
-    public void Spire(Vector3 from, Vector3 to, float radius, int sides, Vector3 foot, Vector3 tip, float turn = 0)
-    {
-        Vector3 Rim(int i)
-        {
-            var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / sides);
-            bool isOut = i % 2 == 0;
-            return Vector3.Lerp(from, to, isOut ? 0 : .16f) + new Vector3(cos, 0, sin) * (radius * (isOut ? 1.14f : .74f));
-        }
-        for (int i = 0; i < sides; i++)
-        {
-            var (a, b) = (Rim(i), Rim((i + 1) % sides));
-            var normal = Vector3.Normalize(Vector3.Cross(to - a, b - a));
-            Triangle(Corner(a, foot), Corner(to, tip), Corner(b, foot));
-
-            uint Corner(Vector3 at, Vector3 colour) => Add(at, Round is { } middle ? Vector3.Normalize(normal * .6f + Vector3.Normalize(at - middle)) : normal, colour);
-        }
-    }
-
-    /// A plainer one for a tree of a few pixels: nobody sees its edges, so its faces share their corners.
+    /// A cone without a floor, in another colour at its foot than at its tip. From afar nobody sees its edges: its faces share their corners.
     public void FarSpire(Vector3 from, Vector3 to, float radius, Vector3 foot, Vector3 tip, float turn)
     {
         const int sides = 3;
@@ -215,10 +196,12 @@ public sealed partial class MeshBuilder
         foreach (var corner in thing.Vertices)
         {
             var at = foot + size * Turned(corner.Position);
-            parts.Vertices.Add(new(at, Turned(corner.Normal), -((int)corner.AsProp + .3f) / 127, corner.Colour * tint, LampLight?.Invoke(at) ?? 0));
+            parts.Vertices.Add(new(at, Turned(corner.Normal), -((int)corner.AsProp + .3f) / 127, Dyed(corner.Colour * tint), LampLight?.Invoke(at) ?? 0));
         }
         for (int i = 0; i < thing.Indices.Length; i += 3) Triangle(first + thing.Indices[i], first + thing.Indices[i + 1], first + thing.Indices[i + 2]);
 
+        // corners hold no brighter colour: its red would be cut off, and gold turn to straw
+        static Vector3 Dyed(Vector3 colour) => colour / MathF.Max(1, MathF.Max(colour.X, MathF.Max(colour.Y, colour.Z)));
         Vector3 Turned(Vector3 at) => new(at.X * cos + at.Z * sin, at.Y, at.Z * cos - at.X * sin);
     }
 }

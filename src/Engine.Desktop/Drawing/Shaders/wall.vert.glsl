@@ -25,7 +25,7 @@ Corner corner() {
     Corner c = thing(kind, aPosition, at, n, aColour.rgb, aColour.a);
 #ifdef LEAFY
     float whole = 0.4 * smoothstep(120.0, 300.0, c.away);      // from afar single leaves at its rim would twinkle
-    vLeaf = isFir(c.kind) ? vec4(inLeaves(c.kind), 0.0, 2.0) : vec4(aPosition, whole - dot(c.to, c.n));
+    vLeaf = isFir(c.kind) ? vec4(inLeaves(c.kind), 0.0, 2.0) : vec4(aPosition, c.kind == 0 ? whole - dot(c.to, c.n) : 1.0);
     vSide = abs(aNormal.xz);
 #endif
     return c;

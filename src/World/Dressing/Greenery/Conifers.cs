@@ -17,19 +17,28 @@ static class Conifers
 
     enum Needles { Fringed, Plain, Coarse }
 
-    public static Prop Shape(string name, int seed, Fir kind)
-    {
-        var up = Up(seed);
-        var far = TreeShapes.Grow(b =>
-        {
-            b.Trunk(Vector3.Zero, up * (kind.Bare + 1), .2f, .18f, 3, bark);
-            TreeShapes.Tiers(b, up * (kind.Bare * .8f), up * 10, kind.Radius(.12f), 5, Vector3.Lerp(Hex(kind.Low), Hex(kind.High), .42f), 0);
-        });
-        return new(name, [Grow(seed, kind, Needles.Fringed), Grow(seed, kind, Needles.Plain), Coarse(seed, kind), far], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
-    }
+    public static Prop Shape(string name, int seed, Fir kind) =>
+        new(name, [Grow(seed, kind, Needles.Fringed), Grow(seed, kind, Needles.Plain), Coarse(seed, kind), Afar(seed, kind, isAlone: true)], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
 
     /// As one sees it from some way off.
     public static Mesh Coarse(int seed, Fir kind) => Grow(seed, kind, Needles.Coarse);
+
+    /// In the outline of its boughs. In a wood one sees only high stems; in one farther away, no tiers.
+    public static Mesh Afar(int seed, Fir kind, bool isAlone = false, bool isPlain = false) => TreeShapes.Grow(b =>
+    {
+        const float wide = .71f, high = 10, sags = .72f, starts = .85f, hidden = 2;
+        float radius = wide * kind.Radius(0), foot = kind.Bare + starts * (top - kind.Bare) / kind.Tiers - sags * kind.Droop * kind.Radius(0);
+        Vector3 up = Up(seed), colour = Vector3.Lerp(Hex(kind.Low), Hex(kind.High), .42f), dark = colour * .74f, light = colour * 1.08f;
+        b.Fabric = Fabric.Bark;
+        if (isAlone || foot > hidden) b.FarSpire(Vector3.Zero, up * Math.Min(2 * foot, top), .25f, bark, bark, 0);
+        b.Fabric = Fabric.Crown; // of single leaves its tip would be a row of dots
+        b.Round = -.25f * high * Vector3.UnitY; // as bright as boughs, which look up
+        if (isPlain) b.FarSpire(up * foot, up * high, radius * 1.09f, dark, light, seed);
+        else
+            foreach (var (from, to, share) in (ReadOnlySpan<(float, float, float)>)[(0, .74f, 1.12f), (.40f, 1, .80f)])
+                b.FarSpire(up * float.Lerp(foot, high, from), up * float.Lerp(foot, high, to), radius * share, dark, light, seed + 1.25f * from);
+        b.Round = null;
+    });
 
     static Vector3 Up(int seed)
     {

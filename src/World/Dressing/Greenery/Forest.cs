@@ -25,7 +25,7 @@ static class Forest
         Parallel.For(0, planted.Length, Crew.OfRegion, k =>
         {
             planted[k] = Plant(region, ground, cover, clearings, lines, -region.Reach + k % tiles * tileSize, -region.Reach + k / tiles * tileSize);
-            if (planted[k].Count > 0) cones[k] = [Cones(pieces, planted[k], 1, 4), Cones(pieces, planted[k], 2, 3), Cones(pieces, planted[k], 5, 3), Cones(pieces, planted[k], 14, 3)];
+            if (planted[k].Count > 0) cones[k] = [Cones(pieces, planted[k], 1), Cones(pieces, planted[k], 2), Cones(pieces, planted[k], 4), Cones(pieces, planted[k], 14)];
         });
         for (int k = 0; k < planted.Length; k++)
         {
@@ -92,9 +92,12 @@ static class Forest
     static bool StandsForAll(List<Tree> trees, int i, int every)
     {
         for (int k = i - i % every, last = Math.Min(k + every, trees.Count); k < last; k++)
-            if (!trees[k].IsAlone && (trees[k].Tall > trees[i].Tall || trees[k].Tall == trees[i].Tall && k < i)) return false;
+            if (!IsSingle(trees[k], every) && (trees[k].Tall > trees[i].Tall || trees[k].Tall == trees[i].Tall && k < i)) return false;
         return true;
     }
+
+    /// One sees each for itself: between an orchard's rows, and of firs their tips in the sky.
+    static bool IsSingle(in Tree tree, int every) => tree.IsAlone || every <= 2 && (tree.IsInOrchard || Trees.Get(tree.Kind).Cones.Length > 0);
 
     static Vector3 Colour(in Tree tree) => Hex(Trees.Get(tree.Kind).Far) * tree.Tint;
 
@@ -103,23 +106,29 @@ static class Forest
     {
         var (sum, count) = (Vector3.Zero, 0);
         for (int k = i - i % every, last = Math.Min(k + every, trees.Count); k < last; k++)
-            if (!trees[k].IsAlone) (sum, count) = (sum + Colour(trees[k]), count + 1);
+            if (!IsSingle(trees[k], every)) (sum, count) = (sum + Colour(trees[k]), count + 1);
         return sum / count;
     }
 
     /// One of every n trees as a cone, wider the fewer there are. Whoever stands alone would be missed.
-    static Mesh Cones(Pieces pieces, List<Tree> trees, int every, int sides)
+    static Mesh Cones(Pieces pieces, List<Tree> trees, int every)
     {
         var mesh = pieces.LitMesh(0); // no lamp reaches it, but its corners tell bark from leaves
         for (int i = 0; i < trees.Count; i++)
         {
             var tree = trees[i];
-            bool isSingle = tree.IsAlone || tree.IsInOrchard && every == 2; // between an orchard's rows one sees each tree for itself
+            bool isSingle = IsSingle(tree, every);
             if (!isSingle && !StandsForAll(trees, i, every)) continue;
             var kind = Trees.Get(tree.Kind);
             if (every == 1 && tree.IsAlone && kind.Crowns.Length + kind.Boughs.Length > 0)
             {
                 TreeShapes.Alone(mesh, kind, tree.Shape, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
+                continue;
+            }
+            if (every <= 2 && kind.Cones.Length > 0)
+            {
+                int shape = tree.Shape % kind.Cones.Length;
+                mesh.Plant(tree.IsAlone ? kind.Shapes[shape].Levels[^1] : (every == 1 ? kind.Tiers : kind.Cones)[shape], tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
                 continue;
             }
             if ((every == 1 || every == 2 && tree.IsAlone) && kind.Crowns.Length > 0)
@@ -129,21 +138,14 @@ static class Forest
             }
             bool isAiry = kind.FarFoot > airy && (tree.IsAlone || every == 2), hasStem = every == 1 && tree.Tall >= low || isAiry;
             float foot = hasStem ? kind.FarFoot : kind.FarFoot * .2f; // without a stem it sits on the ground
-            float radius = tree.Tall * kind.FarWide * (every == 1 ? kind.Wide(tree.Shape) : isSingle ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : 1.08f);
+            float radius = tree.Tall * kind.FarWide * (isSingle ? 1 : MathF.Sqrt(every)) * (kind.FarWide < .2f ? 1.14f : 1.08f);
             Vector3 up = Vector3.UnitY * tree.Tall, colour = isSingle ? Colour(tree) : Shared(trees, i, every);
             if (kind.FarWide < .12f) TreeShapes.Round(mesh, tree.Foot, tree.Tall * kind.FarFoot, tree.Tall, radius, colour * .72f, colour * 1.12f, tree.Heading, every > 1); // a spindle
-            else if (kind.FarWide < .2f && tree.IsAlone && every < 5) TreeShapes.Tiers(mesh, tree.Foot + up * foot, tree.Foot + up, radius, sides + 2, colour, tree.Heading);
             else if (kind.FarWide < .2f || tree.IsAlone && every > 5) // so far away a crown is a few pixels
             {
                 mesh.Round = tree.Foot - up * .25f; // as bright as boughs, which look up
                 var crown = tree.Foot + up * (kind.FarWide < .2f ? kind.FarFoot : 0);
-                if (every > 5) mesh.FarSpire(crown, tree.Foot + up, radius, colour * .62f, colour * 1.12f, tree.Heading);
-                else if (every > 1) mesh.Spire(crown, tree.Foot + up, radius, sides, colour * .62f, colour * 1.12f, tree.Heading);
-                else
-                {
-                    mesh.Spire(tree.Foot + up * kind.FarFoot, tree.Foot + up * .66f, radius * .92f, 3, colour * .58f, colour * .92f, tree.Heading);
-                    mesh.Spire(tree.Foot + up * .36f, tree.Foot + up * 1.06f, radius * .68f, 3, colour * .72f, colour * 1.16f, tree.Heading + 1.4f);
-                }
+                mesh.FarSpire(crown, tree.Foot + up, radius, colour * .62f, colour * 1.12f, tree.Heading);
                 mesh.Round = null;
             }
             else TreeShapes.Round(mesh, tree.Foot, tree.Tall * foot, tree.Tall, radius, colour * (isAiry ? .8f : .58f), colour * (isAiry ? 1.2f : 1), tree.Heading, every > (tree.Tall < low ? 1 : 2));

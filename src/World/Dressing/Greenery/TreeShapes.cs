@@ -177,18 +177,6 @@ static class TreeShapes
         return clumps;
     }
 
-    /// A conifer that stands alone before a meadow: as light and as slender as its boughs make it from nearby.
-    public static void Tiers(MeshBuilder b, Vector3 foot, Vector3 top, float wide, int sides, Vector3 colour, float turn)
-    {
-        foreach (var (from, to, share) in (ReadOnlySpan<(float, float, float)>)[(.02f, .42f, .78f), (.20f, .62f, .66f), (.40f, .82f, .48f), (.62f, 1, .28f)])
-        {
-            var at = Vector3.Lerp(foot, top, from);
-            b.Round = at - Vector3.UnitY * (wide * share * 1.6f);
-            b.Spire(at, Vector3.Lerp(foot, top, to), wide * share, sides, colour * (.80f + .2f * from), colour * (1.10f + .16f * to), turn + from * 3);
-        }
-        b.Round = null;
-    }
-
     /// A crown of one soft ball. Turn also tells one from another.
     public static void Round(MeshBuilder b, Vector3 at, float low, float top, float wide, Vector3 dark, Vector3 light, float turn, bool coarse = false) =>
         b.Puff(at + Vector3.UnitY * ((low + top) / 2), new Vector3(wide, (top - low) * .53f, wide) * (coarse ? 1.12f : 1.04f), light, dark, coarse ? .1f : .16f, (int)turn, coarse ? 9 : 20);

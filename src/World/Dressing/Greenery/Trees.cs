@@ -10,11 +10,9 @@ static class Trees
     {
         /// Of a conifer: each shape as one sees it from some way off.
         public Mesh[] Boughs { get; init; } = [];
-
-        /// How wide a shape is, as a share of the usual one.
-        public float Wide(int shape) => Boughs.Length == 0 ? 1 : Across(Boughs[shape % Boughs.Length]) / Across(Boughs[0]);
-
-        static float Across(Mesh boughs) => boughs.Max.X - boughs.Min.X + boughs.Max.Z - boughs.Min.Z;
+        /// The same in a wood from afar, and from farther away.
+        public Mesh[] Tiers { get; init; } = [];
+        public Mesh[] Cones { get; init; } = [];
     }
 
     static readonly Conifers.Fir
@@ -73,9 +71,14 @@ static class Trees
     };
 
     static Lazy<Kind> Firs(string name, Conifers.Fir kind, uint far, float wide, float foot) =>
-        new(() => new([.. Mixed(kind).Select((shape, k) => Conifers.Shape($"{name} {k}", Seed(k), shape))], far, wide, foot, []) { Boughs = [.. Mixed(kind).Select(static (shape, k) => Conifers.Coarse(Seed(k), shape))] });
+        new(() => new(Each(kind, (seed, shape) => Conifers.Shape($"{name} {seed}", seed, shape)), far, wide, foot, [])
+        {
+            Boughs = Each(kind, Conifers.Coarse),
+            Tiers = Each(kind, static (seed, shape) => Conifers.Afar(seed, shape)),
+            Cones = Each(kind, static (seed, shape) => Conifers.Afar(seed, shape, isPlain: true)),
+        });
 
-    static int Seed(int shape) => shape * 7 + 1;
+    static T[] Each<T>(Conifers.Fir kind, Func<int, Conifers.Fir, T> make) => [.. Mixed(kind).Select((shape, k) => make(k * 7 + 1, shape))];
 
     /// No wood is of one mould: usual ones, a slim spire, one in full skirts, an old one that has lost its lower boughs.
     static Conifers.Fir[] Mixed(Conifers.Fir kind) =>
