@@ -122,6 +122,18 @@ public sealed class InterruptedDeliveryTests : FirstJobTest
     }
 
     [Fact]
+    public void Who_closes_the_window_with_his_load_finds_it_on_his_hook()
+    {
+        GoToMenu();
+        StartFirstJob();
+        Couple();
+        Game.Run(1);
+        NextDay();
+        Game.Run(2);
+        Assert.True(Truck.Hitch!.IsAttached);
+    }
+
+    [Fact]
     public void Who_comes_back_in_the_yard_of_his_goal_has_arrived()
     {
         GoToMenu();

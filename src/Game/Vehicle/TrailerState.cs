@@ -20,7 +20,11 @@ public sealed class TrailerState : Component, ISavedState
 
     protected override void OnCreated() => TrailerGroundPlacement.LiftStandAboveGround(Thing);
 
-    protected override void OnEnabled() => SaveSystem.Writing.Listen(this, () => SaveState());
+    protected override void OnEnabled()
+    {
+        SaveSystem.Writing.Listen(this, () => SaveState());
+        Game.Quitting.Listen(this, Close);
+    }
 
     protected override void OnStart()
     {
