@@ -58,6 +58,9 @@ public sealed class RestTests : DriveTest
         Assert.True(Vector3.Distance(place, Truck.Thing.WorldPosition) < .5f);
         Assert.Equal((false, 1f), (Truck.Powertrain.Engine.IsRunning, Truck.Brakes.Handbrake));
         Assert.True(IsOpen(PlayerStatusManager.AwakeAlertKey));
+        Truck.Powertrain.Engine.Run();
+        Game.Run(.5);
+        Assert.False(IsOpen(PlayerStatusManager.AwakeAlertKey)); // nobody needs to tell him any more how to start it
         NextDay();
         Game.Run(1);
         Assert.Equal(50, Driver.CurrentFatigue, 1);

@@ -77,7 +77,8 @@ public sealed partial class PlayerStatusManager
     }
 
     /// At the wheel: what comes next.
-    public static void Greet() => GameUiManager.Instance?.ShowAlert(AwakeAlertKey, awakeAlertStays, replaceCurrent: true);
+    public static void Greet() { if (!IsEngineRunning) GameUiManager.Instance?.ShowAlert(AwakeAlertKey, awakeAlertStays, replaceCurrent: true); }
+    internal static bool IsEngineRunning => Vehicle.VehicleManager.Instance?.ActiveVehicle?.IsEngineRunning() == true;
 
     /// A slope must not take him along.
     void Park()

@@ -16,7 +16,8 @@ static class RestObjects
         ui.Popups.Add(new(Cab.TruckSleeperUI.BunkOffer, Cab.BedObjects.Awake()));
         ui.Alerts.Add(new(PlayerStatusManager.skipRestAlertKey, Tired(driver)));
         ui.Alerts.Add(new(RestArea.aheadKey, new AlertScreen("rest", R.Area, R.Stop) { Stays = RestArea.stays }));
-        ui.Alerts.Add(new(PlayerStatusManager.AwakeAlertKey, new AlertScreen("sun", R.Slept) { Stays = 8, Does = Controls.Engine }));
+        ui.Alerts.Add(new(PlayerStatusManager.AwakeAlertKey, new AlertScreen("sun", R.Slept) { Stays = 8, Does = Controls.Engine }
+            .Poll(static () => PlayerStatusManager.IsEngineRunning, static (_, isRunning) => { if (isRunning) GameUiManager.Instance?.CloseAlert(PlayerStatusManager.AwakeAlertKey); })));
         ui.DriverScreen.Dials.Gauges.Add(TruckPanel.Gauge("rest", () => Awake(driver) / 100f, () => driver.IsTired, () => Awake(driver), TruckPanel.Percent));
         ui.DriverScreen.Notes.Add("rest", () => DriverScreen.IsInCab && driver.CurrentFatigue >= driver.fatigueThreshold ? Awake(driver) : -1, static now => now < 0 ? "" : TruckPanel.Percent(now), static _ => true);
     }
