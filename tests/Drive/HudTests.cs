@@ -44,6 +44,10 @@ public sealed class HudTests : DriveTest
         Assert.Equal(tool, place.Top);
         Game.Run(9);
         Assert.Null(place.Top);
+        Press(Scan.P); // without songs of his own there is nothing to choose
+        Assert.NotNull(place.Top);
+        Game.Run(9);
+        Assert.Null(place.Top);
     }
 
     [Fact]

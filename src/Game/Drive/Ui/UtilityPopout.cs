@@ -3,7 +3,7 @@ using Roadmirth.Game.Shell;
 namespace Roadmirth.Game.Drive;
 
 /// A tool: a panel that a key or a small button opens. Of all these panels one is open at a time. In the cab it may hide a
-/// traffic light: one that opened by itself closes so, too, unless the truck is parked.
+/// traffic light: one that opened by itself, or that one only reads, closes so, too, unless the truck is parked.
 public sealed class UtilityPopout : Screen
 {
     const float unused = 5; // seconds
@@ -11,6 +11,8 @@ public sealed class UtilityPopout : Screen
     double used;
     /// The player has opened it, and closes it.
     bool isHis;
+    /// There is nothing to choose in it.
+    readonly Func<bool>? isRead;
     Node? focus;
 
     static Stand? Home => GameUiManager.Instance?.DriverScreen.Panel;
@@ -18,8 +20,9 @@ public sealed class UtilityPopout : Screen
     /// The button, for those who use a pointer.
     public Node Opener { get; }
 
-    public UtilityPopout(string icon, Node panel)
+    public UtilityPopout(string icon, Node panel, Func<bool>? isRead = null)
     {
+        this.isRead = isRead;
         (Modal, DrivingGoesOn) = (false, true);
         Content = panel;
         Opener = Purse.Button(icon, Toggle);
@@ -32,7 +35,7 @@ public sealed class UtilityPopout : Screen
         double now = GameHost.Current.Clock.RealNow;
         if (focus != Canvas!.Focus) (focus, used) = (Canvas.Focus, now);
         if (PointerWatch.IsUsed && Canvas!.Hot?.IsInside(this) == true || Vehicle.VehicleManager.Instance?.ActiveVehicle is not { IsOnFoot: false } truck || truck.IsHandbrakeApplied()) used = now;
-        return !isHis && now - used > unused;
+        return (!isHis || isRead?.Invoke() == true) && now - used > unused;
     }
 
     /// A gamepad goes through it step by step, while triggers and stick go on driving. Keys have their own way to each switch.

@@ -10,7 +10,7 @@ static class MusicObjects
     {
         var player = parts.Scene.Roots.Select(static root => root.Get<MusicPlayer>()).First(found => found != null)!;
         var panel = new MusicMiniPanel(player);
-        var tool = new UtilityPopout("music", panel);
+        var tool = new UtilityPopout("music", panel, () => player.Songs.Count == 0);
         parts.Ui.DriverScreen.Add(tool, Controls.Music);
         parts.Scene.Add(new Thing("Music keys", new MusicKeys { player = player, tool = tool, panel = panel }));
     }
