@@ -50,6 +50,7 @@ public sealed class GarageMenuTests : GarageMenuTest
             Banner(way.Screen!, says)!.Clicked!();
             Game.Run(.5);
             Assert.True(way.IsUIOpen(opens));
+            if (opens == DealerScreen.Key) Assert.Equal(TruckGarageManager.Instance!.GetNextTruck()!.truckId, The<TruckGarageUIHandler>().CurrentPreviewTruckId);
             way.CloseUI(opens);
             Game.Run(.5);
         }

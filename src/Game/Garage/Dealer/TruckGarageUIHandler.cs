@@ -46,6 +46,9 @@ public sealed class TruckGarageUIHandler : Component
         SelectTruck(first.truckId, force: true);
     }
 
+    /// As if he had gone there in the list.
+    public void Choose(string id) { if (Screen.Canvas is { } canvas && items.Find(item => item.TruckId == id) is { } item) canvas.Focus = item; }
+
     void OnTruckClicked(string id) => SelectTruck(id, force: false);
     public void SelectTruckForRefresh(string id) => SelectTruck(id, force: true);
 

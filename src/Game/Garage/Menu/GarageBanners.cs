@@ -54,7 +54,11 @@ static class GarageBanners
                 name, new Text("", more).Dim().Poll(() => (goal.WaitsAtQuests, goal.Name, Lacks: goal.Price - Money, IsElsewhere: goal.Property != null), static (text, now) =>
                     text.Words = now.WaitsAtQuests ? Words.Of("banner.reward").With(now.Name) : now.Lacks > 0 ? Words.Of("banner.truck").With(MoneyFormatter.Format(now.Lacks)) : now.IsElsewhere ? G.DriveThere : G.CanAfford),
                 new Layer(new Bar(Look.Road).Poll(() => Money / Math.Max(1f, goal.Price), static (bar, share) => bar.Value = share)).Pad(0, 6, 0, 2)));
-            Clicked = () => GarageUIHandler.Instance?.OpenUI(goal.WaitsAtQuests ? QuestScreen.Key : goal.Property != null ? PropertyListPanel.Key : DealerScreen.Key);
+            Clicked = () =>
+            {
+                GarageUIHandler.Instance?.OpenUI(goal.WaitsAtQuests ? QuestScreen.Key : goal.Property != null ? PropertyListPanel.Key : DealerScreen.Key);
+                if (goal is { WaitsAtQuests: false, Property: null, Truck: { } truck }) TruckGarageManager.Instance?.truckGarageUIHandler?.Choose(truck.truckId);
+            };
             this.Looks(Look.Row);
         }
 
