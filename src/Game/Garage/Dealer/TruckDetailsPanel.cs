@@ -15,7 +15,9 @@ public sealed class TruckDetailsPanel : Layer
     public Text powerText { get; } = new Text("", value).Whole();
     public Text torqueText { get; } = new Text("", value).Whole();
     public Text speedText { get; } = new Text("", big).Fits();
-    public Text towCapacityText { get; } = new Text("", big).Fits();
+    public Text towCapacityText { get; } = new Text("", big).Whole();
+    /// How much more that is than what he drives can pull: it brings him better jobs, whatever engine his old one has by now.
+    public Text gainText { get; } = new Text("", value).In(Look.Good).Fits();
     public Text priceText { get; } = new Text("", price).Fits();
     /// Nowhere to put it: he shouldn't find that out once he has saved up for it.
     public Text roomText { get; } = new Text("", Font.Small).In(Look.Bad).Lines(2);
@@ -40,14 +42,14 @@ public sealed class TruckDetailsPanel : Layer
         selectedLabel = new Layer(new Row(10, new Sign("check"), new Text(G.DrivingNow, new(18, 24, 700)).Fits()).Packed(Align.Center)).Height(64).Looks(Look.ChipGood.Round(16));
         Add(new Column(16,
             nameText,
-            Figure(G.Power, powerText, powerBar), Figure(G.Torque, torqueText, torqueBar),
-            Line(), new Row(16, Fact(G.TopSpeed, speedText).Grow(), Fact(G.CanPull, towCapacityText).Grow()), Line(),
+            new Row(16, Fact(G.CanPull, new Row(8, towCapacityText, gainText)).Grow(), Fact(G.TopSpeed, speedText).Grow()), Line(),
+            Figure(G.Power, powerText, powerBar), Figure(G.Torque, torqueText, torqueBar), Line(),
             new Column(10, priceText, roomText, purchaseButton, driveButton, selectedLabel)));
         this.Pad(24, 22, 24, 22).Looks(Look.Panel);
     }
 
     static Node Figure(Words says, Text shows, Bar bar) => new Column(8, new Row(8, new Text(says).Dim().Fits().Grow(), shows), bar);
-    static Column Fact(Words says, Text shows) => new(0, new Text(says, Font.Small).Dim().Fits(), shows);
+    static Column Fact(Words says, Node shows) => new(0, new Text(says, Font.Small).Dim().Fits(), shows);
     static Node Line() => new Layer().Height(1).Looks(new Skin(new Paint { Fill = Look.Line }));
 
     // ---- What it shows ----
@@ -57,9 +59,13 @@ public sealed class TruckDetailsPanel : Layer
         (currentTruck, nameText.Words) = (truck, truck.ShownName);
         var upgrade = Trucks?.GetOwnedTruck(truck.truckId) is { } record ? Trucks.GetEngineUpgrade(record.upgrades.engineUpgradeId) ?? CustomizationRecords.EngineOf(truck) : null;
         RefreshButtons();
-        towCapacityText.Words = truck.maxTowWeightTons > 0 ? string.Create(GameHost.Current.Texts.Culture, $"{truck.maxTowWeightTons:0.#}{UnitFormatter.TonSign}") : "N/A";
+        towCapacityText.Words = truck.maxTowWeightTons > 0 ? Tons(truck.maxTowWeightTons) : "N/A";
+        float gain = owned || Trucks?.ActiveTruck is not { } own ? 0 : truck.maxTowWeightTons - own.maxTowWeightTons;
+        gainText.Words = gain > 0 ? $"+{Tons(gain)}" : "";
         CountUp(TruckStatResolver.Calculate(truck, upgrade), truck.price);
     }
+
+    static string Tons(float tons) => string.Create(GameHost.Current.Texts.Culture, $"{tons:0.#}{UnitFormatter.TonSign}");
 
     void CountUp(TruckStats stats, int costs)
     {
