@@ -151,6 +151,16 @@ public sealed partial class RoadNavigator : Component
         return nearest;
     }
 
+    /// The one that costs him the least way to where he is led. Of two beside his way he wants the first.
+    public Thing? OnTheWay(IEnumerable<Thing> things)
+    {
+        const float soon = .5f; // metres of detour that a metre until there is worth
+        return Target.Now is not { } goal ? Nearest(things) : things.MinBy(thing => MetresTo(thing.WorldPosition) is { } there ? there * (1 + soon) + MetresFrom(thing.WorldPosition - Root, goal) : float.MaxValue);
+    }
+
+    float MetresFrom(Vector3 from, Vector2 goal) => roads!.NearestFrom(from.Plan(), from.Y, out var lane, AtTrailer)
+        && Measure(new(goal.X, float.NaN, goal.Y), from, Bearing.Forward(roads[lane.Link].HeadingAt(lane.Along)), Guidance.Never) is { } way ? way.Metres : float.MaxValue;
+
     /// By road. None while the roads aren't known yet, or where none leads.
     public float? MetresTo(Vector3 place) => FindPlayer(out var here, out float heading)
         ? Measure(place - Root, new(here.X, PlayerHeight, here.Y), Bearing.Forward(heading), Turning)?.Metres : null;

@@ -51,6 +51,14 @@ public sealed record Place(string Id, string Name, string Town, double X, double
     /// room for his truck, beside the yard's lane.
     public Pose? JobBoardAt => JobBoard is { } halt ? halt.Beside(-LaneSide * 2.9, 11.5) with { Heading = halt.Heading + LaneSide * 130 } : null;
 
+    /// Where a driver may sleep in his truck: on a rest area's lane, or past a station's pumps.
+    public Pose? Bed => Kind switch
+    {
+        "RestArea" => Services![0],
+        "FuelStation" => Services![0].Beside(0, 24) with { Length = 16 },
+        _ => null,
+    };
+
     /// 1 when the lane lies to the right of who halts at the board, else -1.
     public int LaneSide => JobBoard is { } halt && Vector3.Dot(Vector3.Transform(Vector3.UnitX, Turns.Of(0, (float)halt.Heading)), new((float)(X - halt.X), 0, (float)(Z - halt.Z))) < 0 ? -1 : 1;
 }

@@ -23,8 +23,8 @@ public static class RegionMarks
         foreach (var garage in Garage.WorldGarages.Of(region)) all.Add(garage);
         foreach (var property in Garage.WorldProperties.Of(region)) all.Add(property);
         foreach (var stop in region.Stops.Where(stop => stop.Kind == "FuelStation")) all.Add(Pumps(region.Id, stop));
-        foreach (var stop in region.Stops.Where(stop => stop.Kind == "TruckWash")) all.Add(Lane(stop, new TruckWash { title = stop.Name, machine = $"{stop.Id}_Wash" }));
-        foreach (var stop in region.Stops.Where(stop => stop.Kind == "RestArea")) all.Add(Lane(stop, new RestArea { title = stop.Name }));
+        foreach (var stop in region.Stops.Where(stop => stop.Kind == "TruckWash")) all.Add(Lane(stop.Id, stop.Services![0], new TruckWash { title = stop.Name, machine = $"{stop.Id}_Wash" }));
+        foreach (var stop in region.Stops) if (stop.Bed is { } bed) all.Add(Lane($"{stop.Id} bed", bed, new RestArea { title = stop.Name, isForTired = stop.Kind != "RestArea" }));
         return all;
     }
 
@@ -41,11 +41,8 @@ public static class RegionMarks
         { Position = zone.At, Angles = new(0, (float)zone.Heading, 0) };
     }
 
-    static Thing Lane(Place stop, ServicePlace serves)
-    {
-        var lane = stop.Services![0];
-        return new(stop.Id, serves, new Box((float)lane.Width, high, (float)lane.Length) { Centre = new(0, high / 2, 0), IsTrigger = true }) { Position = lane.At, Angles = new(0, (float)lane.Heading, 0) };
-    }
+    static Thing Lane(string name, Pose lane, ServicePlace serves) =>
+        new(name, serves, new Box((float)lane.Width, high, (float)lane.Length) { Centre = new(0, high / 2, 0), IsTrigger = true }) { Position = lane.At, Angles = new(0, (float)lane.Heading, 0) };
 
     const float besides = 3; // metres: a hose reaches who halts beside the marks
 

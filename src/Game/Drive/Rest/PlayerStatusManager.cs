@@ -22,7 +22,7 @@ public sealed partial class PlayerStatusManager : Component
     public float fatigueThreshold { get; init; } = 75;
     public float tiredThreshold { get; init; } = 80;
     /// From here on he knows, while there is time to look for a bed: some minutes before his eyes close.
-    public float foretoldThreshold { get; init; } = 70;
+    public float foretoldThreshold { get; init; } = 65;
     public float fatigueEffectCooldown { get; init; } = 60;
     public float maxFatigueEffectCooldown { get; init; } = 20;
     public VehicleHandler? vehicleHandler { get => field.IfAlive; init; }

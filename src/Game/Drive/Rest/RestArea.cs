@@ -10,8 +10,11 @@ public sealed class RestArea : ServicePlace
     public const float stays = 6; // seconds
 
     public required string title { get; init; }
+    /// Who only fills up there isn't asked whether he wants to sleep.
+    public bool isForTired { get; init; }
 
     protected override string OfferKey => offerKey;
+    protected override bool IsWanted => !isForTired || PlayerStatusManager.Instance is { IsSoonTired: true };
     protected override bool IsBusy => PlayerStatusManager.Instance is { IsResting: true };
 
     protected override bool Open()

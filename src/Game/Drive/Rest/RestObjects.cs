@@ -1,4 +1,5 @@
 using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Drive;
@@ -22,10 +23,18 @@ static class RestObjects
         ui.DriverScreen.Notes.Add("rest", () => DriverScreen.IsInCab && driver.CurrentFatigue >= driver.fatigueThreshold ? Awake(driver) : -1, static now => now < 0 ? "" : TruckPanel.Percent(now), static _ => true);
     }
 
-    /// Not every cab has a bed.
-    static AlertScreen Tired(PlayerStatusManager driver) =>
-        new AlertScreen("rest", R.Tired, R.TiredFree, AlertPriority.High, RewardedOffer.IfNeeded(RewardedOffer.Button(R.WakeUp, driver.TryWatchAdAndSkipSleep))) { Stays = PlayerStatusManager.skipAlertStays, Does = Controls.LookBack }
-            .Poll(static () => Cab.TruckSleeper.Own != null, static (notice, hasBed) => (notice.Message.Words, notice.Key!.Visible) = (hasBed ? R.TiredFree : R.TiredArea, hasBed));
+    /// Not every cab has a bed: then his GPS knows one.
+    static AlertScreen Tired(PlayerStatusManager driver)
+    {
+        var leads = new Button(M.SetGps, static () =>
+        {
+            MapGps.Instance?.LeadToBed();
+            GameUiManager.Instance?.CloseAlert(PlayerStatusManager.skipRestAlertKey);
+        });
+        return new AlertScreen("rest", R.Tired, R.TiredFree, AlertPriority.High, RewardedOffer.IfNeeded(RewardedOffer.Button(R.WakeUp, driver.TryWatchAdAndSkipSleep)), leads) { Stays = PlayerStatusManager.skipAlertStays, Does = Controls.LookBack }
+            .Poll(static () => (HasBed: Cab.TruckSleeper.Own != null, MapGps.LeadsToBed),
+                (notice, now) => (notice.Message.Words, notice.Key!.Visible, leads.Visible) = (now.HasBed ? R.TiredFree : R.TiredArea, now.HasBed, now is (false, false)));
+    }
 
     static int Awake(PlayerStatusManager driver) => (int)MathF.Round(driver.maxFatigue - driver.CurrentFatigue);
 }

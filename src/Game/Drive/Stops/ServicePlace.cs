@@ -21,6 +21,7 @@ public abstract class ServicePlace : Component
     protected static VehicleHandler? Truck => VehicleManager.Instance?.ActiveVehicle;
     /// What is begun there goes on, however he stands.
     protected virtual bool IsBusy => false;
+    protected virtual bool IsWanted => true;
 
     /// False: not yet. It is asked again.
     protected abstract bool Open();
@@ -40,7 +41,7 @@ public abstract class ServicePlace : Component
 
     protected override void OnUpdate()
     {
-        bool isHere = visitors.IsAnyone && Truck is { IsOnFoot: false };
+        bool isHere = visitors.IsAnyone && IsWanted && Truck is { IsOnFoot: false };
         if (IsOpen || isHere) Serve(IsBusy || isHere && Truck!.GetVehicleSpeed() < (IsOpen ? leaves : stands));
         Invite(isHere && !IsOpen);
     }

@@ -1,3 +1,4 @@
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Simulation;
@@ -29,6 +30,19 @@ static class StopShowcases
         if (Halt(game, "R1_Rest", 19) == null) return;
         PlayerStatusManager.Instance!.SetFatigue(72);
         game.Run(1);
+    }
+
+    /// In a cab without a bed: his GPS leads him to one.
+    [Showcase("tired")]
+    static Dictionary<string, Action<GameHost>> Tired => new() { ["notice"] = static game => Yawn(game), ["led"] = static game => { Yawn(game); MapGps.Instance!.LeadToBed(); game.Run(10); } };
+
+    static void Yawn(GameHost game)
+    {
+        DriveShowcases.Begin(game, "WorldRegion4", 2500, "box", 10, truck: "vehicle_truck02");
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+        game.Run(6);
+        PlayerStatusManager.Instance!.SetFatigue(70);
+        game.Run(1.5);
     }
 
     [Showcase("truck-wash")]

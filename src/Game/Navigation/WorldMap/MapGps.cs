@@ -14,13 +14,15 @@ public sealed class MapGps : Component
     public static MapGps? Instance => GameHost.Single<MapGps>();
 
     const float there = 20, below = 7; // metres: the length of a stand; where he reads a price tag's offer
-    const float passes = 5; // m/s: who is faster hasn't come yet, and is led back
+    const float passes = 5, stands = .5f; // m/s: who is faster hasn't come yet, and is led back
 
     /// Hangs on the world's root, and so moves with it.
     public Thing? Target { get => field.IfAlive; private set; }
     Words? title;
     /// Who stands in a queue near it hasn't met it yet: that ends the way there.
     bool isToPet;
+    /// He halts at a bed, and would be led on before he lies in it.
+    bool isToBed, hasHalted;
     static GamePlayManager? Play => GamePlayManager.Instance;
 
     /// Who has a job is led to pumps, beds and workshops, and nowhere else.
@@ -35,16 +37,21 @@ public sealed class MapGps : Component
         if (!MayLead(place) || WorldFrame.root is not { } root) return false;
         // at a stop that he can't buy yet he wants to fill up or sleep: its price tag lies past the pumps
         if (IsFree) NextGoal.PlaceId = PlaceForSale.At(place.MapId) is { } offer && (offer.IsInReach || !place.IsStop) ? offer.PlaceId : "";
-        return IsFree && NextGoal.Find() is var (name, at) ? Lead(at, name, name) : Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title, WorldPet.IsPaw(place));
+        return IsFree && NextGoal.Find() is var (name, at) ? Lead(at, name, name) : Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title, WorldPet.IsPaw(place), MapPlaces.Beds.Contains(place.Thing));
     }
 
-    bool Lead(Vector3 at, string name, Words? title, bool isToPet = false)
+    public static bool LeadsToBed => Instance is { IsSet: true } gps && MapPlaces.Beds.Any(bed => gps.LeadsTo(bed.WorldPosition));
+
+    /// Who yawns is led to the bed that costs him the least way, and then on to his goal.
+    public void LeadToBed() { if (RoadNavigator.Instance?.OnTheWay(MapPlaces.Beds)?.Get<MapMarker>() is { } bed) Lead(bed); }
+
+    bool Lead(Vector3 at, string name, Words? title, bool isToPet = false, bool isToBed = false)
     {
         if (Play is not { } play || WorldFrame.root is not { } root) return false;
         var target = Target ??= root.Add(new Thing("World Map GPS Target"));
         target.Position = at;
         target.Name = $"GPS: {name}";
-        (this.title, this.isToPet) = (title, isToPet);
+        (this.title, this.isToPet, this.isToBed, hasHalted) = (title, isToPet, isToBed, false);
         bool leads = play.TrySetDebugGpsDestination(target, allowActiveJobOverride: true, out string message);
         Game.Log.Info(leads ? $"[MapGps] {message}" : $"[MapGps] GPS not set: {message}");
         return leads;
@@ -75,7 +82,14 @@ public sealed class MapGps : Component
     protected override void OnUpdate()
     {
         LeadToNextGoal();
-        if (IsSet && !isToPet && VehicleManager.Instance?.ActiveVehicle?.vc is not { Speed: > passes } && RoadNavigator.Instance is { } navigator && navigator.FindPlayer(out var here, out _)
-            && Vector2.Distance(here, navigator.ToPlan(Target!.WorldPosition)) < (IsFree && NextGoal.PlaceId != "" ? below : there)) Clear();
+        if (IsSet && !isToPet && RoadNavigator.Instance is { } navigator && navigator.FindPlayer(out var here, out _)
+            && HasCome(Vector2.Distance(here, navigator.ToPlan(Target!.WorldPosition)), VehicleManager.Instance?.ActiveVehicle?.vc?.Speed ?? 0)) Clear();
+    }
+
+    bool HasCome(float metres, float speed)
+    {
+        if (!isToBed) return speed <= passes && metres < (IsFree && NextGoal.PlaceId != "" ? below : there);
+        hasHalted |= metres < there && speed < stands;
+        return hasHalted && (metres > there || Drive.PlayerStatusManager.Instance is not { IsSoonTired: true });
     }
 }

@@ -19,7 +19,11 @@ public static class MapPlaces
     public static IEnumerable<Thing> All() => RegionRecord.All.SelectMany(static region => region.Stops.Where(static stop => stop.MapIcon != null).Select(stop => Of(stop, region)));
 
     /// In all regions.
-    public static IEnumerable<Thing> Pumps => NavigatorMap.Instance?.Markers.Where(static marker => marker.Icon == kinds["FuelStation"].Icon).Select(static marker => marker.Thing) ?? [];
+    public static IEnumerable<Thing> Pumps => Of("FuelStation");
+    /// For who is tired: he may sleep at fuel stations, too.
+    public static IEnumerable<Thing> Beds => Of("RestArea");
+
+    static IEnumerable<Thing> Of(string kind) => NavigatorMap.Instance?.Markers.Where(marker => marker.Icon == kinds[kind].Icon).Select(static marker => marker.Thing) ?? [];
 
     static Thing Of(Place stop, RegionRecord region)
     {
@@ -28,7 +32,24 @@ public static class MapPlaces
         var place = new Thing(stop.MapIcon.Id, marker) { Position = region.Placement.WorldPosition.At + new Vector3((float)stop.X, (float)stop.Y, (float)stop.Z) };
         if (stop.Kind == "OwnedGarage") place.Add(new GarageOnMap { garageId = stop.Id, marker = marker });
         if (stop.Kind == "RestArea") place.Add(new BedOnMap { marker = marker });
+        if (stop.Kind == "FuelStation") place.Add(new BedAtPumps { bed = Bed(stop, place) });
         return place;
+    }
+
+    static Thing Bed(Place stop, Thing place)
+    {
+        var (icon, ink, fromZoom) = kinds["RestArea"];
+        var bed = new Thing("Bed", new MapMarker { Icon = icon, Ink = ink, FromZoom = fromZoom, IsStop = true, IsFull = true, IsOnTop = true, MapId = $"{stop.MapIcon!.Id} bed", Title = stop.Name, Kind = Words.Of("place.RestArea").With(stop.Town) })
+            { Position = stop.Bed!.At - new Vector3((float)stop.X, (float)stop.Y, (float)stop.Z), Active = false };
+        place.Add(bed);
+        return bed;
+    }
+
+    sealed class BedAtPumps : Component
+    {
+        public required Thing bed { get; init; }
+
+        protected override void OnUpdate() => bed.Active = Drive.PlayerStatusManager.Instance is { IsSoonTired: true };
     }
 
     /// Whoever is tired finds it at a glance.
