@@ -18,7 +18,7 @@ static class Conifers
     enum Needles { Fringed, Plain, Coarse }
 
     public static Prop Shape(string name, int seed, Fir kind) =>
-        new(name, [Grow(seed, kind, Needles.Fringed), Grow(seed, kind, Needles.Plain), Coarse(seed, kind), Afar(seed, kind, isAlone: true)], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2 };
+        new(name, [Grow(seed, kind, Needles.Fringed), Grow(seed, kind, Needles.Plain), Coarse(seed, kind), Afar(seed, kind, isAlone: true)], [lush, near, away, 1e9f], Shadow: true) { LushLevels = 1, ShadowLevel = 2, Slowly = 2 };
 
     /// As one sees it from some way off.
     public static Mesh Coarse(int seed, Fir kind) => Grow(seed, kind, Needles.Coarse);

@@ -8,6 +8,9 @@ static class Forest
     const int tileSize = 120;
     /// From there on a wood is cones.
     const float near = 115;
+    /// What grows in orchards is so low that one misses its leaves only from nearer: each tree gains them by itself, not a whole tile of them at once.
+    const string Fruit = "olive";
+    const float leafy = 130;
     /// So near to the sea wind bends them, all the same way.
     const float coast = 70, inland = -60;
     const float low = 7; // one hardly sees the stems of smaller trees
@@ -27,6 +30,7 @@ static class Forest
             planted[k] = Plant(region, ground, cover, clearings, lines, -region.Reach + k % tiles * tileSize, -region.Reach + k / tiles * tileSize);
             if (planted[k].Count > 0) cones[k] = [Cones(pieces, planted[k], 1), Cones(pieces, planted[k], 2), Cones(pieces, planted[k], 4), Cones(pieces, planted[k], 14)];
         });
+        Prop[] orchard = [.. Trees.Get(Fruit).Shapes.Select(static shape => shape with { Until = [.. shape.Until.Select(static until => until > leafy && until < 1e9f ? leafy : until)] })];
         for (int k = 0; k < planted.Length; k++)
         {
             if (planted[k].Count == 0) continue;
@@ -34,7 +38,7 @@ static class Forest
             pieces.Chunks.Add(tile);
             foreach (var tree in planted[k])
             {
-                var shapes = Trees.Get(tree.Kind).Shapes;
+                var shapes = tree.IsInOrchard ? orchard : Trees.Get(tree.Kind).Shapes;
                 pieces.Put(shapes[tree.Shape % shapes.Length], tree.Foot, tree.Heading, tree.Tall / 10, tree.Tint, tile: tile);
                 if (ground.FromRoad(tree.Foot.X, tree.Foot.Z) < 60) pieces.Block(tree.Foot, new(.045f * tree.Tall, 4, .045f * tree.Tall), tree.Heading);
             }
@@ -65,7 +69,7 @@ static class Forest
                 if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || ground.IsBehindWall(px, pz) || !clearings.IsFree(px, pz, 5) || road < PowerLines.Reach && lines.IsNear(px, pz)) continue;
                 float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
                 if (wood is { Density: "closed" }) tall *= Age(px, pz);
-                string kind = isOrchard ? "olive" : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood * Strangers(px, pz));
+                string kind = isOrchard ? Fruit : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood * Strangers(px, pz));
                 if (!isOrchard && region.IsSouthern && wood is null or { Density: not ("closed" or "row") } && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
                 trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size) * (wood == null ? Vector3.One : Stand(px, pz)), turn, wood is null or { Density: not "closed" } && !isOrchard, isOrchard));
             }
@@ -125,15 +129,15 @@ static class Forest
                 TreeShapes.Alone(mesh, kind, tree.Shape, tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
                 continue;
             }
-            if (every <= 2 && kind.Cones.Length > 0)
+            int shape = tree.Shape % kind.Shapes.Length;
+            if (every <= 2 && kind.Cones.Length > 0 || every == 1 && tree.IsInOrchard)
             {
-                int shape = tree.Shape % kind.Cones.Length;
-                mesh.Plant(tree.IsAlone ? kind.Shapes[shape].Levels[^1] : (every == 1 ? kind.Tiers : kind.Cones)[shape], tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
+                mesh.Plant(tree.IsAlone || tree.IsInOrchard ? kind.Shapes[shape].Levels[^1] : (every == 1 ? kind.Tiers : kind.Cones)[shape], tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint);
                 continue;
             }
             if ((every == 1 || every == 2 && tree.IsAlone) && kind.Crowns.Length > 0)
             {
-                TreeShapes.Afar(mesh, kind.Crowns[tree.Shape % kind.Crowns.Length], tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint, faces: every == 1 ? 20 : 9);
+                TreeShapes.Afar(mesh, kind.Crowns[shape], tree.Foot, tree.Tall / 10, tree.Heading, tree.Tint, faces: every == 1 ? 20 : 9);
                 continue;
             }
             bool isAiry = kind.FarFoot > airy && (tree.IsAlone || every == 2), hasStem = every == 1 && tree.Tall >= low || isAiry;
