@@ -1,6 +1,7 @@
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Shell;
+using SkiaSharp;
 
 namespace Roadmirth.Tests;
 
@@ -65,6 +66,25 @@ public sealed class DealerTests : GameTest
         Press(Scan.Enter);
         RunUntil(() => Game.Scenes.Active.Name == GameScenes.Game);
         Assert.Equal(dumpling, GameSessionManager.Instance!.ActiveTruck);
+    }
+
+    [Fact]
+    public void In_the_list_his_truck_has_the_paint_that_he_gave_it()
+    {
+        Open(0, dumpling.truckId);
+        int red = CustomizationCatalogue.Of(dumpling.vehicle).First(static one => one.categoryId == "Paint").items.ToList().FindIndex(static item => item.itemId == "signal-red");
+        CustomizationRecords.Write(new() { vehicleId = dumpling.truckId, appliedItems = [new() { categoryId = "Paint", selectedIndex = red }] });
+        OpenDealer();
+        Assert.InRange(Reds(TruckPictures.Of(dumpling)!), 0, .02f);
+        Assert.InRange(Reds(Photo(Game.Find<TruckGarageUIHandler>()!.Items[0])!.Picture), .05f, 1);
+
+        static Ui.Photo? Photo(Ui.Node part) => part as Ui.Photo ?? part.Children.Select(Photo).FirstOrDefault(static found => found != null);
+
+        static float Reds(Ui.Picture picture)
+        {
+            using var pixels = SKBitmap.FromImage(picture.Image);
+            return pixels.Pixels.Count(static pixel => pixel is { Alpha: 255, Red: > 100 } && pixel.Red > 2 * pixel.Green) / (float)pixels.Pixels.Length;
+        }
     }
 
     [Theory, InlineData("poor", TruckDetailsPanel.NoMoneyUIPanelKey), InlineData("homeless", TruckDetailsPanel.NoGarageOwnedUIPanelKey), InlineData("full", TruckDetailsPanel.NoGarageSpaceUIPanelKey)]

@@ -31,6 +31,11 @@ public static class CustomizationRecords
         return truck.engineData;
     }
 
+    /// The colour in which its owner has painted it; none for one that is as it was sold, or wears a drawing.
+    public static Color? PaintOf(TruckData truck) => Read(truck.truckId)?.appliedItems.Find(static entry => entry.categoryId == "Paint") is not { } paint ? null
+        : paint.hasCustomColor ? Color.Read(paint.colorHtml)
+        : Item(CustomizationCatalogue.Of(truck.vehicle), paint.categoryId, paint.selectedIndex) is { isDefault: false, itemType: CustomizationItemType.PaintPreset } item ? item.paintColor : null;
+
     /// The forms of a truck's parts, to cast its model before anybody looks at it.
     public static Outfit OutfitOf(string truckId)
     {

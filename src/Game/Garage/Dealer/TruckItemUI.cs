@@ -7,6 +7,7 @@ public sealed class TruckItemUI : Layer
 {
     readonly Layer thumbnail = new();
     readonly Text title = new Text("", Font.Strong).Fits(), state = new Text("", Font.Small.Figures).Dim().Fits();
+    Photo? photo;
     Action<string>? onClick;
 
     public string TruckId { get; private set; } = "";
@@ -22,15 +23,18 @@ public sealed class TruckItemUI : Layer
     {
         (TruckId, title.Words, this.onClick) = (truck.truckId, truck.ShownName, onClick);
         thumbnail.Clear();
-        thumbnail.Add(TruckPictures.Of(truck) is { } picture ? new Photo(picture) : new Sign("truck", 32).In(Look.Cream3).Pin());
+        thumbnail.Add(TruckPictures.Of(truck) is { } picture ? photo = new Photo(picture) : new Sign("truck", 32).In(Look.Cream3).Pin());
         SetSelected(false);
     }
 
     public void SetSelected(bool isSelected) => Chosen = isSelected;
 
     /// What the player reads first: whether it is his, or what it costs.
-    public void Tell(TruckData truck, bool isOwned, bool isActive) =>
+    public void Tell(TruckData truck, bool isOwned, bool isActive)
+    {
+        if ((isOwned ? TruckPictures.OfHis(truck) : TruckPictures.Of(truck)) is { } picture) photo?.Picture = picture;
         (state.Words, state.Ink) = isActive ? (G.DrivingNow, Look.Good) : isOwned ? (G.Owned, Look.Cream2) : (MoneyFormatter.Format(truck.price), Look.Cream2);
+    }
 
     void OnClick() => onClick?.Invoke(TruckId);
 }
