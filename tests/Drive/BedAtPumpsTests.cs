@@ -20,7 +20,7 @@ public sealed class BedAtPumpsTests : FirstJobTest
         var lane = region.Stops.First(static stop => stop.Id == "R1_PumpValley").Services![0].Beside(0, -before);
         Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(RoadNavigator.Instance!.WorldRoot!.ToWorld(region.Placement.WorldPosition.At + lane.At), Turns.Of(0, (float)lane.Heading));
         Game.Run(1);
-        Assert.Empty(MapPlaces.Beds.Where(static bed => bed.Name == "Bed")); // who is awake finds only pumps there
+        Assert.DoesNotContain(MapPlaces.Beds, static bed => bed.Name == "Bed"); // who is awake finds only pumps there
         driver.SetFatigue(70);
         Game.Run(.5);
         gps.LeadToBed();
