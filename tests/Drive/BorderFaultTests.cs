@@ -165,4 +165,20 @@ public sealed class BorderFaultTests : WorldTest
             Assert.True(Truck.Wheels.All(wheel => wheel.IsGrounded));
         }
     }
+
+    [Fact]
+    public void Who_pauses_before_the_bar_is_taken_across_once_he_is_back()
+    {
+        Drive();
+        var post = Regions.instance!.Named("R1_East")!;
+        (Truck.Thing.WorldPosition, Truck.Thing.WorldRotation) = (post.WorldPosition - post.Forward * 2, post.WorldRotation);
+        BeginAt(6);
+        Press(Scan.Escape);
+        Truck.Launch(0);
+        Game.Run(3);
+        Assert.Equal((true, false, "WorldRegion1"), (GameplayModalPauseManager.Instance.IsPaused, Streams.IsCrossing, Regions.currentRegionID));
+        Press(Scan.Escape);
+        RunUntil(() => Streams.IsCrossing);
+        Assert.True(Streams.IsCrossing);
+    }
 }

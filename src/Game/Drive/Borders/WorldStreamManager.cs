@@ -25,8 +25,8 @@ public sealed class WorldStreamManager : Component
     /// The new region's id: it is there, and the old one is gone.
     public Signal<string> WorldTransitionCompleted { get; } = new();
     public bool IsCrossing => crossing.IsRunning;
-    /// Somebody drives, and nobody else is moving his truck.
-    public bool MayCross => !IsCrossing && gameSceneInitializer is { IsReady.Now: true, Taking.IsRunning: false } && VehicleRecoveryManager.Instance is { IsRecovering: false };
+    /// Somebody drives, and nobody else is moving his truck. In a pause everything stays where it is.
+    public bool MayCross => !IsCrossing && !GameplayModalPauseManager.Instance.IsPaused && gameSceneInitializer is { IsReady.Now: true, Taking.IsRunning: false } && VehicleRecoveryManager.Instance is { IsRecovering: false };
     /// Where he was last asked for patience.
     public WorldLoaderCheckpoint? Post { get => field.IfAlive; set; }
     Routine crossing;
