@@ -73,6 +73,10 @@ public sealed class EveningPlaythroughTests : IDisposable
 
     // ---- Before he leaves ----
 
+    /// The cab may take a moment to be built. Then the picture fades, and whoever presses a key meanwhile presses it in vain.
+    static bool IsSeen => ScreenFadeController.Instance!.Alpha == 0 && GarageManager.Instance is { cameraManager: { } eyes, customizationManager: { } shop }
+        && eyes.CurrentContext == GarageCameraContext.Interior == (shop.CurrentViewMode == GarageViewMode.Interior);
+
     static int Painted => CustomizationRecords.Read(GivenTruck.Usual)!.appliedItems.First(static entry => entry.categoryId == "Paint").selectedIndex;
 
     void Paint()
@@ -83,7 +87,7 @@ public sealed class EveningPlaythroughTests : IDisposable
         for (int i = 0; i < 3; i++)
         {
             play.Tap(SDL_Scancode.SDL_SCANCODE_E);
-            play.Run(.5);
+            play.Until(static () => IsSeen, "the page");
         }
         play.Run(1);
         play.Tap(SDL_Scancode.SDL_SCANCODE_RIGHT);
