@@ -11,14 +11,16 @@ public sealed class BedAtPumpsTests : FirstJobTest
     [Fact]
     public void Who_yawns_is_led_past_the_pumps_beside_his_way_and_sleeps_there()
     {
-        const float before = 30; // metres
+        const float before = 30, wide = 90; // metres
         GoToMenu();
         StartFirstJob();
         SetOut();
         Game.Find<Roadmirth.Game.Drive.Driver>()!.Help = DrivingHelp.Full;
         var (region, driver, gps) = (RegionRecord.Get("WorldRegion1")!, PlayerStatusManager.Instance!, Game.Find<MapGps>()!);
-        var lane = region.Stops.First(static stop => stop.Id == "R1_PumpValley").Services![0].Beside(0, -before);
-        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(RoadNavigator.Instance!.WorldRoot!.ToWorld(region.Placement.WorldPosition.At + lane.At), Turns.Of(0, (float)lane.Heading));
+        var pump = region.Stops.First(static stop => stop.Id == "R1_PumpValley").Services![0];
+        var (root, shift) = (RoadNavigator.Instance!.WorldRoot!, region.Placement.WorldPosition.At);
+        root.Add(new Thing("Ground", new Box(wide, 2, wide)) { Position = shift + pump.At - Vector3.UnitY, Tag = Surfaces.Road });
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(root.ToWorld(shift + pump.Beside(0, -before).At), Turns.Of(0, (float)pump.Heading));
         Game.Run(1);
         Assert.DoesNotContain(MapPlaces.Beds, static bed => bed.Name == "Bed"); // who is awake finds only pumps there
         driver.SetFatigue(70);

@@ -3,7 +3,7 @@ using Roadmirth.World;
 
 namespace Roadmirth.Tests;
 
-/// Regions that have ground only where a truck is put down: at garages, workshops, pumps, job sites, and on either side of the
+/// Regions that have ground only where a truck is put down: at garages, workshops, job sites, and on either side of the
 /// border posts.
 static class BorderWorld
 {
@@ -21,7 +21,7 @@ static class BorderWorld
         foreach (var point in region.SpawnPoints) Ground(new((float)point.X, (float)point.Y, (float)point.Z));
         foreach (var site in region.Sites) Ground(new((float)site.X, (float)site.Y, (float)site.Z), 200);
         foreach (var stop in region.Stops)
-            if (stop.Kind is "OwnedGarage" or "ServiceGarage" or "FuelStation") Ground((stop.Slots ?? stop.Services)![0].At);
+            if (stop.Kind is "OwnedGarage" or "ServiceGarage") Ground((stop.Slots ?? stop.Services)![0].At);
         return thing;
 
         void Ground(Vector3 at, float wide = 90) => thing.Add(new Thing("Ground", new Box(wide, 2, wide)) { Position = at - Vector3.UnitY, Tag = Surfaces.Road });

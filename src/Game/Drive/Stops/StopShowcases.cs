@@ -38,7 +38,7 @@ static class StopShowcases
 
     static void Yawn(GameHost game)
     {
-        DriveShowcases.Begin(game, "WorldRegion4", 2500, "box", 10, truck: "vehicle_truck02");
+        DriveShowcases.Begin(game, "WorldRegion4", 4250, "box", 10, truck: "vehicle_truck02");
         for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
         game.Run(6);
         PlayerStatusManager.Instance!.SetFatigue(70);
