@@ -36,7 +36,7 @@ public sealed class ClearViewTests : WatchingTest
 
     /// From behind and above a truck, the crown of a street's tree right below the eye would fill the corner.
     /// Who drives soon is past it: a tree that turned into glass would be what one sees.
-    [Theory, InlineData(true, 0, false), InlineData(true, 14, true), InlineData(false, 0, true)]
+    [Theory, InlineData(true, 0, false), InlineData(true, 6.5f, false), InlineData(true, 14, true), InlineData(false, 0, true)]
     public void NoCrownStandsRightBelowTheEye(bool isWatched, float speed, bool isSeen)
     {
         DriveBesideTree(speed);

@@ -13,9 +13,9 @@ sealed class Veil
     const float touches = 3;
     /// Of its widest part is how wide a crown counts, and over so many metres it begins to.
     const float crown = .7f, soft = .8f;
-    /// So many metres before the eye would look out of it, it goes where the truck stands: it would fill half the picture. What a truck
-    /// drives past faster than that, metres a second, leaves the picture by itself: it goes only if the eye is so many seconds before it.
-    const float before = 3, passes = 4, soon = .4f;
+    /// So many metres before the eye would look out of it, or as many as it is wide, it goes where the truck stands or drives no faster than in a yard, metres
+    /// a second: it would fill half the picture. What a truck drives past leaves the picture by itself: it goes only if the eye is so many seconds before it.
+    const float before = 3, strolls = 7, passes = 10, soon = .4f;
     /// Metres from the eye's way within which even a small flag would fill the picture.
     const float fills = 1;
     /// So does a crown right below it: up to that share of a tree's height.
@@ -25,7 +25,7 @@ sealed class Veil
 
     readonly List<Vector3> rig = [];
     Vector3 eye, way;
-    float room;
+    float room, drives;
     bool isStill;
 
     /// Nothing farther away than this can be in the way. 0: it watches nothing.
@@ -35,7 +35,7 @@ sealed class Veil
     public void Aim(Sight sight, in Matrix4x4 into)
     {
         (eye, room, Reach, isStill) = (Vector3.Transform(sight.Eye, into), sight.Room, sight.Room, sight.IsStill);
-        way = Vector3.TransformNormal(sight.Moves, into) * soon;
+        (way, drives) = (Vector3.TransformNormal(sight.Moves, into) * soon, sight.Drives.Length());
         rig.Clear();
         if (sight.Watched == null) return;
         foreach (var at in sight.Rig) rig.Add(Vector3.Transform(at, into));
@@ -48,9 +48,9 @@ sealed class Veil
     public float Over(Vector3 foot, float wide, float high, float clear = 0, Vector3 line = default, bool isGone = false)
     {
         if (Reach == 0) return 0;
-        float away = Away(eye), stands = isGone ? 1 : 1 - Math.Min(1, way.Length() / (passes * soon));
+        float away = Away(eye), stands = isGone ? 1 : Math.Clamp((passes - drives) / (passes - strolls), 0, 1);
         bool isBelowCrown = eye.Y + overhead < foot.Y + clear;
-        var (reach, top) = room > 0 ? (wide + room, high) : ((isBelowCrown ? 0 : Math.Max(fills, wide * float.Lerp(crown, 1, stands))) + before * stands, below * high);
+        var (reach, top) = room > 0 ? (wide + room, high) : ((isBelowCrown ? 0 : Math.Max(fills, wide * float.Lerp(crown, 1, stands))) + Math.Max(before, wide) * stands, below * high);
         if (way != default) away = Math.Min(away, Away(eye + way * Math.Clamp(Vector3.Dot(foot - eye, way) / way.LengthSquared(), 0, 1)));
         float near = eye.Y > foot.Y + top || room > 0 && isBelowCrown ? 0 : Math.Clamp((reach - away) / soft, 0, 1);
         if (rig.Count == 0) return near;
