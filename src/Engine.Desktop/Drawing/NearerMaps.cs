@@ -1,7 +1,7 @@
 namespace Roadmirth.Engine.Desktop;
 
 /// Up to so far from the eye shadows are looked up in finer maps: what throws its whole shadow there needn't be drawn into this one,
-/// nor what throws none into the player's view. A map that is kept for later pictures has no such view.
+/// nor what throws none into the player's view. The map of the land all around has no such view.
 readonly struct NearerMaps(Vector3 eye, Vector3 toSun, float reach, float below, Matrix4x4 view = default)
 {
     /// Ground on which a shadow falls lies at most so many metres below the foot of what throws it, or so far below the eye.

@@ -34,6 +34,8 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     /// more than a degree: its texels are wide, and nobody sees what moves so far away throw its shadow a moment late.
     const float Passed = 3, Glanced = .02f;
     (Matrix4x4 Map, Vector3 Origin, Vector3 Eye, Vector3 Ahead, float Radius, bool IsFresh) third;
+    /// What the player may see by then: a little more than now, on all sides.
+    static readonly Matrix4x4 widened = Matrix4x4.CreateScale(.85f, .85f, 1);
 
     public uint Texture => texture;
     public int Maps => made.HasLand ? made.Near + 1 : made.Near;
@@ -75,7 +77,7 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
             var centre = eye + ahead * middle;
             if (radius > far * .78f) (radius, centre) = (far * .72f, eye + ahead * far * .62f);
             bool isShared = i == Third && gpu.IsSoftware;
-            var seen = isShared || stage.Hall != null ? default : player.View;      // a hall's floor mirrors what he doesn't see
+            var seen = stage.Hall != null ? default : isShared ? player.View * widened : player.View;      // a hall's floor mirrors what he doesn't see
             sights[i].Nearer = new(eye, toSun, i == 0 ? 0 : near - Rim - (isShared ? Passed : 0), below, seen);
             if (areSeen) Sights.Add(sights[i]);
             var map = Look(i, eye, eye + ahead * Watched, centre, radius, toSun, origin);
