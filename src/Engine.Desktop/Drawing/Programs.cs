@@ -70,7 +70,8 @@ sealed class Programs(GL gl)
         // weak computers do without shadows in gloomy nights, when lamps shine on most of what is seen
         bool isShaded = !look.HasFlag(Look.Unshaded) || (look & (Look.Fading | Look.Hall)) != 0 || look.HasFlag(Look.Lamped | Look.Fine);
         if (fragment == "part" && (!isShaded || (look & (Look.Fine | Look.Hall)) != 0)) look &= ~Look.Own;
-        if (!look.HasFlag(Look.Inside)) look &= ~Look.Unshaded;
+        bool isFarSoil = !isShaded && Maps > 0 && look.HasFlag(Look.Soil | Look.Fine);
+        if (!look.HasFlag(Look.Inside) && !isFarSoil) look &= ~Look.Unshaded;
         // few things fade at a time: for them one shader does all
         if (look.HasFlag(Look.Fading)) look |= Look.Lamped | (look.HasFlag(Look.Soil) ? Look.Rock : 0);
         if (look.HasFlag(Look.Fading) || look.HasFlag(Look.Hall)) look |= Look.Hewn;

@@ -31,7 +31,12 @@ const int MOST_BEAMS = 4;
 // Written out by the compiler: without a graphics card, values whose place a loop works out take three times as long to read.
 vec3 lamps(vec3 at, vec3 normal) {
     vec3 sum = vec3(0.0);
+#if defined(FADING) && defined(FINE) && defined(CARDLESS)
+    for (int i = 0; i < int(Many.x); i++)                   // but what fades is ready for lamps by day, too, when there are none
+#else
     for (int i = 0; i < MOST_BEAMS; i++)
-        if (i < int(Many.x)) sum += lamp(Beams[i * 3], Beams[i * 3 + 1], Beams[i * 3 + 2], at, normal);
+        if (i < int(Many.x))
+#endif
+            sum += lamp(Beams[i * 3], Beams[i * 3 + 1], Beams[i * 3 + 2], at, normal);
     return sum;
 }

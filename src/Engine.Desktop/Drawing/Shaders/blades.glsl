@@ -34,12 +34,18 @@ float blades(vec2 on, vec3 up, float high) {
     const float wide = 0.22;            // of a tuft's place: metres
     const mat2 askew = mat2(0.894, 0.447, -0.447, 0.894);      // no row of them runs along a road
     float away = length(vToEye.xz), pixel = length(vToEye) * Ahead.w, rise = dot(vToEye, up) / (up.y * away) * wide;      // of the view, over each place
-    if (pixel > 0.085 || !(rise > 0.0 && rise < 9.0)) return 1.0;
+    bool isSeen = pixel <= 0.085 && rise > 0.0 && rise < 9.0;
+#ifdef CARDLESS
+    int many = isSeen ? tufts : 0;      // processors go through all that lies behind an if, but leave a loop for whose end no pixel waits
+#else
+    if (!isSeen) return 1.0;
+    const int many = tufts;
+#endif
     high = min(high, float(tufts) * 0.74 * rise);
     vec2 at = askew * on / wide, to = askew * vToEye.xz / away + 0.0001, stride = 1.0 / abs(to);
     vec2 front = at + to * (high / rise), cell = floor(front), next = mix(fract(front), 1.0 - fract(front), lessThan(to, vec2(0.0))) * stride;
     float light = 0.0, open = 1.0;
-    for (int i = 0; i < tufts; i++) {
+    for (int i = 0; i < many; i++) {
         vec2 own = diced(cell), foot = cell + own - at;
         float y = dot(foot, to) * rise / high, turn = (foot.x * to.y - foot.y * to.x) * (3.4 - 1.1 * y) + own.y * 7.0;
         float blade = abs(fract(turn) - 0.5) * 1.8, top = 1.0 - 0.6 * fract(floor(turn) * 0.618 + own.x * 3.0);
@@ -50,5 +56,5 @@ float blades(vec2 on, vec3 up, float high) {
         cell -= isX ? vec2(sign(to.x), 0.0) : vec2(0.0, sign(to.y));
         next += isX ? vec2(stride.x, 0.0) : vec2(0.0, stride.y);
     }
-    return mix(1.0, light + open * 0.70, smoothstep(0.085, 0.040, pixel));
+    return isSeen ? mix(1.0, light + open * 0.70, smoothstep(0.085, 0.040, pixel)) : 1.0;
 }

@@ -36,14 +36,21 @@ vec3 bladed(vec3 up, float cloud) {
     return blade + (blade - 1.0) * (vec3(0.12, 0.0, -0.25) + late() * vec3(0.7, 0.5, 0.1) + High.w * vec3(0.7, 0.7, 0.5));
 }
 
+// Beyond all shadows nobody sees single blades and pebbles.
+#if defined(CARDLESS) && defined(UNSHADED)
+const bool isNear = false;
+#else
+const bool isNear = true;
+#endif
+
 // Paint: its own colour, as light; sun: how much of it comes there.
 vec3 overgrown(vec3 c, vec3 paint, float sun) {
     float green = grown(paint), dry = smoothstep(0.26, 0.36, paint.r) * (1.0 - green), grass = grassy(paint);
     float cloud = texture(Grain, vOn * 0.012).r, grit = texture(Grain, vOn * 0.27, -1.0).g, patches = broad() - 0.5, rim = uneven() - 0.5;
     c *= tones(green, cloud, smoothstep(-0.05, 0.04, patches + 0.16 * rim)) + green * (grit - 0.5) * 0.10;
     c = suited(c, green, dry, sun);
-    if (green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(-0.01, 0.07, patches + 0.4 * rim)) * dry);
+    if (isNear && green < 0.5) c *= pebbles(vOn, (0.04 + 0.82 * smoothstep(-0.01, 0.07, patches + 0.4 * rim)) * dry);
     vec3 flat_ = vec3(turf(paint, ripples(vOn, cloud), texture(Grain, vOn * 0.83, -1.0).g, grit, lying(), tussocks()));
     vec3 up = cross(dFdx(vToEye), dFdy(vToEye));
-    return c * mix(flat_, grass > 0.0 ? bladed(up, cloud) : vec3(1.0), grass);
+    return c * mix(flat_, isNear && grass > 0.0 ? bladed(up, cloud) : vec3(1.0), grass);
 }
