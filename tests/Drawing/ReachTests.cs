@@ -17,4 +17,18 @@ public sealed class ReachTests : DrawingTest
         Picture().Dispose();
         Assert.Equal(isSeen, Game.Stage.Costs.Triangles > 0);
     }
+
+    /// Small trucks looked crude there: from farther away they are drawn coarsely.
+    [Theory]
+    [InlineData(true, 24)]
+    [InlineData(false, 12)]
+    public void APictureOfHisTruckShowsAllOfIt(bool isStill, int triangles)
+    {
+        var box = Box(Vector3.Zero, 1, Vector3.One);
+        Model model = new() { Name = "truck", Joints = [new("body", default, Vector3.UnitY)], Levels = [new(9, [new(0, Slot.Trim, box), new(0, Slot.Dark, box)]), new(900, [new(0, Slot.Trim, box)])], Min = new(-1), Max = new(1) };
+        eye.Watches.Add(Game.Add(new Thing("Truck", new ModelView(model) { CastsShadow = false }) { Position = new(0, 0, 14) }));
+        (eye.Watched, eye.IsStill) = (new(0, 0, 14), isStill);
+        Picture().Dispose();
+        Assert.Equal(triangles, Game.Stage.Costs.Triangles);
+    }
 }

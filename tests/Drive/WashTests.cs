@@ -37,6 +37,19 @@ public sealed class WashTests : DriveTest
         Assert.Equal(TruckWash.State.Idle, wash.state);
     }
 
+    /// Its bumper turned to white paint, and its grille to mud.
+    [Fact]
+    public void A_muddy_truck_keeps_its_chrome_and_its_dark_grille()
+    {
+        Drive();
+        Handle.vgd!.SetDirt(1);
+        var looks = Handle.ve!.exterior!;
+        Assert.InRange(looks[Slot.Chrome].Gloss, .85f, .97f);
+        Assert.InRange(looks[Slot.Paint].Gloss, 0, .4f);
+        Assert.InRange(looks[Slot.Dark].Dirt, .1f, .3f);
+        Assert.Equal(1, looks[Slot.Paint].Dirt);
+    }
+
     [Theory]
     [InlineData(9, 0, "hint.almost")]
     [InlineData(-9, 0, "jobs.bay.deep")]

@@ -60,7 +60,8 @@ sealed class ModelGatherer(Sheets sheets)
             if (sight.Apart.Things is { } apart && WayClearer.IsIn(apart, view.Thing) != sight.Apart.AreAlone) continue;
             bool isOwn = WayClearer.IsWatched(sight, view.Thing);
             float counted = Math.Max(0, distance - radius * .5f) * sight.Farther / (isOwn ? quality.Vehicles : quality.Vehicles * quality.Traffic);
-            if (isOwn && !quality.IsFine && Vector3.Dot(Vector3.Normalize(sight.Eye - middle), view.Thing.Forward) < -.5f) counted *= FromBehind;
+            if (isOwn && sight.IsStill) counted = 0; // a picture of him: small trucks are coarse from nearer on
+            else if (isOwn && !quality.IsFine && Vector3.Dot(Vector3.Normalize(sight.Eye - middle), view.Thing.Forward) < -.5f) counted *= FromBehind;
             int level = isOwn ? 0 : Math.Min(quality.Finest, model.Levels.Length - 1);
             while (level < model.Levels.Length && counted >= model.Levels[level].Until) level++;
             if (sight.IsShadow) level = Math.Min(level + 1, model.Levels.Length - 1);

@@ -100,7 +100,7 @@ public static class TruckTemplate
             vehicleRainController = glass, rainSounds = RainSounds.AddTo(truck),
             bodyMaterialTargets = Slots(exterior, Slot.Paint, Slot.Paint2, Slot.Paint3), bumperMaterialTargets = Slots(exterior, Slot.Chrome),
             frameMaterialTargets = Slots(exterior, Slot.Steel, Slot.Dark, Slot.Trim), tireMaterialTargets = Slots(exterior, Slot.Rubber), rimMaterialTargets = Slots(exterior, Slot.Rim),
-            glassMaterialTargets = [new(exterior, Slot.Glass) { maxDirt = .5f }],
+            glassMaterialTargets = [new(exterior, Slot.Glass) { maxDirt = .5f }], scaleDirtByMax = true,
         };
         (dirt.vehicleEffects, dirt.wiperController) = (effects, wipers);
         Add([.. TruckDetails.Outside(exterior, cab)]);
@@ -119,7 +119,10 @@ public static class TruckTemplate
         void Add(params ReadOnlySpan<Component> parts) { foreach (var part in parts) truck.Add(part); }
     }
 
-    static VehicleEffectMaterialTarget[] Slots(ModelView exterior, params Slot[] slots) => [.. slots.Select(slot => VehicleEffectMaterialTarget.AsPolished(exterior, slot))];
+    static VehicleEffectMaterialTarget[] Slots(ModelView exterior, params Slot[] slots) => [.. slots.Select(slot => VehicleEffectMaterialTarget.AsPolished(exterior, slot) with { maxDirt = MostDirt(slot) })];
+
+    /// As brown as its paint a truck would have no face: grille, bumper and tyres stay what they are.
+    static float MostDirt(Slot slot) => slot switch { Slot.Dark or Slot.Trim => .25f, Slot.Chrome or Slot.Steel or Slot.Rim or Slot.Rubber => .5f, _ => 1 };
 
     static ExhaustStacks Stacks(Thing truck, VehicleCustomizer customizer, string name, Func<Particles> smoke, KeyCurve? lift = null)
     {

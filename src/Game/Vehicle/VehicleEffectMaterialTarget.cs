@@ -20,10 +20,11 @@ public sealed record VehicleEffectMaterialTarget(ModelView renderer, Slot materi
     /// The slot was painted: from now on its present gloss is its own.
     public void TakeGloss()
     {
-        const float clean = .8f;
+        const float clean = .8f, metal = .85f; // from there on shaders take it for one: a dull bumper would be white paint
         if (!useCustomSmoothnessRange) return;
         float own = renderer[materialIndex].Gloss;
-        (minSmoothness, maxSmoothness) = materialIndex is Slot.Rubber or Slot.Rim ? (own, Math.Max(own, .5f)) : (0, own / clean);
+        float least = own < metal ? 0 : metal;
+        (minSmoothness, maxSmoothness) = materialIndex is Slot.Rubber or Slot.Rim ? (own, Math.Max(own, .5f)) : (least, least + (own - least) / clean);
     }
 
     public float ResolveDirt(float dirt) => Math.Clamp(dirt, 0, Math.Max(maxDirt, 0));

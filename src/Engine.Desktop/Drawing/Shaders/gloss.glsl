@@ -81,7 +81,7 @@ Surface surface() {
     s.open = vLook.x;
     s.dirt = clamp(vLook.y * speckled(), 0.0, 1.0);
     s.gloss = vLook.w * (1.0 - s.dirt * 0.8);
-    s.metal = step(0.85, s.gloss);
+    s.metal = step(0.85, vLook.w);                          // dull under its dirt, it would be white paint
     s.paint = mix(vPaint * painted(), soil(), s.dirt * 0.85);
     light(s);
     s.bare = 1.0 - max(-dot(s.to, s.n), 0.0);
