@@ -36,12 +36,13 @@ public sealed class RestlessDriverTests : WorldTest
                 if (IsFree) did += Act(chance) + ", ";
                 Game.Run(chance.Between(0, 1.5f));
             }
-            GetBack(did);
+            bool isCalm = chance.Index(2) == 0; // else he leaves in the middle of it
+            if (isCalm) GetBack(did);
             var left = Now();
             switch (chance.Index(3))
             {
-                case 0: did += "garage"; BackToMenu(); Go(); break;
-                case 1: did += "window"; NextDay(); break;
+                case 0 when IsFree: did += "garage"; BackToMenu(); Go(); break;
+                case 0 or 1: did += "window"; NextDay(); break;
                 default:
                     did += "power cut";
                     SaveSystem.SaveToDisk();
@@ -53,6 +54,7 @@ public sealed class RestlessDriverTests : WorldTest
             }
             GetBack(did);
             var found = Now();
+            if (!isCalm) left = found with { Truck = left.Truck, Job = left.Job }; // a tow or a border may have been behind him or not
             Assert.True(left with { At = found.At, Litres = found.Litres, Damage = found.Damage } == found && Vector3.Distance(left.At, found.At) < 2
                 && Math.Abs(left.Litres - found.Litres) < 1 && Math.Abs(left.Damage - found.Damage) < .01f, $"{did}:\n{left}\n{found}");
             Assert.True(Game.Log.Errors.Count == 0, $"{did}: {string.Join('\n', Game.Log.Errors)}");
