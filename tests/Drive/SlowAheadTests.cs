@@ -33,6 +33,31 @@ public sealed class SlowAheadTests : WorldTest
         Assert.True(!isTold || RoadNavigator.Instance!.IsPassing);
     }
 
+    /// At speed he swung across the far verge.
+    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
+    public void Who_holds_that_key_gets_onto_the_other_lane_and_no_farther(DrivingHelp help)
+    {
+        Drive();
+        var layout = Layout.Whole[0];
+        var (road, along) = RoadPilot.Place(layout, 560);
+        var start = RoadNavigator.Instance!.WorldRoot!.ToWorld(layout.Record.Placement.WorldPosition.At + road);
+        StartBehind(start, along, 40, fast - 1);
+        Game.Find<Game.Drive.Driver>()!.Help = help;
+        Truck.Launch(fast);
+        Game.Input.Press(Scan.W);
+        Game.Run(.5);
+        Game.Input.Press(Scan.A);
+        var right = Vector3.Transform(Vector3.UnitX, along);
+        float most = 0;
+        for (int i = 0; i < 50; i++)
+        {
+            if (i == 30) Game.Input.Release(Scan.A);
+            Game.Run(.1);
+            most = MathF.Max(most, Vector3.Dot(start - Truck.Thing.WorldPosition, right));
+        }
+        Assert.InRange(most, 2.5f, 4.2f);
+    }
+
     /// Somebody always comes, so he learns at least of the key. Near that street it would turn him off.
     [Theory, InlineData(130, false), InlineData(400, true)]
     public void Before_a_street_on_the_left_nobody_learns_the_key_that_takes_him_past_somebody(int before, bool isTold)
@@ -57,9 +82,9 @@ public sealed class SlowAheadTests : WorldTest
         Assert.Equal(isTold, isRead);
     }
 
-    const float slow = 5.5f; // m/s
+    const float slow = 5.5f, fast = 17; // m/s
 
-    void StartBehind(Vector3 at, Quaternion along, float ahead)
+    void StartBehind(Vector3 at, Quaternion along, float ahead, float speed = slow)
     {
         Game.Find<Game.Drive.Driver>()!.Help = DrivingHelp.Full;
         Game.Add(new Thing("Ground", new Box(300, 1, 300)) { Tag = new("Asphalt"), Position = at - new Vector3(0, .6f, 0) });
@@ -69,7 +94,7 @@ public sealed class SlowAheadTests : WorldTest
         Press(Scan.Space);
         var body = new Body { IsKinematic = true };
         Game.Add(new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Truck.Thing.ToWorld(new(0, 1, ahead)), Rotation = Truck.Thing.WorldRotation });
-        body.Velocity = Truck.Thing.Forward * slow;
+        body.Velocity = Truck.Thing.Forward * speed;
     }
 
     void Follow(int seconds)

@@ -13,8 +13,9 @@ public sealed class OwnSide(RoadNetwork roads)
     const float drives = 8, follows = 3, begins = 1.2f; // m/s, m/s behind somebody, metres to the left: slower or nearer, his key steers
     const float turnsIn = 6; // m/s: who stands doesn't get back
     const float middle = 1.75f; // metres to the left: between both lanes
+    const float goesOver = 1.75f; // m/s to the left: faster, he swings out onto the far verge
     readonly Passing passing = new(roads);
-    float free;
+    float free, over;
     bool passes, returns;
 
     /// The key to the left says that he wants to be on the other side, not that he leaves the road there.
@@ -62,7 +63,7 @@ public sealed class OwnSide(RoadNetwork roads)
             return Beside(left);
         }
         passing.Look(truck, his, Shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff(his));
-        bool isMeant = truck.Speed > (passing.IsBehind || Stays ? follows : drives) && (TakesKey || left > begins || passing is { IsBehind: true, IsMet: true });
+        bool isMeant = truck.Speed > (passing.IsBehind || Stays ? follows : drives) && (TakesKey || left > begins || passing.IsBeside && !Stays || passing is { IsBehind: true, IsMet: true });
         TakesKey = wish == -1 && (isMeant || TakesKey && returns);
         if (TakesKey) wish = 0;
         returns = wish > 0 || (returns || passing.IsMet) && left > other && wish == 0;
@@ -72,7 +73,8 @@ public sealed class OwnSide(RoadNetwork roads)
         IsOut = passes || left > overtakes;
         if (passes && left < clear) Pace = MathF.Max(RollGuard.Walk, passing.Behind);
         if (returns && left > other) Pace = passing.IsBeside ? passing.Pace : MathF.Max(turnsIn, passing.Pace);
-        return passes ? across : Beside(left) * (1 - Math.Clamp((free - (returns ? 0 : waits)) / takes, 0, 1));
+        over = passes ? MathF.Min(across, MathF.Max(over, left) + goesOver * seconds) : MathF.Max(0, left);
+        return passes ? Stays ? across : over : Beside(left) * (1 - Math.Clamp((free - (returns ? 0 : waits)) / takes, 0, 1));
     }
 
     /// He has left the road, or turns off.
