@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Roadmirth.TestDrive;
 
-/// Leaves the road, turns there, and then only holds W: his truck takes him back onto it, and on towards where his GPS leads.
+/// Leaves the road, turns there, and then only holds W, or S where he reads to back up: his truck takes him back onto it, and on towards where his GPS leads.
 public static class Strays
 {
-    const float step = EmptyRegion.Step, longest = 25, most = 60, stays = 3;     // seconds
+    const float step = EmptyRegion.Step, longest = 25, most = 60, stays = 3, reads = 1.5f; // seconds
     const float beside = 5, onLane = 1.5f, along = .25f, harm = .004f, stands = .3f; // metres, radians, share of a wreck, m/s
     const int first = 60, goal = 900, near = 200, practised = 20;                // metres, bends
 
@@ -37,6 +37,7 @@ public static class Strays
         var to = line[Math.Min(line.Length - 1, at + goal)] + region.Shift;
         guidance.Start(to.Plan(), to.Y);
         double time = 0;
+        int pedal = 1;
         float round = 0, heading = Bearing.Of(rig.Truck.Thing.Forward.Plan());
         try
         {
@@ -49,7 +50,7 @@ public static class Strays
             var here = rig.Truck.Thing.WorldPosition + region.Shift;
             if (time % .2f < step) guidance.Update(here.Plan(), rig.Truck.Thing.Forward.Plan(), here.Y, .2f);
             time += step;
-            region.Hold(rig, hand, 1, guidance.HasRoute ? guidance.Leads : null, key, rig.Truck.Speed < pace ? 1 : .5f);
+            region.Hold(rig, hand, pedal, guidance.HasRoute ? guidance.Leads : null, key, rig.Truck.Speed < pace ? 1 : .5f);
             float now = Bearing.Of(rig.Truck.Thing.Forward.Plan());
             (round, heading) = (round + Bearing.Turn(heading, now) * 180 / MathF.PI, now);
         }
@@ -67,9 +68,12 @@ public static class Strays
         string Return()
         {
             hand.Help = help;
-            float back = 0, seconds = 0, before = rig.Truck.Damage.Amount;
+            float back = 0, seconds = 0, read = 0, stood = 0, before = rig.Truck.Damage.Amount;
             for (; seconds < most && back < stays; seconds += step)
             {
+                stood = rig.Truck.Speed < stands ? stood + step : 0;
+                read = (pedal > 0 ? hand.IsCornered : hand.HasToDriveOn || stood > reads) ? read + step : 0;
+                if (read > reads) (pedal, read, stood) = (-pedal, 0, 0);
                 Hold(hand is { Asks: { } asked, AsksIn: < 8 } ? asked == TurnWay.Left ? -1 : 1 : 0);
                 var (here, ahead) = ((rig.Truck.Thing.WorldPosition + region.Shift).Plan(), rig.Truck.Thing.Forward.Plan());
                 back = region.Roads.Nearest(here, ahead, out var lane, rig.Position.Y + region.Shift.Y, onLane) && MathF.Abs(Bearing.Turn(Bearing.Of(ahead), region.Roads[lane.Link].HeadingAt(lane.Along))) < along ? back + step : 0;

@@ -13,7 +13,7 @@ public sealed class ComingBack(RoadNetwork roads)
     const float along = .35f, alongKept = .65f, ahead = 8, turns = 1.1f, steeply = .4f; // radians; metres, and more for each that he is beside it, or less along a shore
     const float aside = MathF.PI / 4, against = 2.2f; // radians: towed onto the other lane, he doesn't turn round for the old one
     const float bends = 12, road = 6, verge = 3;      // metres that his rig needs to turn, and that he may get beyond his lane to the left and to the right
-    const float stands = .3f, tries = 1.5f;           // m/s, seconds: something keeps him there
+    const float stands = .3f, caught = 1.5f, tries = 5; // m/s, seconds: something keeps him there, and he doesn't back up either
     static readonly float[] rounds = [0, aside, -aside, 2 * aside, -2 * aside, 3 * aside, -3 * aside, 4 * aside];
     readonly OverToLane over = new(roads);
     LanePlace? lane;
@@ -41,7 +41,17 @@ public sealed class ComingBack(RoadNetwork roads)
     }
 
     /// Backwards nobody needs to let him in.
-    public void BackUp() => over.Forget();
+    public void BackUp()
+    {
+        over.Forget();
+        stood = 0;
+    }
+
+    /// Where he turns, or wants to: 1 to the right, −1 to the left.
+    public int Side => side;
+
+    /// He gives gas in vain: a fence or a tree holds his trailer.
+    public bool IsCaught => IsLeading && stood > caught;
 
     /// Ahead of him is water, or a drop: nobody means that. Or he only lets his truck run.
     public void TurnBack() => (isMeant, steersAway, reach) = (false, 0, fromShore);
@@ -57,7 +67,7 @@ public sealed class ComingBack(RoadNetwork roads)
         if (isMeant && rests > roams) TurnBack();
         (IsLeading, IsOff) = (false, wish == 0 && (isMeant || rests < waits && !isKept));
         if (wish != 0 || isMeant || rests < waits) { over.Forget(); return 0; }
-        stood = truck.Input.Throttle > 0 && truck.Speed < stands ? stood + seconds : 0;
+        stood = truck.Input.Throttle > 0 && truck.Speed < stands && truck.RollGuard.Waits == WaitFor.None ? stood + seconds : 0;
         if (isForGoal && stood > tries) (lane, isForGoal, isKeptOff) = (null, false, true);
         if (lane is { } his && roads.Follow(front, ref his) && (isForGoal || Skew(his, heading) < against)) lane = his;
         else isForGoal = (lane = ToGoal(front, heading, height)) != null;

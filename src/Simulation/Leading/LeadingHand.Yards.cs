@@ -57,13 +57,13 @@ public sealed partial class LeadingHand
         float turn = backing.Steer(truck, -now.Origin, Goal, steers);
         if (!steers) CanBackIn = backing.LeadsIn(truck);
         float? around = yards.Back(truck, now.Front, now.Heading, inside, steers || backing.IsLeading, now.Seconds);
-        if (!steers && !backing.IsLeading && inside != null) around ??= rigs.Back(truck, now.Front, now.Heading, inside, now.Seconds);
+        if (!steers && !backing.IsLeading) around ??= inside != null ? rigs.Back(truck, now.Front, now.Heading, inside, now.Seconds) : rigs.Back(truck, back.Side, now.Seconds);
         else rigs.Forget();
         IsBacking = backing.IsLeading || around != null;
         adrift = IsBacking || steers ? 0 : adrift + now.Seconds;
         if (IsBacking) Point(truck, around ?? turn);
         truck.RollGuard.Pace = MathF.Min(backing.Pace, MathF.Min(yards.BackPace, rigs.BackPace));
-        if ((!IsBacking || rigs.IsCornered) && !steers && inside != null) KeepOffWallsBehind(truck);
+        if ((!IsBacking || rigs.IsCornered) && !steers && (inside != null || rigs.IsCornered)) KeepOffWallsBehind(truck);
         bool getsThereHimself = IsBacking || steers || truck.Hitch is { IsAttached: true } && (inside == null || !yards.HasWay(now.Front, now.Heading, inside));
         if (backing.Holds(truck, -now.Origin, getsThereHimself || WallKeeping.StandsBefore(truck) ? null : Goal, now.Seconds, isAdrift: adrift > pauses, isShut: IsBlocked)) truck.RollGuard.Allow(0, WaitFor.Goal);
     }
@@ -80,7 +80,8 @@ public sealed partial class LeadingHand
             free = MathF.Min(free, ShoreKeeping.Pace(room));
         }
         IsBlocked = free < 1 && truck.Speed < 1;
-        if (truck.Hitch is not { IsAttached: true }) yards.Push(IsBlocked && inside != null && truck.Input.Throttle > 0, now.Seconds);
+        if (inside == null && back.IsLeading && (IsBlocked || back.IsCaught)) rigs.Corner();
+        else if (truck.Hitch is not { IsAttached: true }) yards.Push(IsBlocked && inside != null && truck.Input.Throttle > 0, now.Seconds);
         else if (IsBlocked && inside != null) rigs.Corner();
         truck.RollGuard.Pace = free;
         truck.RollGuard.Allow(yards.Pace(truck), WaitFor.Goal);

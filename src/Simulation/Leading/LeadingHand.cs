@@ -186,6 +186,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (isLetGo && !yards.IsLeading || back.IsLeading) pace = MathF.Min(pace, Strolls);
         else if (back.IsOff) pace = MathF.Min(pace, roams);
         truck.RollGuard.Pace = MathF.Max(RollGuard.Walk, pace);
+        if (inside == null) rigs.Forget();
         if (!now.Insists && !steers && (yard != null || isLetGo || back.IsLeading || back.IsOff)) KeepOffWalls(now, inside);
         return wish;
     }

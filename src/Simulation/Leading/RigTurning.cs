@@ -30,11 +30,14 @@ sealed class RigTurning(RoadNetwork roads)
     }
 
     /// The same backwards. None: he isn't cornered, and backs up as he likes.
-    public float? Back(VehicleController truck, Vector2 front, float heading, Yard yard, float seconds)
+    public float? Back(VehicleController truck, Vector2 front, float heading, Yard yard, float seconds) => left == null || truck.Hitch is not { IsAttached: true } ? null : Back(truck, MathF.Sign(ToLane(front, heading, yard)), seconds);
+
+    /// Beside a road, `side` is where he wants to turn: 1 to the right, −1 to the left.
+    public float? Back(VehicleController truck, int side, float seconds)
     {
-        if (left is not { } metres || truck.Hitch is not { Trailer: { } pin, Joint: { } joint }) return null;
+        if (left is not { } metres) return null;
         left = MathF.Max(0, metres + truck.SignedSpeed * seconds);
-        return BackKeeping.Fold(truck, joint, WideTurn.Length(pin), -folded * MathF.Sign(ToLane(front, heading, yard)));
+        return truck.Hitch is { Trailer: { } pin, Joint: { } joint } ? BackKeeping.Fold(truck, joint, WideTurn.Length(pin), -folded * side) : -folded * side;
     }
 
     float ToLane(Vector2 front, float heading, Yard yard)

@@ -67,6 +67,36 @@ public sealed class BackToRoadTests : TrackTest
         }
     }
 
+    /// A fence ends his way back. He reads to back up, and straight back he would only come to that fence again.
+    [Theory, InlineData(null, 16, 30), InlineData("box", 16, 30), InlineData("box", -18, -80)]
+    public void Before_a_fence_in_a_meadow_he_backs_up_once_and_gets_onto_the_road(string? trailer, float right, float askew)
+    {
+        const float most = 20, onLane = 1.5f, away = 3; // seconds, metres
+        int link = Enumerable.Range(0, roads.Count).First(one => roads[one] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 400 } lane && Enumerable.Range(0, 400).All(at => MathF.Abs(lane.BendAt(at)) < 1 / 300f));
+        float its = roads[link].HeadingAt(200);
+        var rig = new Rig(track, trailer: trailer, tonnes: trailer == null ? 0 : 25, turn: Turns.Of(0, its * 180 / MathF.PI + askew));
+        track.Game.Add(new Thing("Fence", new Box(7, 3, .2f)) { Tag = Tags.Wall, Position = rig.Truck.Thing.ToWorld(new(0, 1.5f, rig.Truck.Bounds.Max.Z + away)), Rotation = rig.Truck.Thing.WorldRotation });
+        var (hand, start) = (new LeadingHand(roads) { Help = DrivingHelp.ButTurns, Practice = { Bends = practised } }, roads.PointAt(link, 200) + Bearing.Right(its) * right);
+        var shift = new Vector3(start.X, roads[link].HeightAt(200), start.Y) - rig.Truck.Thing.WorldPosition;
+        Hold(1, () => hand.IsCornered);
+        Assert.True(hand.IsCornered);
+        Hold(-1, () => hand.HasToDriveOn);
+        Assert.True(hand.HasToDriveOn);
+        Hold(1, () => hand.IsCornered);
+        Assert.True(roads.Nearest((rig.Truck.Thing.WorldPosition + shift).Plan(), rig.Truck.Thing.Forward.Plan(), out var end, reach: onLane) && end.Link == link);
+
+        void Hold(int pedal, Func<bool> isDone)
+        {
+            rig.Truck.Powertrain!.Transmission.Direction = pedal;
+            for (float t = 0; t < most && !isDone(); t += step)
+            {
+                rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+                rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, 0, step, one => one == link);
+                track.Step(step);
+            }
+        }
+    }
+
     /// His key meant the next street to that side, and so his GPS took him the other way.
     [Theory, InlineData(5, -75, -1), InlineData(-1, 60, 1), InlineData(1, -60, -1)]
     public void Who_stands_across_the_road_joins_it_on_the_side_whose_key_he_holds(float right, float askew, int key)
