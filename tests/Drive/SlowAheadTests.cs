@@ -58,6 +58,23 @@ public sealed class SlowAheadTests : WorldTest
         Assert.InRange(most, 2.5f, 4.2f);
     }
 
+    /// As his truck turned out it took whoever followed for one who overtook them both, and turned back, again and again.
+    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
+    public void Somebody_behind_him_keeps_nobody_from_overtaking(DrivingHelp help)
+    {
+        Drive();
+        var layout = Layout.Whole[0];
+        var (road, along) = RoadPilot.Place(layout, 560);
+        var start = RoadNavigator.Instance!.WorldRoot!.ToWorld(layout.Record.Placement.WorldPosition.At + road);
+        StartBehind(start, along, 16);
+        Add(-24, slow + 1);
+        Game.Find<Game.Drive.Driver>()!.Help = help;
+        Game.Input.Press(Scan.W);
+        Game.Input.Press(Scan.A);
+        Follow(5);
+        Assert.True(Vector3.Dot(start - Truck.Thing.WorldPosition, Vector3.Transform(Vector3.UnitX, along)) > 2.5f);
+    }
+
     /// Somebody always comes, so he learns at least of the key. Near that street it would turn him off.
     [Theory, InlineData(130, false), InlineData(400, true)]
     public void Before_a_street_on_the_left_nobody_learns_the_key_that_takes_him_past_somebody(int before, bool isTold)
@@ -92,6 +109,11 @@ public sealed class SlowAheadTests : WorldTest
         Game.Run(2);
         Press(Scan.E, 3);
         Press(Scan.Space);
+        Add(ahead, speed);
+    }
+
+    void Add(float ahead, float speed)
+    {
         var body = new Body { IsKinematic = true };
         Game.Add(new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Truck.Thing.ToWorld(new(0, 1, ahead)), Rotation = Truck.Thing.WorldRotation });
         body.Velocity = Truck.Thing.Forward * speed;

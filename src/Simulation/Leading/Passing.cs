@@ -55,14 +55,16 @@ sealed class Passing(RoadNetwork roads)
         Pace = FallsBack ? MathF.Max(0, slowest - slower) : float.MaxValue;
         Meet(truck, lane, shift, past, way);
         IsShort |= turnsOff < way || IsBehind && IsHeldInBend(truck, lane, way);
-        IsMet |= IsShort || gets > turnsOut / 2 && IsPassed(truck, nose, tail);
+        IsMet |= IsShort || gets > turnsOut / 2 && IsPassed(truck, lane, shift, nose, tail);
     }
 
-    /// Somebody comes from behind on the other lane, or is beside him there.
-    bool IsPassed(VehicleController truck, float nose, float tail)
+    /// Somebody comes from behind on the other lane, or is beside him there. Seen along the road: as he turns out, whoever follows him is behind his left side.
+    bool IsPassed(VehicleController truck, LanePlace lane, Vector3 shift, float nose, float tail)
     {
         const float behind = 40; // metres
-        truck.Game.Physics.Overlaps(truck.Thing.ToWorld(new(-across, 1, (nose - tail - behind) / 2)), new(wide, 2, nose + tail + behind), truck.Thing.WorldRotation, found, Layers.Traffic.Mask);
+        if (!roads.Onward(lane, 0, out var here, out float heading)) return false;
+        here += Bearing.Forward(heading) * (nose - tail - behind) / 2 - Bearing.Right(heading) * across;
+        truck.Game.Physics.Overlaps(new(here.X + shift.X, truck.Thing.WorldPosition.Y + 1, here.Y + shift.Z), new(wide, high / 4, nose + tail + behind), Turns.Of(0, heading * 180 / MathF.PI), found, Layers.Traffic.Mask);
         foreach (var hit in found) if (hit.Body is { } body && Vector3.Dot(body.Velocity, truck.Thing.Forward) > truck.Speed) return true;
         return false;
     }
