@@ -10,10 +10,10 @@ public sealed class FetchTrailerTests : WorldJobTest
     static AlertScreen? Sign => GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen;
 
     /// His coupling so many metres to the right of the kingpin, and ahead of it.
-    void Stand(float right, float ahead)
+    void Stand(float right, float ahead, float turned = 0)
     {
-        var pin = Trailer!.Get<VehicleController>()!.Kingpin!;
-        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Trailer.ToWorld(new(right, 0, pin.At.Z + ahead)) - Vector3.Transform(Truck.Hitch!.At with { Y = 0 }, Trailer.WorldRotation), Trailer.WorldRotation);
+        var (pin, heading) = (Trailer!.Get<VehicleController>()!.Kingpin!, Trailer.WorldRotation * Turns.Of(0, turned));
+        Game.Find<VehicleRecoveryManager>()!.ResetPositionToPose(Trailer.ToWorld(new(right, 0, pin.At.Z + ahead)) - Vector3.Transform(Truck.Hitch!.At with { Y = 0 }, heading), heading);
         Game.Run(1);
     }
 
@@ -38,6 +38,8 @@ public sealed class FetchTrailerTests : WorldJobTest
         Stand(right: 6, ahead: -8);
         Assert.InRange(RunUntil(static () => Sign?.Message.Words.Text == "first.back"), 0, 8);
         Stand(right: 6, ahead: 4);
+        Assert.Equal("hint.askew", Sign?.Message.Words.Text);
+        Stand(right: 6, ahead: -1, turned: 150); // on his way round; the words had changed to and fro
         Assert.Equal("hint.askew", Sign?.Message.Words.Text);
     }
 

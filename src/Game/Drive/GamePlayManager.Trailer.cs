@@ -12,15 +12,20 @@ public sealed partial class GamePlayManager
     {
         const float reads = 5, drives = 25; // seconds
         bool isNear = Navigator is { IsAtTrailer: true }, isPast = StandsBefore(trailer);
-        Words Says() => (!isNear ? "Process to the loading area." : isPast ? Hints.BackUp : Words.Of(HasPassed(trailer) ? "hint.askew" : "first.back")).InOwnLanguage();
+        bool hasPassed = false;
+        Words Says() => (!isNear ? "Process to the loading area." : isPast ? Hints.BackUp : Words.Of((hasPassed |= HasPassed(trailer)) ? "hint.askew" : "first.back")).InOwnLanguage();
         var screen = new AlertScreen("info", ((Words)"Trailer is ready").InOwnLanguage(), Says()).Poll(Says, static (alert, says) => alert.Message.Words = says);
         Ui?.Tell(screen, isNear && !isPast ? drives : reads, holds: () => IsFresh && Navigator is not { IsPastSpot: true } && trailerHandler.vehicleHandler.vc is not { Powertrain.Transmission.Direction: < 0 });
         GameSfxManager.Instance?.PlaySFX(SFXType.UI_Popup);
         if (!isNear && trailer != null) TellOnceThere(trailer);
     }
 
-    /// Its nose is behind his own coupling.
-    bool HasPassed(Thing? trailer) => trailerHandler.vehicleHandler.vc is { Hitch: { NearestPin: { } pin, Nearest: { Way.Z: < -1 } } } && pin.Vehicle.Thing == trailer;
+    /// His coupling is before its nose, whichever way he looks: on his way round it lies before him, behind him, and before him again.
+    bool HasPassed(Thing? trailer)
+    {
+        const float past = 1; // metres
+        return trailer?.Get<VehicleController>()?.Kingpin is { } pin && trailerHandler.vehicleHandler.vc is { Hitch: { } hitch } truck && trailer.ToLocal(truck.Thing.ToWorld(hitch.At)).Z > pin.At.Z + past;
+    }
 
     /// In another yard he would only read how to couple once he is past it.
     async Routine TellOnceThere(Thing trailer)
