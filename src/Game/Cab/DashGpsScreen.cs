@@ -20,7 +20,7 @@ public sealed class DashGpsScreen : Component
     static readonly Color ink = new(0xFFF8E8), soft = new(0xD6E4DE), lit = new(0xFFC04A);
 
     /// Below the truck there is room for what lies behind it.
-    readonly MapView map = new() { IsTurning = true, Eye = .55f, RoadWidth = 9, RouteWidth = 9, Covered = new(0, 40, 66, 32) };
+    readonly MapView map = new() { IsTurning = true, Eye = .55f, RoadWidth = 9, RouteWidth = 9, Covered = new(0, 40, 66, 32), KeepsTargets = false };
     readonly Text road = new Text("", name).In(soft), speed = new Text("", pace).In(ink).Aligned(Align.Center).Whole(), toGo = new Text("", rest).In(ink).Whole(), time = new Text("", rest).In(soft).Whole();
     float since;
     int moved;

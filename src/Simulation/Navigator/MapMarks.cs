@@ -4,7 +4,7 @@ namespace Roadmirth.Simulation;
 sealed class MapMarks
 {
     readonly MapView view;
-    readonly MapMark trailer = new("trailer", Look.Road) { IsKept = true }, goal = MapMark.Goal();
+    readonly MapMark trailer = new("trailer", Look.Road), goal = MapMark.Goal();
     readonly Roster<MapMarker, MapMark> icons = new();
     (IReadOnlyList<Vector2>? Line, IReadOnlyList<Vector2>? Onward, int Edition) shown;
     int round;
@@ -37,7 +37,7 @@ sealed class MapMarks
         var target = navigator.Target.Now;
         bool isTrailer = navigator.Icon == TargetIcon.Trailer;
         Put(trailer, isTrailer ? target : null);
-        goal.IsKept = !isTrailer;
+        (trailer.IsKept, goal.IsKept) = (view.KeepsTargets, view.KeepsTargets && !isTrailer);
         Put(goal, !isTrailer ? target : onward.Count > 0 ? onward[^1] : null);
     }
 

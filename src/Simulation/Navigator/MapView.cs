@@ -42,6 +42,8 @@ public sealed class MapView : Layer
     public float RoadWidth { get; set => Change(ref field, value, Spoils.Picture); } = 6;
     public float RouteWidth { get; init; } = 7;
 
+    /// Trailer and goal stay at its edge while they are farther away. On a very small map they would cover the way there.
+    public bool KeepsTargets { get; init; } = true;
     /// What words cover at its left, top, right and bottom: icons keep out of there.
     public Vector4 Covered { get; init; }
 
