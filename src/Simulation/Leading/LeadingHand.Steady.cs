@@ -83,7 +83,7 @@ public sealed partial class LeadingHand
     /// take his turn; who drives on past it has lost little.
     bool TurnsRound(Moment now, LanePlace lane, ref float wish, Func<int, bool>? route)
     {
-        const float past = 14; // metres: nearer, he doesn't want to turn
+        const float past = 14, edge = 4; // metres: nearer, he doesn't want to turn; where he halts before a road, while he still can take the turn
         var truck = now.Truck;
         bool isInYard = roads[lane.Link].Kind == LinkKind.Yard;
         if (wish == 0 && turning.IsLeading && turnKey == turning.Side) wish = turnKey; // right before it he has said enough: his fingers rest
@@ -93,6 +93,8 @@ public sealed partial class LeadingHand
         bool turns = isSoon || isInYard; // out at a gate he does in any case
         if (next is var (turn, ahead) && !turning.IsAsked && ahead - truck.Wheels[0].Axle.Z is var left && (turns || left > past && !now.Insists))
             truck.RollGuard.Allow(Braking.Late(truck.Speed, TurningOff.Pace(roads[turn], truck.Steering.Sideways), left), turns ? WaitFor.None : WaitFor.Turn);
+        if (isInYard && wish == 0 && !now.Insists && next is var (_, still) && !turning.IsAsked) // straight on there are woods
+            truck.RollGuard.Allow(Braking.Late(truck.Speed, 0, still - truck.Wheels[0].Axle.Z - edge), WaitFor.Turn);
         if (!isSoon && wish != turnKey)
         {
             if (turnKey != 0 && !turning.IsTurning) LetGo(truck);

@@ -94,21 +94,22 @@ public sealed partial class SteadyHandTests
     }
 
     /// From a trailer's place the yard's lane lies some metres to his left. He only held W, and with the key that he read he drove into the woods.
-    [Fact]
-    public void Beside_the_lane_of_a_yard_the_key_takes_him_round_at_its_gate_too()
+    /// Or he pressed it late, and more than once: until he does, his truck waits.
+    [Theory, InlineData(18, 1), InlineData(5, 2), InlineData(2, 1), InlineData(2, 2), InlineData(2, 4)]
+    public void Beside_the_lane_of_a_yard_the_key_takes_him_round_at_its_gate_too(int reads, int times)
     {
-        const float beside = 4.6f, presses = 1.5f, seconds = 8; // metres, seconds
-        const int begins = 40, reads = 18; // metres
+        const float beside = 4.6f, presses = 1.5f, apart = .2f, seconds = 12; // metres, seconds
+        const int begins = 40; // metres
         var (yard, turn) = Gate();
         int end = (int)roads[yard].Length;
         Begin("juniper", "box", 25, 10, yard, end - begins);
         var aside = Bearing.Right(Heading) * beside;
         shift += new Vector3(aside.X, 0, aside.Y);
-        for (float t = 0, since = 0; since < seconds && t < 20; t += step)
+        for (float t = 0, since = 0; since < seconds && t < 25; t += step)
         {
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
-            if (end - At <= reads || since > 0) since += step;
-            Drive(step, since is > 0 and < presses ? 1 : 0, way => way == turn || roads[way].Turn == TurnWay.Straight);
+            if (end - At <= reads || since > 0 || t > 8 && rig.Truck.Speed < .3f) since += step;
+            Drive(step, since > 0 && since < times * (presses + apart) && since % (presses + apart) < presses ? 1 : 0, way => way == turn || roads[way].Turn == TurnWay.Straight);
         }
         link = roads.Ways(turn)[0];
         Drive(step, 0);
