@@ -87,14 +87,17 @@ public sealed partial class LeadingHand
         var truck = now.Truck;
         bool isInYard = roads[lane.Link].Kind == LinkKind.Yard;
         if (wish == 0 && turning.IsLeading && turnKey == turning.Side) wish = turnKey; // right before it he has said enough: his fingers rest
+        if (route != null && !turning.IsAsked && wish != 0) lane = BeforeCrossing(lane, route);
         var next = route != null ? turning.Next(lane, KeyCounts(truck.Speed), route) : null;
         bool isSoon = next is var (way, metres) && (!isInYard || metres < atGate) && wish == (roads[way].Turn == TurnWay.Right ? 1 : -1);
         if (isSoon) turnKey = wish;
-        bool turns = isSoon || isInYard; // out at a gate he does in any case
-        if (next is var (turn, ahead) && !turning.IsAsked && ahead - truck.Wheels[0].Axle.Z is var left && (turns || left > past && !now.Insists))
-            truck.RollGuard.Allow(Braking.Late(truck.Speed, TurningOff.Pace(roads[turn], truck.Steering.Sideways), left), turns ? WaitFor.None : WaitFor.Turn);
-        if (isInYard && wish == 0 && !now.Insists && next is var (_, still) && !turning.IsAsked) // straight on there are woods
-            truck.RollGuard.Allow(Braking.Late(truck.Speed, 0, still - truck.Wheels[0].Axle.Z - edge), WaitFor.Turn);
+        if (next is var (turn, ahead) && !turning.IsAsked)
+        {
+            float left = ahead - truck.Wheels[0].Axle.Z;
+            bool turns = isSoon || isInYard; // out at a gate he does in any case
+            if (turns || left > past && !now.Insists) truck.RollGuard.Allow(Braking.Late(truck.Speed, TurningOff.Pace(roads[turn], truck.Steering.Sideways), left), turns ? WaitFor.None : WaitFor.Turn);
+            if (isInYard && wish == 0 && !now.Insists) truck.RollGuard.Allow(Braking.Late(truck.Speed, 0, left - edge), WaitFor.Turn); // straight on there are woods
+        }
         if (!isSoon && wish != turnKey)
         {
             if (turnKey != 0 && !turning.IsTurning) LetGo(truck);
@@ -104,5 +107,14 @@ public sealed partial class LeadingHand
         GiveWay(now);
         if (!turning.IsAsked && turnKey != 0 && keeping.IsLeading && !isInYard) wish = 0;
         return isRound;
+    }
+
+    /// Who presses it only on the crossing still means the turn of his route, which leaves from the road behind him.
+    LanePlace BeforeCrossing(LanePlace lane, Func<int, bool> route)
+    {
+        const float late = 8; // metres
+        if (roads[lane.Link] is not { Kind: LinkKind.Turn, Turn: TurnWay.Straight } || lane.Along > late || route(lane.Link)) return lane;
+        int before = roads.Before(lane.Link);
+        return new(before, roads[before].Length + lane.Along);
     }
 }

@@ -27,6 +27,24 @@ public sealed partial class SteadyHandTests
         Assert.InRange(Right, -beside, beside);
     }
 
+    /// His nose is on the crossing already. The key just turned his wheels, and he drove into a shop window.
+    [Theory, InlineData(1, 1), InlineData(1, 3), InlineData(1, 5), InlineData(-1, 1), InlineData(-1, 4), InlineData(-1, 7)]
+    public void Pressed_only_on_the_crossing_the_key_still_takes_him_round(int key, int late)
+    {
+        int turn = TurningOffTests.Junction(key > 0 ? TurnWay.Right : TurnWay.Left);
+        Begin("juniper", "box", 25, 25, roads.Before(turn), 2);
+        var (line, ahead) = (roads.PointAt(link, roads[link].Length), Bearing.Forward(Heading));
+        for (float t = 0, since = 0; t < 25 && since < 12; t += step)
+        {
+            rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
+            if (since > 0 || Vector2.Dot((rig.Truck.Thing.WorldPosition + shift).Plan() - line, ahead) > late) since += step;
+            Drive(step, since is > 0 and < 5 ? key : 0, turn.Equals);
+        }
+        link = roads.Ways(turn)[0];
+        Drive(step, 0);
+        Assert.InRange(Right, -1.8f, 1.8f);
+    }
+
     /// He reads of it as long before as he needs to slow down.
     [Theory, InlineData(1, 50), InlineData(-1, 50), InlineData(1, 30)]
     public void However_fast_he_comes_the_key_that_he_reads_takes_him_into_the_next_street(int key, int kmh)
