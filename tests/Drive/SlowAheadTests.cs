@@ -33,14 +33,19 @@ public sealed class SlowAheadTests : WorldTest
         Assert.True(!isTold || RoadNavigator.Instance!.IsPassing);
     }
 
-    /// At speed he swung across the far verge.
-    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
-    public void Who_holds_that_key_gets_onto_the_other_lane_and_no_farther(DrivingHelp help)
+    (Vector3 Place, Quaternion Along) DriveToStraight()
     {
         Drive();
         var layout = Layout.Whole[0];
         var (road, along) = RoadPilot.Place(layout, 560);
-        var start = RoadNavigator.Instance!.WorldRoot!.ToWorld(layout.Record.Placement.WorldPosition.At + road);
+        return (RoadNavigator.Instance!.WorldRoot!.ToWorld(layout.Record.Placement.WorldPosition.At + road), along);
+    }
+
+    /// At speed he swung across the far verge.
+    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
+    public void Who_holds_that_key_gets_onto_the_other_lane_and_no_farther(DrivingHelp help)
+    {
+        var (start, along) = DriveToStraight();
         StartBehind(start, along, 40, fast - 1);
         Game.Find<Game.Drive.Driver>()!.Help = help;
         Truck.Launch(fast);
@@ -62,10 +67,7 @@ public sealed class SlowAheadTests : WorldTest
     [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.Light)]
     public void Somebody_behind_him_keeps_nobody_from_overtaking(DrivingHelp help)
     {
-        Drive();
-        var layout = Layout.Whole[0];
-        var (road, along) = RoadPilot.Place(layout, 560);
-        var start = RoadNavigator.Instance!.WorldRoot!.ToWorld(layout.Record.Placement.WorldPosition.At + road);
+        var (start, along) = DriveToStraight();
         StartBehind(start, along, 16);
         Add(-24, slow + 1);
         Game.Find<Game.Drive.Driver>()!.Help = help;

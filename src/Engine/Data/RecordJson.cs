@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Reflection;
 using System.Text.Encodings.Web;
@@ -55,8 +56,19 @@ public static class RecordJson
             if (member.PropertyType.IsValueType) continue;
             // A missing part is left out, so that it reads back as its default; a missing text is written as "".
             if (member.PropertyType != typeof(string)) member.ShouldSerialize = (_, value) => value != null;
-            if (member.Set is { } set) member.Set = (record, value) => { if (value != null) set(record, value); };
+            if (member.Set is { } set) member.Set = (record, value) => { if (value != null) set(record, Whole(value)); };
         }
+    }
+
+    /// An empty entry in a damaged list costs no more than itself.
+    static object Whole(object value)
+    {
+        if (value is not (IList list and IEnumerable<object?> all) || all.All(static entry => entry != null)) return value;
+        if (!list.IsFixedSize) { while (list.Contains(null)) list.Remove(null); return list; }
+        object[] entries = [.. all.OfType<object>()];
+        var whole = Array.CreateInstance(value.GetType().GetElementType()!, entries.Length);
+        entries.CopyTo(whole, 0);
+        return whole;
     }
 
     sealed class Wording : JsonConverter<string>

@@ -69,7 +69,7 @@ public sealed class ComingBack(RoadNetwork roads)
         if (wish != 0 || isMeant || rests < waits) { over.Forget(); return 0; }
         stood = truck.Input.Throttle > 0 && truck.Speed < stands && truck.RollGuard.Waits == WaitFor.None ? stood + seconds : 0;
         if (isForGoal && stood > tries) (lane, isForGoal, isKeptOff) = (null, false, true);
-        if (lane is { } his && roads.Follow(front, ref his) && (isForGoal || Skew(his, heading) < against)) lane = his;
+        if (lane is { } his && roads.Follow(front, ref his) && (isForGoal || roads.Skew(his, heading) < against)) lane = his;
         else isForGoal = (lane = ToGoal(front, heading, height)) != null;
         lane ??= Find(front, heading, height);
         if (lane is not { } on) { over.Forget(); IsOff = true; return 0; }
@@ -128,13 +128,11 @@ public sealed class ComingBack(RoadNetwork roads)
 
         LanePlace? OnLevel(float level) => Look(0, level) ?? (Look(aside, level), Look(-aside, level)) switch
         {
-            ({ } one, { } other) => Skew(one, heading) < Skew(other, heading) ? one : other,
+            ({ } one, { } other) => roads.Skew(one, heading) < roads.Skew(other, heading) ? one : other,
             var (one, other) => one ?? other,
         };
 
         LanePlace? Look(float turned, float level) => roads.Nearest(front, Bearing.Forward(heading + turned), out var found, level, reach)
             && roads[found.Link] is { Kind: not LinkKind.Yard } link && MathF.Abs(link.HeightAt(found.Along) - height) < bank ? Leads?.Invoke(found.Link) == false && roads.StraightPast(found, front) is { } straight && Leads(straight.Link) ? straight : found : null; // the next street isn't his
     }
-
-    float Skew(LanePlace lane, float heading) => MathF.Abs(Bearing.Turn(heading, roads[lane.Link].HeadingAt(lane.Along)));
 }

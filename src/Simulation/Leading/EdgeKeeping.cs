@@ -54,7 +54,7 @@ public sealed class EdgeKeeping(RoadNetwork roads)
     {
         const float stands = .5f, askew = .25f; // m/s, radians
         var forward = truck.Thing.Forward.Plan();
-        float skew = MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(forward)));
+        float skew = roads.Skew(lane, Bearing.Of(forward));
         return truck.Speed < stands && truck.Input.Throttle > 0 && skew > askew && IsRoad(place.Plan() + forward * (truck.Bounds.Max.Z + room * MathF.Tan(skew / 2)), place.Y);
     }
 

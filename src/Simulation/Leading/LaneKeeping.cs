@@ -51,7 +51,7 @@ public sealed class LaneKeeping(RoadNetwork roads)
         Left = Lane is { } found ? LeftOf(found, place) : 0;
         float share = Math.Clamp((speed - crawls) / (drives - crawls), 0, 1);
         if (share <= 0 || Lane is not { } lane) return 0;
-        float heading = roads[lane.Link].HeadingAt(lane.Along), skew = Skew(lane, forward);
+        float heading = roads[lane.Link].HeadingAt(lane.Along), skew = roads.Skew(lane, Bearing.Of(forward));
         share *= Math.Clamp((across - skew) / (across - along), 0, 1);
         if (!steers) share *= Math.Clamp(rests / (waits * skew + .01f), 0, 1);
         float ahead = (looksAhead + perSpeed * speed) * float.Lerp(1, firmer, firm);
@@ -88,13 +88,12 @@ public sealed class LaneKeeping(RoadNetwork roads)
             && (MathF.Abs(Bearing.Turn(arc.Headings[0], Bearing.Of(forward))) < turned || roads.Before(lane.Link) != From(old.Link))) return before;
         return lane with { Along = lane.Along + Vector2.Dot(place - roads.PointAt(lane.Link, lane.Along), Bearing.Forward(roads[lane.Link].HeadingAt(lane.Along))) };
 
-        bool Fits(LanePlace lane, float radians) => LeftOf(lane, place) is > -beside and < beside + opposite && Skew(lane, forward) < radians;
+        bool Fits(LanePlace lane, float radians) => LeftOf(lane, place) is > -beside and < beside + opposite && roads.Skew(lane, Bearing.Of(forward)) < radians;
     }
 
     /// Nobody is pushed into a turn that begins on another road.
     int From(int link) => roads[link].Kind == LinkKind.Turn ? roads.Before(link) : link;
     float LeftOf(LanePlace lane, Vector2 place) => Vector2.Dot(roads.PointAt(lane.Link, lane.Along) - place, Bearing.Right(roads[lane.Link].HeadingAt(lane.Along)));
-    float Skew(LanePlace lane, Vector2 forward) => MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(forward)));
 
     /// Metres a second at which the next bends ask for no more than a push to the side, in m/s², if he brakes for them in time; less
     /// where his trailer needs more than his lane. `brakes` is how hard, in m/s².

@@ -41,7 +41,7 @@ public sealed partial class LeadingHand
 
     /// He still steers round the last corner: the next one may be on the other side.
     bool IsStillTurning(VehicleController truck, LanePlace lane) => lane.Along < NextTurn.Cut && roads[lane.Link].Kind != LinkKind.Yard
-        && MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(truck.Thing.Forward.Plan()))) > NextTurn.Askew;
+        && roads.Skew(lane, Bearing.Of(truck.Thing.Forward.Plan())) > NextTurn.Askew;
 
     /// He holds the key until he has left his lane: then the truck takes him round, so that nobody stands across a road. Before, it waits for him. Once he
     /// is there, or reads that it waits for others, he has said enough: his fingers rest.

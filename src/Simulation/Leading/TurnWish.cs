@@ -53,7 +53,7 @@ public sealed class TurnWish(RoadNetwork roads)
     }
 
     bool IsAcross(VehicleController truck, LanePlace lane) =>
-        roads[lane.Link].Kind != LinkKind.Yard && MathF.Abs(Bearing.Turn(roads[lane.Link].HeadingAt(lane.Along), Bearing.Of(truck.Thing.Forward.Plan()))) > across;
+        roads[lane.Link].Kind != LinkKind.Yard && roads.Skew(lane, Bearing.Of(truck.Thing.Forward.Plan())) > across;
 
     bool IsForLane(VehicleController truck, Vector2 front, LanePlace lane, int way)
     {

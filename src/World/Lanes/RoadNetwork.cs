@@ -153,6 +153,9 @@ public sealed partial class RoadNetwork
         return GoOn(ref place, Vector2.Dot(point - PointAt(link, along), Bearing.Forward(links[link].HeadingAt(along)))) && place.Along >= 0;
     }
 
+    /// Radians by which somebody points off his lane.
+    public float Skew(LanePlace lane, float heading) => MathF.Abs(Bearing.Turn(links[lane.Link].HeadingAt(lane.Along), heading));
+
     /// The turns that leave his lane within so many metres, how far they are, and whether it ends there. The junction in which he is counts, too.
     public IEnumerable<(int Turn, float Metres, bool IsEnd)> TurnsOff(LanePlace from, float metres)
     {

@@ -5,14 +5,7 @@ namespace Roadmirth.Game.Garage;
 /// How trucks were changed, in the save. One that can't be read is kept beside, and its truck is as it left the factory.
 public static class CustomizationRecords
 {
-    public static CustomizationSaveData? Read(string truckId)
-    {
-        var record = SaveSystem.GetRecord<CustomizationSaveData>(VehicleCustomizer.PPSAVEKEY + truckId);
-        record?.appliedItems.RemoveAll(static entry => entry == null);
-        record?.ownedItemIds.RemoveAll(static item => item == null);
-        return record;
-    }
-
+    public static CustomizationSaveData? Read(string truckId) => SaveSystem.GetRecord<CustomizationSaveData>(VehicleCustomizer.PPSAVEKEY + truckId);
     public static void Write(CustomizationSaveData record) => SaveSystem.SetRecord(VehicleCustomizer.PPSAVEKEY + record.vehicleId, record, indent: true);
 
     /// The nearest one when the record knows more than there are.

@@ -69,11 +69,5 @@ public static class WorldJobSave
     public static void Save(WorldJobState state) => SaveSystem.SetRecord(key, state);
 
     /// A text that can't be read is set aside, and all boards begin anew.
-    public static WorldJobState? Load()
-    {
-        if (SaveSystem.GetRecord<WorldJobState>(key) is not { } state) return null;
-        state.boards.RemoveAll(static board => board == null);
-        foreach (var board in state.boards) board.jobs.RemoveAll(static job => job == null);
-        return state;
-    }
+    public static WorldJobState? Load() => SaveSystem.GetRecord<WorldJobState>(key);
 }

@@ -30,7 +30,7 @@ public sealed class DailyQuestManager : Component
     {
         IsDailyRewardClaimed = SaveSystem.GetInt(claimedKey) == 1;
         dailyRewardData = SaveSystem.GetRecord<DailyRewardData>(rewardKey);
-        dailyQuestActiveList = [.. SaveSystem.GetRecord<JsonHelper.Wrapper<QuestProgress>>(progressKey)?.Items?.OfType<QuestProgress>() ?? []];
+        dailyQuestActiveList = [.. SaveSystem.GetRecord<JsonHelper.Wrapper<QuestProgress>>(progressKey)?.Items ?? []];
         CheckDay();
         if (dailyQuestActiveList.Count > 0) return;
         using var together = SaveSystem.Batch(); // a text that can't be read costs the progress, not the day

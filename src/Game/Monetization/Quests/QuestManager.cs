@@ -26,7 +26,7 @@ public sealed class QuestManager : Component
 
     void LoadQuests()
     {
-        activeQuests = [.. SaveSystem.GetRecord<JsonHelper.Wrapper<QuestProgress>>(ActiveQuestsKey)?.Items?.OfType<QuestProgress>() ?? []];
+        activeQuests = [.. SaveSystem.GetRecord<JsonHelper.Wrapper<QuestProgress>>(ActiveQuestsKey)?.Items ?? []];
         if (activeQuests.Count == 0)
         {
             activeQuests = [.. Tables.Standing.Select(static quest => quest.Begin())];
