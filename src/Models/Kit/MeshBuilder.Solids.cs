@@ -94,7 +94,26 @@ public sealed partial class MeshBuilder
         }
     }
 
-    /// A cone without a floor, in another colour at its foot than at its tip. From afar nobody sees its edges: its faces share their corners.
+    /// A cone without a floor, in another colour at its foot than at its tip. Every second corner of its rim sits higher and nearer to the middle.
+    public void Spire(Vector3 from, Vector3 to, float radius, int sides, Vector3 foot, Vector3 tip, float turn = 0)
+    {
+        Vector3 Rim(int i)
+        {
+            var (sin, cos) = MathF.SinCos((i + turn) * MathF.Tau / sides);
+            bool isOut = i % 2 == 0;
+            return Vector3.Lerp(from, to, isOut ? 0 : .16f) + new Vector3(cos, 0, sin) * (radius * (isOut ? 1.14f : .74f));
+        }
+        for (int i = 0; i < sides; i++)
+        {
+            var (a, b) = (Rim(i), Rim((i + 1) % sides));
+            var normal = Vector3.Normalize(Vector3.Cross(to - a, b - a));
+            Triangle(Corner(a, foot), Corner(to, tip), Corner(b, foot));
+
+            uint Corner(Vector3 at, Vector3 colour) => Add(at, Round is { } middle ? Vector3.Normalize(normal * .6f + Vector3.Normalize(at - middle)) : normal, colour);
+        }
+    }
+
+    /// A plainer one. From afar nobody sees its edges: its faces share their corners.
     public void FarSpire(Vector3 from, Vector3 to, float radius, Vector3 foot, Vector3 tip, float turn)
     {
         const int sides = 3;

@@ -35,8 +35,8 @@ static class Conifers
         b.Round = -.25f * high * Vector3.UnitY; // as bright as boughs, which look up
         if (isPlain) b.FarSpire(up * foot, up * high, radius * 1.09f, dark, light, seed);
         else
-            foreach (var (from, to, share) in (ReadOnlySpan<(float, float, float)>)[(0, .74f, 1.12f), (.40f, 1, .80f)])
-                b.FarSpire(up * float.Lerp(foot, high, from), up * float.Lerp(foot, high, to), radius * share, dark, light, seed + 1.25f * from);
+            foreach (var (from, to, share) in (ReadOnlySpan<(float, float, float)>)[(0, .74f, 1.01f), (.40f, 1, .72f)])
+                b.Spire(up * float.Lerp(foot, high, from), up * float.Lerp(foot, high, to), radius * share, 6, dark, light, seed + 1.25f * from);
         b.Round = null;
     });
 
