@@ -10,8 +10,8 @@ public sealed class WheelTests : WorldTest
 {
     const string offered = "hint.help", more = "hint.steady";
 
-    [Theory, InlineData(Scan.Enter, DrivingHelp.Steady), InlineData(Scan.Escape, DrivingHelp.ButTurns)]
-    public void A_new_driver_says_once_he_has_the_trailer_of_his_second_delivery_who_steers_from_now_on(Scan answer, DrivingHelp steers)
+    [Theory, InlineData(Scan.Enter, DrivingHelp.Steady, "hint.steady.why"), InlineData(Scan.Escape, DrivingHelp.ButTurns, "hint.turns.why")]
+    public void A_new_driver_says_once_he_has_the_trailer_of_his_second_delivery_who_steers_from_now_on(Scan answer, DrivingHelp steers, string reads)
     {
         Drive();
         Deliver();
@@ -19,7 +19,7 @@ public sealed class WheelTests : WorldTest
         Game.Run(2);
         Assert.True(IsAsked);
         Press(answer, 2);
-        Assert.Equal((false, steers), (IsAsked, Help));
+        Assert.Equal((false, steers, reads), (IsAsked, Help, (GameUiManager.Instance!.DriverScreen.Sign.Top as AlertScreen)?.Title.Words.Text));
         Game.Run(2);
         Assert.False(IsAsked);
         Assert.Equal((steers, null), RollOn());

@@ -21,6 +21,12 @@ public sealed partial class Hints
         GameUiManager.Instance?.OpenModalUI(WheelQuestion.Key, WheelQuestion.Key);
     }
 
+    /// Who closes the question without an answer has chosen, too.
+    internal static void TellWhoSteers()
+    {
+        if (Help == DrivingHelp.ButTurns) Tell(Hint.Turns, replaces: true, reads: changes);
+    }
+
     /// He has just taken a trailer, and it isn't his first.
     bool mayAsk;
 

@@ -14,6 +14,7 @@ sealed class WheelQuestion : Screen
         Behind = new Shade(new(0x181619, .35f), new(0x181619, .5f));
         First = new Button(Words.Of("hint.help.yes"), Take, "truck").Big().Go();
         var led = new Button(Words.Of("hint.wheel.back"), Close).Big();
+        Closed.Listen(this, Hints.TellWhoSteers);
         Content = new Layer(new Column(8,
             new Text(Words.Of("hint.wheel"), Dialog.Title).Lines(2),
             new Text(Words.Of("hint.help.change"), Dialog.Message).Dim().Lines(2),
@@ -25,7 +26,7 @@ sealed class WheelQuestion : Screen
 
     void Take()
     {
-        Close();
         Hints.TakeWheel();
+        Close();
     }
 }
