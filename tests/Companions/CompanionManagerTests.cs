@@ -94,6 +94,17 @@ public sealed class CompanionManagerTests : GameTest
     }
 
     [Fact]
+    public void All_that_is_missing_costs_as_much_at_once_as_bit_by_bit()
+    {
+        CompanionManager.AddBond(dog, 30, "pet");
+        PlayerEconomyManager.Instance!.AddMoney(20_000 - PlayerEconomyManager.Instance.PlayerCurrentMoney - 1, notify: false, playSound: false);
+        Assert.False(CompanionManager.BuyWholeBond(dog));
+        PlayerEconomyManager.Instance.AddMoney(1, notify: false, playSound: false);
+        Assert.True(CompanionManager.BuyWholeBond(dog));
+        Assert.Equal((true, 0), (CompanionManager.IsUnlocked(dog), PlayerEconomyManager.Instance.PlayerCurrentMoney));
+    }
+
+    [Fact]
     public void After_two_ads_there_is_an_hours_pause()
     {
         CompanionManager.GrantAdReward(dog);

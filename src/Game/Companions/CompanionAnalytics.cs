@@ -13,7 +13,7 @@ static class CompanionAnalytics
     static void OnBondChanged(BondChange change)
     {
         if (change.Source == BondSource.Debug) return;
-        if (change.Source == BondSource.Money) Log("pet_bond_bought", change.Id, new() { ["bond"] = change.Bond, ["cost"] = CompanionManager.MoneyCost });
+        if (change.Source == BondSource.Money) Log("pet_bond_bought", change.Id, new() { ["bond"] = change.Bond, ["cost"] = CompanionManager.CostOf(change.Risen) });
         if (change.Source == BondSource.Ad) Log("pet_bond_ad", change.Id, new() { ["bond"] = change.Bond });
         if (change.Bond >= CompanionManager.WholeBond)
             Log("pet_unlocked", change.Id, new() { ["source"] = change.Source == "" ? "unknown" : change.Source, ["pets_unlocked"] = CompanionManager.All.Count(pet => CompanionManager.IsUnlocked(pet.id)) });

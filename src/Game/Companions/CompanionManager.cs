@@ -1,7 +1,7 @@
 namespace Roadmirth.Game.Companions;
 
-/// What became of a bond, and by what.
-public readonly record struct BondChange(string Id, int Bond, string Source);
+/// What became of a bond, by how much it rose, and by what.
+public readonly record struct BondChange(string Id, int Bond, int Risen, string Source);
 
 public static class BondSource
 {
@@ -94,7 +94,7 @@ public static partial class CompanionManager
         SaveSystem.SetInt(prefix + "bond_" + id, bond);
         if (bond == WholeBond) SaveSystem.SetBool(prefix + "unlocked_" + id, true);
         Save();
-        OnBondChanged.Send(new(id, bond, source));
+        OnBondChanged.Send(new(id, bond, bond - before, source));
         if (bond == WholeBond) OnUnlocked.Send(id);
         return bond;
     }
@@ -167,8 +167,11 @@ public static partial class CompanionManager
     public static bool CanBuyBond(string id) => IsAvailable(id) && !IsUnlocked(id) && !IsLevelLocked(id) && PlayerEconomyManager.Instance?.CanAfford(MoneyCost) == true;
     public static bool BuyBond(string id) => CanBuyBond(id) && PlayerEconomyManager.Instance!.Buy(MoneyCost, () => AddBond(id, MoneyBond, BondSource.Money));
 
-    /// As many payments as are missing.
-    public static long CostOfWholeBond(string id) => (WholeBond - GetBond(id) + MoneyBond - 1) / MoneyBond * (long)MoneyCost;
+    /// All that is missing, at once.
+    public static bool BuyWholeBond(string id) => CanBuyBond(id) && CostOfWholeBond(id) is <= int.MaxValue and var cost && PlayerEconomyManager.Instance!.Buy((int)cost, () => AddBond(id, WholeBond, BondSource.Money));
+    public static long CostOfWholeBond(string id) => CostOf(WholeBond - GetBond(id));
+    /// As many payments as it takes.
+    internal static long CostOf(int bond) => (bond + MoneyBond - 1) / MoneyBond * (long)MoneyCost;
 
     // ---- All back to the beginning ----
 
