@@ -17,6 +17,17 @@ public sealed class FormattingTests : GameTest
         Assert.Equal(shown, UnitFormatter.FormatDistanceFromKm(km, format));
     }
 
+    /// A mile of the road is some forty steps.
+    [Theory]
+    [InlineData(true, 28.4f, "95 ft")]
+    [InlineData(false, 28.4f, "30 m")]
+    [InlineData(false, 1, "5 m")]
+    public void Who_walks_reads_how_far_it_really_is(bool inMiles, float metres, string shown)
+    {
+        GlobalSettings.Instance!.globalDistanceUnit = inMiles ? DistanceUnit.Miles : DistanceUnit.Kilometers;
+        Assert.Equal(shown, UnitFormatter.FormatSteps(metres));
+    }
+
     [Theory]
     [InlineData("harbor_east", "Harbor")]
     [InlineData("_east", "_east")]

@@ -23,6 +23,14 @@ public static class UnitFormatter
     public static string FormatDistanceFromKm(float kilometers, string numberFormat) =>
         $"{ConvertDistanceFromKm(kilometers).ToString(numberFormat, Culture)} {DistanceSign}";
 
+    /// Whoever walks counts steps: he needs no more than the nearest five metres, or feet.
+    public static string FormatSteps(float metres)
+    {
+        const float feetPerMetre = 3.28084f, each = 5;
+        float steps = MathF.Round((UseMiles ? metres * feetPerMetre : metres) / each) * each;
+        return $"{Math.Max(each, steps).ToString("0", Culture)} {Texts.Get(UseMiles ? "unit.ft" : "unit.m")}";
+    }
+
     public static string FormatSpeedFromKmh(float kilometersPerHour, string numberFormat) =>
         $"{ConvertSpeedFromKmh(kilometersPerHour).ToString(numberFormat, Culture)} {Texts.Get(UseMph ? "unit.speed.mi" : "unit.speed.km")}";
 }

@@ -6,7 +6,7 @@ public static class WorldScale
 {
     public const float Factor = 25;
 
-    /// A way through the world as the player reads it.
+    /// A way through the world as the player reads it. What he walks is as long as he sees it: `UnitFormatter.FormatSteps`.
     public static string Distance(float metres)
     {
         float kilometres = metres * Factor / 1000;

@@ -126,7 +126,7 @@ public sealed class CompanionPetHud : Component
             isAsked |= Say(getOutKey, getOut, isPast ? CompanionText.Passed : CompanionText.GetOut, pet, isAsked ? asksAgain : 0, AlertPriority.High);
             return;
         }
-        reached.Message.Words = isStanding ? WorldScale.Distance(way.Length()) : CompanionText.Halt; // who drives on would read old miles
+        reached.Message.Words = isStanding ? UnitFormatter.FormatSteps(way.Length()) : CompanionText.Halt; // who drives on would read an old distance
         Say(reachedKey, reached, Side(driver, pet), pet, asksAgain, isGoal || CompanionManager.HasPetted ? AlertPriority.High : AlertPriority.Normal);
     }
 

@@ -24,7 +24,7 @@ sealed class PawSign : Screen
             pen.Box(box, disc.Rest);
             pen.Stencil(CompanionArt.Paw, box.Grown(-11), Look.Road);
             if (Metres is not { } metres) return;
-            var words = Typesetter.Set(new(WorldScale.Distance(metres), font, float.PositiveInfinity, 1, false));
+            var words = Typesetter.Set(new(UnitFormatter.FormatSteps(metres), font, float.PositiveInfinity, 1, false));
             var (x, y) = (at.X - words.Size.X / 2, box.Y - words.Size.Y - 2);
             pen.Text(words, x, y, Look.Asphalt1, rim: 2.2f);
             pen.Text(words, x, y, Look.Cream);
