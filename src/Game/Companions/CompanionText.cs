@@ -20,5 +20,5 @@ public static class CompanionText
         KeyRename = Of("keys.rename"), Unlock = Of("unlock"), UnlockName = Of("unlock.name"), UnlockAll = Of("unlock.all"), Equip = Of("equip"), Unequip = Of("unequip"), Level = Of("level"), Later = Of("later"), Take = Of("take"),
         Unlocked = Of("unlocked"), SaveAndTake = Of("saveAndTake"), IsYours = Of("isYours"), Bond = Of("bond"), BondOnCard = Of("bond.card"), BondWhole = Of("bond.whole"),
         WatchAd = Of("ad"), NextAd = Of("ad.next"), OneAd = Of("ad.one"), MoreAds = Of("ad.more"), Pay = Of("pay"), PayWhy = Of("pay.why"), WhenWhole = Of("whole"), Or = Of("or"),
-        Near = Of("near"), NearWhy = Of("near.why"), WaitsHere = Words.Of("place.Pet"), GetOut = Of("getOut"), Right = Of("right"), Left = Of("left"), Halt = Of("halt"), Follow = Of("follow"), Passed = Of("passed"), Banner = Of("banner"), BannerWhy = Of("banner.why"), Pet = Words.Of("touch.animal.does");
+        Near = Of("near"), NearWhy = Of("near.why"), WaitsHere = Words.Of("place.Pet"), GetOut = Of("getOut"), Right = Of("right"), Left = Of("left"), Halt = Of("halt"), Follow = Of("follow"), Passed = Of("passed"), Again = Of("again"), Banner = Of("banner"), BannerWhy = Of("banner.why"), Pet = Words.Of("touch.animal.does");
 }

@@ -28,9 +28,9 @@ public sealed class CompanionPetHud : Component
     Routine telling;
     float sinceLooked;
     BondCard? card;
-    bool wasOnFoot;
+    bool wasOnFoot, mayPet;
 
-    /// Whom his hand would pet.
+    /// Whom his hand would pet, or has petted.
     public WorldPet? target { get => field.IfAlive; private set; }
 
     public CompanionPetHud() => question = new(Take);
@@ -56,7 +56,8 @@ public sealed class CompanionPetHud : Component
         hearts.Step(Clock.RealDelta);
         var walker = CompanionWorldSpawner.OnFoot ? CompanionWorldSpawner.Walker : null;
         var now = walker != null ? Nearest(walker.WorldPosition, static pet => pet.PetRange) : null;
-        if (now != target) Aim(now);
+        var beside = now ?? (walker != null ? Nearest(walker.WorldPosition, static pet => pet.PetRange, static pet => pet.HadEnough) : null);
+        if (beside != target || mayPet != (now != null)) Aim(beside);
         if (walker != null && getOut.IsOpen) GameUiManager.Instance?.CloseAlert(getOutKey);
         if (walker != null && reached.IsOpen) GameUiManager.Instance?.CloseAlert(reachedKey);
         if (walker != null && !wasOnFoot && Nearest(walker.WorldPosition, static _ => near) is { } pet) LookAt(pet);
@@ -69,11 +70,12 @@ public sealed class CompanionPetHud : Component
         InviteOut();
     }
 
-    static WorldPet? Nearest(Vector3 from, Func<WorldPet, float> range)
+    static WorldPet? Nearest(Vector3 from, Func<WorldPet, float> range, Func<WorldPet, bool>? which = null)
     {
+        which ??= static pet => pet.CanPet;
         var (nearest, least) = ((WorldPet?)null, float.MaxValue);
         foreach (var pet in WorldPet.Active)
-            if (pet.CanPet && CompanionWorldSpawner.Flat(from, pet.Thing.WorldPosition) is var away && away < least && away <= range(pet)) (nearest, least) = (pet, away);
+            if (which(pet) && CompanionWorldSpawner.Flat(from, pet.Thing.WorldPosition) is var away && away < least && away <= range(pet)) (nearest, least) = (pet, away);
         return nearest;
     }
 
@@ -88,11 +90,12 @@ public sealed class CompanionPetHud : Component
     void Aim(WorldPet? pet)
     {
         offer?.Close();
-        (target, offer) = (pet, null);
+        (target, offer, mayPet) = (pet, null, pet is { CanPet: true });
         if (pet == null || CompanionManager.Get(pet.PetId) is not { } who) return;
         LookAt(pet);
-        offer = new("paw", CompanionManager.GetName(who.id), who.Breed, new Button(CompanionText.Pet, () => target?.Pet()).Go()) { IsInReach = true };
-        GameUiManager.Instance?.DriverScreen.Here.Show(offer, 2); // before what else his eye falls on
+        offer = mayPet ? new("paw", CompanionManager.GetName(who.id), who.Breed, new Button(CompanionText.Pet, () => target?.Pet()).Go()) { IsInReach = true }
+            : new("paw", CompanionManager.GetName(who.id), CompanionText.Again);
+        GameUiManager.Instance?.DriverScreen.Here.Show(offer, mayPet ? 2 : 0); // before what else his eye falls on
     }
 
     /// Who has never petted anybody doesn't know yet what a paw on the map means, nor that he can get out. He reads it when he

@@ -55,6 +55,8 @@ public sealed partial class WorldPet : Component
 
     public bool Finished => State == Phase.Gone;
     public bool CanPet => !Petted && State is Phase.Sitting or Phase.Barking && !CompanionManager.IsUnlocked(PetId);
+    /// Until the next drive.
+    public bool HadEnough => Petted && !petAgain && State < Phase.Leaving && !CompanionManager.IsUnlocked(PetId);
     public float PetRange => petDistance + .64f * Thing.Scale.Z;
     public Vector3 HeadPosition => life?.Head ?? Thing.WorldPosition + new Vector3(0, .7f * Thing.Scale.Y, 0);
     bool IsSeen => body is { Shown: >= 0 };
