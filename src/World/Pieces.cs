@@ -15,6 +15,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     public List<Wire> Wires { get; } = [];
     public List<Wire> Rails { get; } = [];
     public List<ContactPatch> Patches { get; } = [];
+    public List<Stain> Stains { get; } = [];
     public List<Roof> Roofs { get; } = [];
     public List<Bulk> Bulks { get; } = [];
     /// Lamps on masts at worksites, which only a game lights.
@@ -120,6 +121,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         Wires.AddRange(other.Wires);
         Rails.AddRange(other.Rails);
         Patches.AddRange(other.Patches);
+        Stains.AddRange(other.Stains);
         Roofs.AddRange(other.Roofs);
         Bulks.AddRange(other.Bulks);
         WorkLamps.AddRange(other.WorkLamps);
@@ -158,6 +160,7 @@ static class SceneryPieces
         scenery.Wires.AddRange(pieces.Wires);
         scenery.Rails.AddRange(pieces.Rails);
         scenery.Patches.AddRange(pieces.Patches);
+        scenery.Stains.AddRange(pieces.Stains);
         scenery.Roofs.AddRange(pieces.Roofs);
         scenery.Bulks.AddRange(pieces.Bulks);
         return scenery;

@@ -103,6 +103,18 @@ public class PavementTests : GameTest
     }
 
     [Fact]
+    public void Each_stain_has_its_own_size()
+    {
+        const int stains = 5;
+        const float least = 1, most = 2; // metres
+        var area = Square(10, area => (area.generateSurfaceDetails, area.stainMaterials, area.minStains, area.maxStains, area.minStainSize, area.maxStainSize) = (true, ["oil"], stains, stains, least, most));
+        var pieces = new Pieces(new(600), new([]));
+        PlacedWorks.Show(pieces, area.Thing, new BuiltLand(Layout.Whole[0], []), null);
+        Assert.InRange(pieces.Stains.Count(static drop => drop.Across.Length() >= least / 2), stains, pieces.Stains.Count - 1);
+        Assert.All(pieces.Stains, static drop => Assert.InRange(drop.Across.Length(), .1f, most / 2));
+    }
+
+    [Fact]
     public void It_follows_its_points_while_somebody_designs()
     {
         var area = Square(10);

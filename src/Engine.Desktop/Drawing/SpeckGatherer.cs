@@ -26,7 +26,7 @@ struct Lying
 sealed class SpeckGatherer
 {
     const int Drops = 900;
-    const float LampReach = 420, WireReach = 330, PatchReach = 300, PulseSeconds = 2;
+    const float LampReach = 420, WireReach = 330, PatchReach = 300, StainReach = 90, StainStrength = .42f, PulseSeconds = 2;
     /// Over that share of the way lamps at the end of sight grow bright.
     const float LampGrows = .21f;
     float[] far = new float[1024];
@@ -64,6 +64,8 @@ sealed class SpeckGatherer
             foreach (var wire in scenery.Wires) Take(sight, wire, place, quality.Detail);
             foreach (ref readonly var patch in CollectionsMarshal.AsSpan(scenery.Patches))
                 if (Vector3.Distance(Vector3.Transform(patch.Place.Translation, place), sight.Eye) < PatchReach) ContactShade.Under(sight, patch.Place * place, -patch.Half, patch.Half);
+            foreach (ref readonly var stain in CollectionsMarshal.AsSpan(scenery.Stains))
+                Lay(sight, Vector3.Transform(stain.Middle, place), Vector3.TransformNormal(stain.Across, place), Vector3.TransformNormal(stain.Along, place), stain.Colour, StainStrength, StainReach, Lying.Stain);
         }
         foreach (var decal in stage.Decals) Take(sight, decal, origin);
         foreach (var particles in stage.Particles) Take(sight, particles, origin);
@@ -108,15 +110,16 @@ sealed class SpeckGatherer
     {
         var world = decal.Thing.World;
         world.Translation -= origin;
-        float away = Vector3.Distance(world.Translation, sight.Eye), size = Math.Max(decal.Width, decal.Length);
-        float strength = decal.Strength * Math.Clamp((decal.Reach - away) / (decal.Reach * .2f), 0, 1);
-        if (strength < .01f || (decal.Views & sight.Sees) == 0 || !sight.Frustum.Sees(world.Translation, size)) return;
-        sight.Decals.Add(new()
-        {
-            Middle = new(world.Translation, decal.IsLight ? Lying.Light : Lying.Stain), Colour = new(decal.Colour, strength),
-            X = new(Vector3.TransformNormal(Vector3.UnitX, world) * decal.Width / 2, 0),
-            Z = new(Vector3.TransformNormal(Vector3.UnitZ, world) * decal.Length / 2, 0),
-        });
+        if ((decal.Views & sight.Sees) == 0) return;
+        Lay(sight, world.Translation, Vector3.TransformNormal(Vector3.UnitX, world) * decal.Width / 2, Vector3.TransformNormal(Vector3.UnitZ, world) * decal.Length / 2,
+            decal.Colour, decal.Strength, decal.Reach, decal.IsLight ? Lying.Light : Lying.Stain);
+    }
+
+    /// It fades out towards its reach.
+    static void Lay(Sight sight, Vector3 middle, Vector3 across, Vector3 along, Vector3 colour, float strength, float reach, float kind)
+    {
+        strength *= Math.Clamp((reach - Vector3.Distance(middle, sight.Eye)) / (reach * .2f), 0, 1);
+        if (strength >= .01f && sight.Frustum.Sees(middle, across.Length() + along.Length())) sight.Decals.Add(new() { Middle = new(middle, kind), Colour = new(colour, strength), X = new(across, 0), Z = new(along, 0) });
     }
 
     void Take(Sight sight, Particles particles, Vector3 origin)

@@ -123,6 +123,9 @@ public readonly record struct Wire(Vector3 From, Vector3 To, float Sag, Vector3 
 /// Pavement that something keeps the sky's light from: where it stands, and half its size.
 public readonly record struct ContactPatch(Matrix4x4 Place, Vector2 Half);
 
+/// What has dripped on the ground, in its colour as seen: its middle, and the ways to its soft rim.
+public readonly record struct Stain(Vector3 Middle, Vector3 Across, Vector3 Along, Vector3 Colour);
+
 /// All that never moves in one region, relative to its object. Built on any thread, then put on an object.
 public sealed class Scenery : Component
 {
@@ -141,6 +144,7 @@ public sealed class Scenery : Component
     /// Those of fences and bridges that are part of the land, for weak computers: see Prop.
     public List<Wire> Rails { get; } = [];
     public List<ContactPatch> Patches { get; } = [];
+    public List<Stain> Stains { get; } = [];
     public List<Roof> Roofs { get; } = [];
     public List<Bulk> Bulks { get; } = [];
     public Hills? Hills { get; init; }
