@@ -52,7 +52,7 @@ public static class RegionMarks
         var (lane, other) = (stop.Services![0], stop.Services[1]);
         float apart = Vector3.Distance(lane.At, other.At) + 2 * besides;
         return new(stop.Id,
-            new Thing("Lanes", new FuelStation { areaID = region, title = stop.Name }, new Box((float)lane.Width + apart, high, (float)lane.Length + 2 * besides) { Centre = new(0, high / 2, 0), IsTrigger = true })
+            new Thing("Lanes", new FuelStation { areaID = region, title = stop.Name }, new Box((float)lane.Width + apart, high, (float)lane.Length + 2 * besides) { Centre = new(0, high / 2, 0), IsTrigger = true }, PumpMark.New())
                 { Position = (lane.At + other.At) / 2, Angles = new(0, (float)lane.Heading, 0) },
             FuelPriceSetter.Of(stop, region));
     }

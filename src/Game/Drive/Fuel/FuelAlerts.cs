@@ -25,5 +25,5 @@ static class F
 {
     public static readonly Words
         Low = Words.Of("fuel.low"), LowFree = Words.Of("fuel.low.free"), LowPump = Words.Of("fuel.low.pump"), FillUp = Words.Of("fuel.fill"), Out = Words.Of("fuel.out"), FullTank = Words.Of("fuel.full"), Pay = Words.Of("fuel.pay"),
-        Hold = Words.Of("fuel.hold"), Litres = Words.Of("fuel.litres"), Cost = Words.Of("fuel.cost"), PerLitre = Words.Of("fuel.price"), Diesel = Words.Of("fuel.offer"), Credit = Words.Of("fuel.credit");
+        Hold = Words.Of("fuel.hold"), Litres = Words.Of("fuel.litres"), Cost = Words.Of("fuel.cost"), PerLitre = Words.Of("fuel.price"), Stop = Words.Of("fuel.stop"), Diesel = Words.Of("fuel.offer"), Credit = Words.Of("fuel.credit");
 }

@@ -24,7 +24,7 @@ public sealed class FuelStation : ServicePlace
 
     protected override void Describe(Offer offer)
     {
-        offer.Title.Words = title;
+        offer.Title.Words = F.Stop; // he may still roll past
         offer.Message.Words = F.Diesel.With(string.Create(Game.Texts.Culture, $"{WorldPriceManager.Instance?.GetFuelPrice(areaID) ?? 0:0.00}"));
     }
 }
