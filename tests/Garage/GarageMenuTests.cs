@@ -41,8 +41,8 @@ public sealed class GarageMenuTests : GarageMenuTest
             quests.DebugCompleteAll();
         }
         var way = GarageUIHandler.Instance!;
-        int price = TruckGarageManager.Instance!.GetNextTruck()!.price, enough = price - quests.MoneyToClaim;
-        Words truck = TruckGarageManager.Instance.GetNextTruck()!.ShownName;
+        int price = GarageDatabase.Instance!.GetNextTruck()!.price, enough = price - quests.MoneyToClaim;
+        Words truck = GarageDatabase.Instance.GetNextTruck()!.ShownName;
         foreach (var (money, says, opens) in new[] { (enough - 1, truck, DealerScreen.Key), (enough, Words.Of("banner.reward").With(truck), QuestScreen.Key) })
         {
             PlayerEconomyManager.Instance!.AddMoney(money - PlayerEconomyManager.Instance.PlayerCurrentMoney, notify: false, playSound: false);
@@ -50,7 +50,7 @@ public sealed class GarageMenuTests : GarageMenuTest
             Banner(way.Screen!, says)!.Clicked!();
             Game.Run(.5);
             Assert.True(way.IsUIOpen(opens));
-            if (opens == DealerScreen.Key) Assert.Equal(TruckGarageManager.Instance!.GetNextTruck()!.truckId, The<TruckGarageUIHandler>().CurrentPreviewTruckId);
+            if (opens == DealerScreen.Key) Assert.Equal(GarageDatabase.Instance!.GetNextTruck()!.truckId, The<TruckGarageUIHandler>().CurrentPreviewTruckId);
             way.CloseUI(opens);
             Game.Run(.5);
         }

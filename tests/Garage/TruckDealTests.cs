@@ -35,7 +35,7 @@ public sealed class TruckDealTests : GameTest
         Assert.Same(cheap, trucks.GetCheapestPurchasableTruck());
         Assert.True(trucks.PurchaseTruckAndAssignToGarage(cheap, westgate));
         Assert.Equal([cheap], changes);
-        Assert.Equal("tern", trucks.GetNextTruck()!.vehicle);
+        Assert.Equal("tern", GarageDatabase.Instance!.GetNextTruck()!.vehicle);
         Assert.Equal((Content.Get<Simulation.TruckData>(cheap.vehicle)!.TankLitres, .8f), (StateOf(cheap).fuel, StateOf(cheap).paintSmoothness));
         Assert.Equal(trucks.GetGarageById(westgate)!.slots[0].position + new Vector3(0, .35f, 0), StateOf(cheap).position);
 
@@ -43,7 +43,7 @@ public sealed class TruckDealTests : GameTest
         Assert.Equal((0, cheap, 1), (Wallet.PlayerCurrentMoney, trucks.ActiveTruck, changes.Count));
         Assert.Equal(1, trucks.GetOwnedTruck(dear.truckId)!.garageSlotIndex);
         Assert.True(StateOf(dear).IsPose);
-        Assert.Null(trucks.GetNextTruck()); // of smaller ones nobody dreams
+        Assert.Null(GarageDatabase.Instance!.GetNextTruck()); // of smaller ones nobody dreams
     }
 
     [Fact]

@@ -44,7 +44,7 @@ sealed class GarageNotice : Screen
         ];
     }
 
-    /// The cheapest that he can still buy: where it stands, and for how much.
-    static Words NextGarage() => GarageDatabase.Instance is { } database && database.GetAllGarages().Where(garage => !database.IsGarageOwned(garage.garageId)).MinBy(static garage => garage.purchaseCost) is { } next
+    /// Where the cheapest stands that he can still buy, and for how much.
+    static Words NextGarage() => GarageDatabase.Instance?.GetNextGarage() is { } next
         ? G.ForSale.With($"{next.displayName} ({next.regionName})", MoneyFormatter.Format(next.purchaseCost)) : G.AllOwned;
 }

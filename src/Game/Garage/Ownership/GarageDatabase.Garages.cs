@@ -33,6 +33,16 @@ public sealed partial class GarageDatabase
     public int GetUsedSlotCount(string? id) => string.IsNullOrEmpty(id) ? 0 : GetData().ownedTrucks.Count(truck => truck.garageId == id && truck.garageSlotIndex >= 0);
     public bool HasAnyGarageSpace() => GetData().ownedGarages.Exists(owned => TryGetFirstFreeSlot(owned.garageId, out _));
 
+    /// The truck to save for: the cheapest that is dearer than all of his. None for who has the last one.
+    public TruckData? GetNextTruck()
+    {
+        int best = GetData().ownedTrucks.Max(static owned => TruckCatalogue.Get(owned.truckId)?.price) ?? 0;
+        return TruckCatalogue.All.Where(truck => truck.price > best).MinBy(static truck => truck.price);
+    }
+
+    /// The cheapest that he can still buy, of those that cost more than so much.
+    public GarageDefinitionSO? GetNextGarage(int above = 0) => allGarages.Where(garage => garage.purchaseCost > above && !IsGarageOwned(garage.garageId)).MinBy(static garage => garage.purchaseCost);
+
     public bool TryGetFirstFreeSlot(string? id, out int slotIndex)
     {
         slotIndex = -1;

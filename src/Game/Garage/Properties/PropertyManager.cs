@@ -24,9 +24,9 @@ public sealed class PropertyManager
     public IReadOnlyList<PropertyBase> GetOwnedProperties() => ownedProperties;
     public PropertyBase? Find(string? propertyId) => ownedProperties.Find(one => one.propertyId == propertyId);
 
-    /// The cheapest that isn't his, among those that his level allows.
-    public PropertyDefinition? GetNext() => PropertyDatabase.Instance.GetAll()
-        .Where(one => Find(one.propertyId) == null && one.requiredLevel <= (PlayerLevelManager.Instance?.GetPlayerLevel() ?? 1)).MinBy(static one => one.purchaseCost);
+    /// The cheapest that isn't his, among those that his level allows and that cost more than so much.
+    public PropertyDefinition? GetNext(int above = 0) => PropertyDatabase.Instance.GetAll()
+        .Where(one => Find(one.propertyId) == null && one.purchaseCost > above && one.requiredLevel <= (PlayerLevelManager.Instance?.GetPlayerLevel() ?? 1)).MinBy(static one => one.purchaseCost);
 
     public void RegisterProperty(PropertyBase property, float currentTime)
     {

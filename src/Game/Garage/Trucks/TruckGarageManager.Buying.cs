@@ -9,13 +9,6 @@ public sealed partial class TruckGarageManager
     public TruckData? GetCheapestPurchasableTruck() =>
         allTrucks.Where(truck => truck is { truckId.Length: > 0 } && !IsOwned(truck.truckId)).MinBy(truck => truck.price);
 
-    /// The one to save for: the cheapest that is dearer than all of his. None for who has the last one.
-    public TruckData? GetNextTruck()
-    {
-        int best = garageData.ownedTrucks.Max(owned => (int?)GetTruckById(owned.truckId)?.price) ?? 0;
-        return allTrucks.Where(truck => truck.price > best).MinBy(static truck => truck.price);
-    }
-
     /// He has none, and could buy one.
     public bool ShouldShowFirstTruckPurchaseNotify() => !HasAnyTruck() && GetCheapestPurchasableTruck() is { } cheapest && CanAfford(cheapest);
 

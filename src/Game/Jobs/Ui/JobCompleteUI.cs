@@ -1,6 +1,7 @@
 using System.Globalization;
 using Roadmirth.Game.Drive;
 using Roadmirth.Game.Environment;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
@@ -98,6 +99,8 @@ public sealed class JobCompleteUI : Component
         await Count(page.TotalText, reward.finalMoney, Gain);
         GameSfxManager.Instance?.PlaySFX(SFXType.MoneyAdd, quiet);
         page.TellQuests(quests);
+        int earned = reward.finalMoney + quests.Sum(static quest => quest.rewardAmount) + reward.levelUps.Sum(static level => level.TotalMoneyReward);
+        if (Wish.After(earned) is { } wish) page.TellWish(wish, wish.What == Wish.Kind.Quest ? 1 : earned, countUpDuration);
 
         if (reward.xpAlreadyGranted) await Replay(page, reward, level, inLevel);
         (levelNow, xpNow, requiredNow) = Now();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Roadmirth.Game.Garage;
 using Roadmirth.Game.Monetization;
 using Roadmirth.Game.Shell;
 
@@ -18,6 +19,7 @@ sealed class RewardPage : Screen
     readonly Button continueButton;
     readonly Row ways = new(12);
     readonly Column quests = new(10);
+    readonly Layer ahead = new();
 
     public Text MoneyText { get; } = new Text("$0", amount).Whole();
     public Text ParkingBonusText { get; } = new Text("$0", amount).In(Look.Good).Whole();
@@ -55,7 +57,7 @@ sealed class RewardPage : Screen
                         Badge(nextLevelText, Look.NextLevel)).Pad(0, 20, 0, 0)).Pad(24, 10, 24, 22).Looks(Look.Panel),
                 ways.Height(88).Pad(0, 24, 0, 0))
                 .Width(520).Pin(start: 64, top: 48),
-            quests.Width(360).Pin(end: 48, top: 96));
+            quests.Width(360).Pin(end: 48, top: 96), ahead.Width(360).Pin(end: 48, bottom: 48));
         ways.Add(continueButton = new Button(J.Continue, next).Big().Go().Width(236));
         ways.Visible = false;
     }
@@ -111,15 +113,27 @@ sealed class RewardPage : Screen
     {
         foreach (var quest in done.OrderByDescending(static quest => quest.rewardAmount).DistinctBy(static quest => (quest.questTitle, quest.targetValue, quest.requiredTruckId)))
         {
-            var note = new Row(14,
-                new Layer(new Sign("trophy", 26).Pin()).Size(48, 48).Looks(Look.ChipRoad.Round(14)),
-                new Column(new Text(quest.rewardAmount > 0 ? Q.Completed : Q.Today, Font.Small).Dim().Lines(2), new Text(Q.TitleOf(quest), Font.Strong).Lines(2)).Grow(),
-                quest.rewardAmount > 0 ? new Text(((Words)"+ {0}").With(MoneyFormatter.Format(quest.rewardAmount)), Font.Strong.Figures).In(Look.Good).Whole() : new Sign("check", 22).In(Look.Good))
-                .Pad(16, 12).Looks(Look.Hud);
+            var note = Note("trophy", quest.rewardAmount > 0 ? Q.Completed : Q.Today, Q.TitleOf(quest),
+                quest.rewardAmount > 0 ? new Text(((Words)"+ {0}").With(MoneyFormatter.Format(quest.rewardAmount)), Font.Strong.Figures).In(Look.Good).Whole() : new Sign("check", 22).In(Look.Good));
             quests.Add(note);
             note.Appear(rise: -12, delay: quests.Children.Count * .12f);
         }
     }
+
+    /// What he drives for, and how much nearer this has brought him: with a truck of his own he seldom sees the garage.
+    public void TellWish(Wish wish, int earned, float seconds)
+    {
+        var bar = new Bar(Look.Road);
+        var (before, now) = (wish.Share(earned), wish.Share());
+        var note = Note(wish.Icon, wish.Title, wish.Says, below: new Layer(bar).Pad(0, 8, 0, 2));
+        ahead.Add(note);
+        note.Appear(rise: 12);
+        bar.Animate(seconds, t => bar.Value = float.Lerp(before, now, t));
+    }
+
+    static Row Note(string icon, Words kicker, Words says, Node? end = null, Node? below = null) => new Row(14,
+        new Layer(new Sign(icon, 26).Pin()).Size(48, 48).Looks(Look.ChipRoad.Round(14)),
+        new Column(new Text(kicker, Font.Small).Dim().Lines(2), new Text(says, Font.Strong).Lines(2), below).Grow(), end).Pad(16, 12).Looks(Look.Hud);
 
     public override void Arrive() => this.Appear(seconds: fade, grow: 0);
 

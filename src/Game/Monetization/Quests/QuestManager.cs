@@ -37,6 +37,9 @@ public sealed class QuestManager : Component
 
     public IReadOnlyList<QuestProgress> GetActiveQuests() => activeQuests;
 
+    /// The one that takes the fewest loads from here.
+    public QuestProgress? GetNearest() => activeQuests.Where(static quest => !quest.isCompleted).MinBy(static quest => quest.targetValue - quest.currentValue);
+
     public void SaveQuests()
     {
         Store();
