@@ -59,6 +59,22 @@ public sealed class GarageMenuTests : GarageMenuTest
         static bool Says(Ui.Node part, Words says) => part is Text text ? text.Words == says : part.Children.Any(child => Says(child, says));
     }
 
+    [Fact]
+    public void Who_has_the_days_reward_finds_the_quests_that_are_left()
+    {
+        Game.Add(new DailyQuestManager());
+        Open();
+        DailyQuestManager.Instance!.DebugCompleteAll();
+        foreach (int page in new[] { 0, 1 })
+        {
+            GarageUIHandler.Instance!.OpenUI(QuestScreen.Key);
+            Assert.Equal(page, ((QuestScreen)GarageUIHandler.Instance.Screen!.Canvas!.Top!).Tabs.Open.Now);
+            DailyQuestManager.Instance.ClaimDailyReward();
+            GarageUIHandler.Instance.CloseUI(QuestScreen.Key);
+            Game.Run(.5);
+        }
+    }
+
     [Theory, InlineData(36, false), InlineData(37, true)]
     public void Whoever_takes_a_truck_that_is_too_weak_for_his_load_reads_so_before_he_sets_out(float tons, bool isTooWeak)
     {

@@ -35,30 +35,37 @@ public sealed class QuestTests : JobsTest
     static void Deliver(string truck = "tern", float damage = 0, bool atNight = false, bool success = true) =>
         GamePlayManager.JobCompletedResult.Send(new() { success = success, truckId = truck, cargoDamagePercent = damage, wasNight = atNight });
 
+    /// Three of the day's four quests.
+    static void FinishDay()
+    {
+        Today("daily-three-loads", "daily-clean", "daily-three-tern", "daily-night");
+        for (int i = 0; i < 3; i++) Deliver();
+    }
+
     string Done => string.Join(' ', Daily.dailyQuestActiveList.Select(static quest => $"{quest.currentValue}/{quest.targetValue}"));
 
     [Fact]
     public void Deliveries_count_for_what_each_quest_asks()
     {
-        Today("daily-two-loads", "daily-clean", "daily-night", "daily-heron");
+        Today("daily-three-loads", "daily-clean", "daily-night", "daily-three-heron");
         Deliver(success: false, truck: "heron", atNight: true);
-        Assert.Equal("0/2 0/1 0/1 0/1", Done);
+        Assert.Equal("0/3 0/1 0/1 0/3", Done);
         Deliver(damage: 1);
-        Assert.Equal("1/2 0/1 0/1 0/1", Done);
+        Assert.Equal("1/3 0/1 0/1 0/3", Done);
         Deliver("heron", atNight: true);
-        Assert.Equal("2/2 1/1 1/1 1/1", Done);
+        Assert.Equal("2/3 1/1 1/1 1/3", Done);
+        Deliver("heron");
         Deliver();
-        Assert.Equal("2/2 1/1 1/1 1/1", Done);
+        Assert.Equal("3/3 1/1 1/1 2/3", Done);
     }
 
     [Fact]
     public void Three_of_four_bring_the_days_reward_once()
     {
         int money = Money;
-        Today("daily-load", "daily-clean", "daily-tern", "daily-night");
         Daily.ClaimDailyReward();
         Assert.Equal(money, Money);
-        Deliver();
+        FinishDay();
         money = Money;
         NextStart();
         Daily.ClaimDailyReward();
@@ -77,8 +84,7 @@ public sealed class QuestTests : JobsTest
         Game.Clock.Zone = TimeSpan.FromHours(2);
         Daily.ForceGenerateNewDay();
         Assert.Equal(Roadmirth.Engine.Clock.FirstDay.Date.AddHours(22), Daily.GetNextResetTime());
-        Today("daily-load", "daily-clean", "daily-tern", "daily-night");
-        Deliver();
+        FinishDay();
         Game.Clock.Source = () => Roadmirth.Engine.Clock.FirstDay.AddHours(11);
         Daily.CheckDay();
         Assert.Equal(3, Daily.GetCompletedDailyCount());
@@ -126,8 +132,7 @@ public sealed class QuestTests : JobsTest
     [Fact]
     public void Quests_that_cant_be_read_are_made_anew_and_a_claimed_reward_stays_claimed()
     {
-        Today("daily-load", "daily-clean", "daily-tern", "daily-night");
-        Deliver();
+        FinishDay();
         Daily.ClaimDailyReward();
         SaveSystem.SetString("DAILY_QUEST_PROGRESS_JSON", "{\"Items\":[{");
         SaveSystem.SetString("ActiveQuests0", "nonsense");
@@ -165,6 +170,7 @@ public sealed class QuestTests : JobsTest
             Assert.Equal(4, day.DistinctBy(static quest => quest.questType).Count());
             double sure = Chance(day, offered, deliveries: 4);
             Assert.True(sure >= .98, $"{string.Join(", ", day.Select(static quest => quest.questId))}: {sure:p1}");
+            Assert.Equal(0, Chance(day, offered, deliveries: 2)); // and the evening goes on
         }
     }
 

@@ -96,7 +96,7 @@ static class JobSamples
         JobTrip.PayToll(120);
         game.Add(new Monetization.DailyQuestManager());
         var quests = Content.Only<Monetization.QuestTables>();
-        Monetization.QuestNews.Tell([quests.Standing[0].Begin(), quests.Daily[4].Begin()]);
+        Monetization.QuestNews.Tell([quests.Standing[0].Begin(), quests.Daily.First(static quest => quest.questType == Monetization.QuestType.JobNoDamage).Begin()]);
         game.Add(new JobCompleteUI { levelUpPopup = game.Add(new LevelUpPopup()) }).Show(Reward, Active);
         game.Run(9);
     }

@@ -36,6 +36,8 @@ public sealed class QuestManager : Component
     }
 
     public IReadOnlyList<QuestProgress> GetActiveQuests() => activeQuests;
+    /// How many of them are done.
+    public string Standing => $"{activeQuests.Count(static quest => quest.isCompleted)} / {activeQuests.Count}";
 
     /// The one that takes the fewest loads from here.
     public QuestProgress? GetNearest() => activeQuests.Where(static quest => !quest.isCompleted).MinBy(static quest => quest.targetValue - quest.currentValue);

@@ -10,19 +10,19 @@ public sealed class QuestScreen : Screen
     const float gap = 12, low = 66;
 
     readonly Live<int> page = new(0);
-    readonly Tabs tabs;
     readonly Column daily = new(gap);
     readonly Layer standing = new();
     readonly FreeRewardsPage free = new();
     readonly QuestRewardUI reward = new();
     readonly Node[] pages;
 
+    public Tabs Tabs { get; }
     public override Node? First => page.Now == 0 ? reward.claimButton.Enabled ? reward.claimButton : daily.Children.FirstOrDefault() : page.Now == 1 ? standing.Children.FirstOrDefault()?.Children.FirstOrDefault() : free.First;
 
     public QuestScreen()
     {
         Behind = new Dusk();
-        tabs = new(page, Q.Daily, Q.Standing, Q.Free);
+        Tabs = new(page, Q.Daily, Q.Standing, Q.Free);
         pages =
         [
             new Layer(daily.Pin(start: 0, top: 0, end: 440, bottom: 0), reward.Width(416).Pin(end: 0, top: 0, bottom: 0)).Pin(start: 48, top: 112, end: 48, bottom: 84),
@@ -30,7 +30,7 @@ public sealed class QuestScreen : Screen
             free.Pin(start: 48, top: 112, end: 48, bottom: 84),
         ];
         Content = new Layer(
-            Bars.Top(this, Q.Title, tabs, Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format)),
+            Bars.Top(this, Q.Title, Tabs, Bars.Money(PlayerEconomyManager.Instance?.Money ?? new(0), MoneyFormatter.Format)),
             pages[0], pages[1], pages[2],
             Bars.Keys((Ui.Key.Up, T.KeyMove), (Ui.Key.TabLeft, T.KeyPage), (Ui.Key.Back, T.KeyBack)));
         page.Watch(this, Turn);
@@ -38,10 +38,10 @@ public sealed class QuestScreen : Screen
         this.Poll(static () => GameHost.Current.Clock.Today, static (screen, _) => screen.BeginDay());
     }
 
-    /// The garage's way to it: how far the day's quests are, and whether their reward waits.
+    /// The garage's way to it: how far the day's quests are, and whether their reward waits. Once he has it, how many of the others are done.
     public static GarageWay NewWay() => new GarageWay("trophy", Q.Title, static () => GarageUIHandler.Instance?.OpenUI(Key)).Poll(
-        static () => DailyQuestManager.Instance is { } quests ? (quests.GetCompletedDailyCount(), quests.CanClaimDailyReward()) : default,
-        static (way, now) => (way.Note, way.Waits) = (DailyQuestManager.Instance?.Standing, now.Item2));
+        static () => DailyQuestManager.Instance is { } quests ? (quests.GetCompletedDailyCount(), quests.CanClaimDailyReward(), quests.IsDailyRewardClaimed) : default,
+        static (way, now) => (way.Note, way.Waits) = (now.IsDailyRewardClaimed ? QuestManager.Instance?.Standing : DailyQuestManager.Instance?.Standing, now.Item2));
 
     public void Show(int number) => page.Now = number;
 
@@ -49,6 +49,7 @@ public sealed class QuestScreen : Screen
     {
         QuestManager.Instance?.Changed.Listen(this, Refresh);
         BeginDay();
+        if (page.Now == 0 && DailyQuestManager.Instance is { IsDailyRewardClaimed: true } && QuestManager.Instance?.GetNearest() != null) page.Now = 1; // nothing new there until tomorrow
         base.Arrive();
         Canvas!.Focus = First;
     }
@@ -74,10 +75,10 @@ public sealed class QuestScreen : Screen
         standing.Clear();
         standing.Add(new Grid(gap - 2, 2, [.. (QuestManager.Instance?.GetActiveQuests() ?? []).OrderBy(static quest => quest.isCompleted).Select(static quest => new QuestItemUI(quest, isSmall: true).Height(low))]));
         free.Refresh();
-        tabs.All[2].Visible = !free.IsEmpty;
+        Tabs.All[2].Visible = !free.IsEmpty;
         if (free.IsEmpty && page.Now == 2) page.Now = 0;
         if (Canvas is { Focus: null } canvas) canvas.Focus = First;
     }
 
-    public override bool Press(Key key) => tabs.Turn(key) || base.Press(key);
+    public override bool Press(Key key) => Tabs.Turn(key) || base.Press(key);
 }

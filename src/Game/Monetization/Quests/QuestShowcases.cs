@@ -17,7 +17,7 @@ static class QuestShowcases
         PlayerDataManager.Instance!.PlayerData.missionsCompleted = 4;
         MenuScene.Build(game.Scenes.Active);
         game.Run(7);
-        Advance(DailyQuestManager.Instance!.dailyQuestActiveList, "daily-two-loads", "daily-clean", "daily-night", "daily-two-heron");
+        Advance(DailyQuestManager.Instance!.dailyQuestActiveList, "daily-clean", "daily-night", "daily-three-loads", "daily-three-heron");
         Advance(QuestManager.Instance!.activeQuests);
         GarageUIHandler.Instance!.OpenUI(QuestScreen.Key);
         if (game.Stage.Canvases.Select(static view => view.Canvas.Top).OfType<QuestScreen>().FirstOrDefault() is { } screen) screen.Show(page);
