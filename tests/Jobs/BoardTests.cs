@@ -214,6 +214,17 @@ public sealed class BoardTests : JobsTest
         Assert.All(weights.Take(light), tons => Assert.True(tons <= small.maxTowWeightTons));
     }
 
+    /// Half of each first page was scrap.
+    [Fact]
+    public void Of_one_yard_a_mixture_is_recommended_and_first_what_he_has_not_had_of_late()
+    {
+        static JobInstance Job(string load, string to) => new() { jobID = $"{load} {to}", cargoDetailID = load, originLocationID = "Area_Northfield_Market", destinationLocationID = to };
+        List<JobInstance> best = [Job("scrap-metal", "dam"), Job("scrap-metal", "dam"), Job("scrap-metal", "port"), Job("parcels", "farm"), Job("cheese", "mill")];
+        Assert.Equal(["scrap-metal dam", "parcels farm", "cheese mill", "scrap-metal dam", "scrap-metal port"], new YardWays().NearFirst(best).Select(static job => job.jobID));
+        GameSessionManager.Instance!.QuickJobsManager!.CooldownManager.AddCooldown(JobKeys.CoolDown("mill", "port", "scrap-metal", 12), 60);
+        Assert.Equal("parcels farm", new YardWays().NearFirst(best)[0].jobID);
+    }
+
     [Fact]
     public void A_star_marks_each_town_with_a_special_job_before_he_opens_its_board()
     {

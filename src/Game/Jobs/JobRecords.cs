@@ -103,5 +103,5 @@ static class JobKeys
         string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{origin}|{destination}|{detail}|W{(int)MathF.Floor(tons / 5)}");
 
     /// Null for jobs that have a key of their own.
-    public static (string From, string To)? Route(string coolDown) => coolDown.Split('|') is [var from, var to, _, _] ? (from, to) : null;
+    public static (string From, string To, string Load)? Route(string coolDown) => coolDown.Split('|') is [var from, var to, var load, _] ? (from, to, load) : null;
 }

@@ -52,10 +52,16 @@ public sealed class YardWays
         return null;
     }
 
-    /// The way to a trailer earns nothing. What his truck can't pull comes last.
+    /// The way to a trailer earns nothing. What his truck can't pull comes last. Of one yard's loads a mixture comes first, and none that
+    /// he has had of late: the best four may all be scrap for the same place.
     public List<JobInstance> NearFirst(List<JobInstance> jobs)
     {
         var ways = jobs.Select(static job => job.originLocationID).Distinct().ToDictionary(static yard => yard, yard => To(yard) ?? 0);
-        return [.. jobs.OrderByDescending(JobPanelUI.CanStartJobWithActiveTruck).ThenBy(job => ways[job.originLocationID])];
+        var driven = Shell.GameSessionManager.Instance?.QuickJobsManager?.CooldownManager.Routes.Select(static route => route.Load).ToHashSet() ?? [];
+        var alike = jobs.Select((job, place) => (job, jobs.Take(place).Count(better => IsAlike(better, job)) + (driven.Contains(job.cargoDetailID) ? 1 : 0))).ToDictionary();
+        return [.. jobs.OrderByDescending(JobPanelUI.CanStartJobWithActiveTruck).ThenBy(job => ways[job.originLocationID]).ThenBy(job => alike[job])];
     }
+
+    static bool IsAlike(JobInstance one, JobInstance other) => one.originLocationID == other.originLocationID
+        && (one.cargoDetailID == other.cargoDetailID || one.destinationLocationID == other.destinationLocationID);
 }

@@ -38,8 +38,8 @@ public sealed class QuickJobCooldownManager
         return false;
     }
 
-    /// Where he has driven of late.
-    public IEnumerable<(string From, string To)> Routes => cooldowns.Keys.Select(JobKeys.Route).OfType<(string, string)>();
+    /// Where he has driven of late, and with what.
+    public IEnumerable<(string From, string To, string Load)> Routes => cooldowns.Keys.Select(JobKeys.Route).OfType<(string, string, string)>();
 
     public void LoadData() => Load(SaveSystem.GetRecord<QuickJobSaveData>(SAVEKEY)?.cooldowns ?? []);
 
