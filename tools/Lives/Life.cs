@@ -20,6 +20,7 @@ sealed partial class Life : IDisposable
     public Dictionary<string, double> Paid { get; } = [];
     public double Hours { get; private set; }
     public int Deliveries { get; private set; }
+    public List<(double Hours, string What)> News { get; } = [];
     /// After how many deliveries he was still in debt.
     public int LongestDebt { get; private set; }
 
@@ -58,8 +59,18 @@ sealed partial class Life : IDisposable
         {
             if (today >= player.Evening * 60) Sleep();
             Deliver();
+            Notice();
         }
         return this;
+    }
+
+    int levelSeen = 1;
+
+    /// Beside what he buys: levels that open something, and quests without a time limit.
+    void Notice()
+    {
+        for (; levelSeen < Level; levelSeen++) if (LevelNews.Of(levelSeen + 1).Any()) News.Add((Hours, $"level {levelSeen + 1}"));
+        foreach (var quest in QuestNews.Take()) if (quest.rewardAmount > 0) News.Add((Hours, quest.questId));
     }
 
     void Spend(double minutes)

@@ -55,6 +55,7 @@ sealed class Report(int lives)
         var films = HoursOf(Line(Player.Average with { Name = "every advert", WatchesFilms = true }));
         for (int i = 0; i < due.Length; i++) Expect($"share of the hours until the {TruckCatalogue.All[i].displayName} for who watches every advert", films[i] / hours[i], 2 / 3d, 1);
         Story(average);
+        News(average);
     }
 
     Life[] Line(Player player)
@@ -82,6 +83,25 @@ sealed class Report(int lives)
         foreach (double hour in (ReadOnlySpan<double>)[0, .5, 1, 1.5, 3, 6, 10, 15, 20, 30, 40])
             if (all[0].Moments.Find(one => one.Hours >= hour) is { } now) Console.WriteLine($"{now.Hours,6:0.0} h  level {now.Level,2}  ${now.Money,-8:#,0}{now.Wish} for ${now.Price:#,0}: {now.Away:0} deliveries");
         Expect("deliveries until the next thing to buy", all.Max(static life => life.Moments.Max(static one => one.Away)), 0, 45);
+    }
+
+    /// How long he waited for each thing that he hadn't had before.
+    static IEnumerable<(double From, double To, string What)> Waits(Life life)
+    {
+        double last = 0;
+        foreach (var (hour, what) in life.News.Concat(life.Bought.Select(static one => (one.Hours, one.What))).Where(static one => one.Hours <= due[^1]).Append((due[^1], "")).Order())
+        {
+            yield return (last, hour, what);
+            last = hour;
+        }
+    }
+
+    void News(Life[] all)
+    {
+        const double evening = 1.5;
+        Console.WriteLine("\nwhen one of them met nothing new for an evening");
+        foreach (var (from, to, what) in Waits(all[0])) if (to - from > evening) Console.WriteLine($"{from,6:0.0} to {to,4:0.0} h  {what}");
+        Expect("hours without anything new", all.Average(static life => Waits(life).Max(static wait => wait.To - wait.From)), 0, 3.5);
     }
 
     string Sums(Life[] all, Func<Life, Dictionary<string, double>> of) => string.Join(", ",
