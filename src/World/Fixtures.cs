@@ -34,7 +34,7 @@ static class Fixtures
         foreach (var control in region.Record.Controls)
         {
             var at = Place(region, control.Road, control.X, control.Z, control.Heading);
-            if (control.Kind == "checkpost")
+            if (control.Kind == ControlKind.Checkpost)
             {
                 string post = control.IsGated ? "gate post" : "checkpost";
                 Put($"{control.Id}_Forward", post, at, pitch, 0);
@@ -42,7 +42,7 @@ static class Fixtures
                 Put($"{control.Id}_ForwardFlag", "checkpost flag", at, pitch, 0);
                 Put($"{control.Id}_BackFlag", "checkpost flag", at, -pitch, 180);
             }
-            if (control.Kind == "toll")
+            if (control.Kind == ControlKind.Toll)
             {
                 Put($"{control.Id}_Forward", "toll island", at, pitch, 0);
                 Put($"{control.Id}_Back", "toll island", at, -pitch, 180);
@@ -139,7 +139,7 @@ static class Fixtures
                 put($"{group.Key.Id}_Side{++number}", light, at, -m.Way * (m.SideHalf + .8), m.Way > 0 ? 180 : 0, 0);
             }
         }
-        foreach (var control in region.Record.Controls.Where(c => c.Kind == "oneLane"))
+        foreach (var control in region.Record.Controls.Where(c => c.Kind == ControlKind.OneLane))
         {
             var curve = region.Roads[control.Road];
             double middle = curve.Nearest(control.X, control.Z).S;

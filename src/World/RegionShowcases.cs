@@ -93,7 +93,7 @@ static class DriversEye
     public static (Vector3 At, Vector3 Ahead) On(Layout region, string road, double s, int way)
     {
         var (record, curve) = (region.RoadRecords[road], region.Roads[road]);
-        double lane = region.Has(record, "oneLane", s) ? 0 : record.LaneWidth / 2 * way;
+        double lane = region.Has(record, SectionKind.OneLane, s) ? 0 : record.LaneWidth / 2 * way;
         Vector3 at = curve.At(s).Beside(lane, High), to = curve.At(s + way * looksAhead).Beside(lane, High + .1);
         return (at, Vector3.Normalize(to - at));
     }

@@ -90,7 +90,7 @@ public sealed class LaneRoomTests
                 foreach (var block in blocks)
                 {
                     var (along, away) = layout.Roads[road.Id].Nearest(block.Thing.Position.X, block.Thing.Position.Z);
-                    if (layout.Has(road, "tunnel", along, portal)) continue;
+                    if (layout.Has(road, SectionKind.Tunnel, along, portal)) continue;
                     double before = Math.Max(post.From - along, along - post.To) - post.Taper;
                     Assert.False(before is > 0 and < early && Math.Abs(away) - Math.Min(block.Size.X, block.Size.Z) / 2 < outer, $"{road.Id} at {along:0}: {block.Size} at {block.Thing.Position}");
                 }

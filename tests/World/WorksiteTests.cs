@@ -36,7 +36,7 @@ public sealed class WorksiteTests : GameTest
         var (layout, middle) = (new Layout(record), new Vector2((float)piece.X, (float)piece.Z));
         foreach (var road in record.Roads)
             for (double s = 0; s < layout.Roads[road.Id].Length; s += 9)
-                foreach (int side in road.Lanes > 1 && !layout.Has(road, "oneLane", s) ? (int[])[-1, 1] : [0])
+                foreach (int side in road.Lanes > 1 && !layout.Has(road, SectionKind.OneLane, s) ? (int[])[-1, 1] : [0])
                     if (layout.Roads[road.Id].At(s) is var at && Vector2.Distance(new(at.Position.X, at.Position.Z), middle) < 90)
                         Truck(at.Beside(side * road.LaneWidth / 2) with { Y = (float)piece.Y }, at.Heading);
         foreach (var spot in record.Sites.SelectMany(site => site.TrailerSpots ?? [])) Truck(new((float)spot.X, (float)piece.Y, (float)spot.Z), spot.Heading);

@@ -39,7 +39,7 @@ static class Ways
         RegionRecord[] crossed = [.. passed.Select(static link => link.Region).Distinct()];
         return new(
             [.. crossed.Select(region => new Stretch(region.Id, passed.Where(link => link.Region == region).Sum(static link => link.Length) / 1000,
-                region.Controls.Where(control => control.Kind == "toll" && Away(region, control.X, control.Z) < tollLane).Sum(WorldPriceConfig.TollOf)))],
+                region.Controls.Where(control => control.Kind == ControlKind.Toll && Away(region, control.X, control.Z) < tollLane).Sum(WorldPriceConfig.TollOf)))],
             [.. crossed.SelectMany(region => region.PetSpots.Select(spot => new Passed(spot, region.Id, Seen(region, spot), Away(region, spot.X, spot.Z))))]);
     }
 

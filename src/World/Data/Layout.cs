@@ -70,9 +70,9 @@ public sealed class Layout
     }
 
     /// Whether a road has a section of this kind at a distance. Beyond its ends it goes on as it ended.
-    public bool Has(Road road, string kind, double s, double margin = 0) => Has(road.Sections, Roads[road.Id], kind, s, margin);
+    public bool Has(Road road, SectionKind kind, double s, double margin = 0) => Has(road.Sections, Roads[road.Id], kind, s, margin);
 
-    public static bool Has(Section[] sections, Curve curve, string kind, double s, double margin = 0)
+    public static bool Has(Section[] sections, Curve curve, SectionKind kind, double s, double margin = 0)
     {
         if (sections.Length == 0) return false;
         s = Math.Clamp(s, 0, curve.Length);
@@ -95,7 +95,7 @@ public sealed class Layout
         {
             var p = curve.At(s).Position;
             if (Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) < Half - 1) return 0;
-            return Has(sections, curve, "tunnel", s) ? tubeEnd : runOut;
+            return Has(sections, curve, SectionKind.Tunnel, s) ? tubeEnd : runOut;
         }
         return (-Beyond(0), curve.Length + Beyond(curve.Length));
     }
@@ -107,7 +107,7 @@ public sealed class Layout
         for (double s = from; s < 0; s += 2) if (Open(s)) yield return curve.At(s).Position;
         foreach (double s in curve.Along) if (Open(s)) yield return curve.At(s).Position;
         for (double s = curve.Length + 2; s < to; s += 2) if (Open(s)) yield return curve.At(s).Position;
-        bool Open(double s) => !Has(sections, curve, "bridge", s) && !Has(sections, curve, "tunnel", s);
+        bool Open(double s) => !Has(sections, curve, SectionKind.Bridge, s) && !Has(sections, curve, SectionKind.Tunnel, s);
     }
 
     /// Areas that touch the rim go on beyond it, as far as there is ground.

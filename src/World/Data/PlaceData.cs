@@ -86,8 +86,10 @@ public sealed record Farm(double X, double Z, double Heading);
 
 public sealed record Landmark(string Id, string Name, string Kind, double X, double Z, double Y, double Height, double Clear = 0, double Heading = 0);
 
+public enum ControlKind { OneLane, Toll, Checkpost }
+
 /// Tolls and checkposts have four lanes, trucks outside and cars inside. A gated one shuts the trucks' lanes with a gate that slides. One-lane stretches have an entry at each end.
-public sealed record Control(string Id, string Kind, string Road, double X, double Z, double Y, double Heading, string Name = "", double Length = 0,
+public sealed record Control(string Id, ControlKind Kind, string Road, double X, double Z, double Y, double Heading, string Name = "", double Length = 0,
     Pose? EntryA = null, Pose? EntryB = null, double GreenSeconds = 0, PostLane[]? Lanes = null, bool WaitsForDocuments = false, string? PriceArea = null, bool IsGated = false);
 public sealed record PostLane(string Way, string For, double X, double Z, double Y, double Heading, double ZoneLength, double ZoneWidth);
 

@@ -8,16 +8,20 @@ public sealed record Point(double X, double Z, double Y = 0, double Radius = 0)
     public Vector3 At => new((float)X, (float)Y, (float)Z);
 }
 
-/// A stretch of a road by distance from its first point: bridge, tunnel, oneLane, speed, borderPost, toll, checkpost.
-/// A width of its own eases in and out over the taper.
-public sealed record Section(string Kind, double From, double To, double? Width = null, double Taper = 0, double Limit = 0, string Over = "", string Name = "");
+public enum SectionKind { Speed, Bridge, Tunnel, OneLane, BorderPost, Toll, Checkpost }
+
+/// A stretch of a road by distance from its first point. A width of its own eases in and out over the taper. Whatever it is, it may have a limit of its own.
+public sealed record Section(SectionKind Kind, double From, double To, double? Width = null, double Taper = 0, double Limit = 0, string Over = "", string Name = "");
+
+public enum RoadKind { Fast, Winding, Link, Street, Yard }
 
 /// Points are the corners of the centre line, rounded by arcs of their radius; heights between them are joined by
 /// parabolas of at most CrestMetres. Rails are built the same way.
-public sealed record Road(string Id, string Name, string Kind, int Lanes, double LaneWidth, double Width, double SpeedLimit,
+public sealed record Road(string Id, string Name, RoadKind Kind, int Lanes, double LaneWidth, double Width, double SpeedLimit,
     string Surface, double CrestMetres, Section[] Sections, Point[] Points, bool OneWay = false, string? Place = null)
 {
-    public bool IsYard => Kind == "yard";
+    public bool IsYard => Kind == RoadKind.Yard;
+    public bool IsCountryRoad => Kind is RoadKind.Fast or RoadKind.Winding;
     public bool IsDirt => Surface == "DirtRoad";
 }
 

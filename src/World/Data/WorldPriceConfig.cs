@@ -18,7 +18,7 @@ public sealed record WorldPriceConfig(int baseRecoveryCost, int recoveryCostPerK
     {
         foreach (var region in RegionRecord.All)
             if (!areaPrices.Any(area => area.areaID == region.Id)) yield return $"no prices for {region.Id}";
-        foreach (var toll in RegionRecord.All.SelectMany(region => region.Controls).Where(control => control.Kind == "toll"))
+        foreach (var toll in RegionRecord.All.SelectMany(region => region.Controls).Where(control => control.Kind == ControlKind.Toll))
             if (Array.Find(areaPrices, area => area.areaID == toll.PriceArea) is not { tollPrice: > 0 }) yield return $"'{toll.Id}' takes a toll, but nobody says what '{toll.PriceArea}' charges";
         foreach (var area in areaPrices)
             if (area.fuelPricePerLiter <= 0 || area.tollPrice < 0 || area.serviceMultiplier <= 0) yield return $"{area.areaID} gives things away";

@@ -141,7 +141,7 @@ readonly record struct TunnelMouth(Vector3 At, Vector3 Ahead, float Half)
 
         void Look(Curve curve, Section[] sections, double half)
         {
-            foreach (var q in sections.Where(q => q.Kind == "tunnel"))
+            foreach (var q in sections.Where(q => q.Kind == SectionKind.Tunnel))
                 foreach (var (s, way) in (ReadOnlySpan<(double, int)>)[(q.From, 1), (q.To, -1)])
                     if (s > 1 && s < curve.Length - 1) found.Add(new(curve.At(s).Position, curve.At(s).Ahead * way, (float)half));
         }

@@ -134,7 +134,7 @@ public sealed class GroundShape
     {
         const float roof = 7.6f, portal = 11;
         var (first, last) = region.Ends(curve, sections);
-        foreach (var q in sections.Where(q => q.Kind == "tunnel"))
+        foreach (var q in sections.Where(q => q.Kind == SectionKind.Tunnel))
             for (double s = q.From < 1 ? first : q.From + portal; s <= (q.To > curve.Length - 1 ? last : q.To - portal); s += 2)
             {
                 var p = curve.At(s).Position;
@@ -146,7 +146,7 @@ public sealed class GroundShape
     void Clear(Curve curve, Section[] sections, double half)
     {
         const float deck = .9f;
-        foreach (var q in sections.Where(q => q.Kind == "bridge"))
+        foreach (var q in sections.Where(q => q.Kind == SectionKind.Bridge))
             for (double s = q.From; s <= q.To; s += 1.5)
             {
                 var at = curve.At(s);

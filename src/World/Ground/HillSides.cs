@@ -22,7 +22,7 @@ static class HillSides
         void Open(Curve curve, Section[] sections, double half)
         {
             var grid = new Lattice(ground.Half, step * GroundShape.Step);
-            foreach (var tunnel in sections.Where(static section => section.Kind == "tunnel"))
+            foreach (var tunnel in sections.Where(static section => section.Kind == SectionKind.Tunnel))
                 for (double s = tunnel.From; s <= tunnel.To; s += 4)
                 {
                     var at = curve.At(s).Position;

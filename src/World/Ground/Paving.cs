@@ -64,7 +64,7 @@ sealed class Paving
         var curve = region.Roads[road.Id];
         var (from, to) = region.Ends(curve, road.Sections);
         for (double s = from; s <= to; s += 1.5)
-            if (!region.Has(road, "bridge", s) && !region.Has(road, "tunnel", s))
+            if (!region.Has(road, SectionKind.Bridge, s) && !region.Has(road, SectionKind.Tunnel, s))
                 Pave(curve.At(s).Position, region.WidthAt(road, s) / 2 + (region.PavementAt(road, s)?.Width ?? 0));
     }
 

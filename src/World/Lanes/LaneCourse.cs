@@ -15,7 +15,7 @@ public static class LaneCourse
         foreach (var section in road.Sections)
         {
             float outside = (float)Math.Max(0, Math.Max(section.From - at, at - section.To));
-            if (section.Kind == "oneLane") offset *= Ease.Smooth(0, 1, outside / oneLaneEase);
+            if (section.Kind == SectionKind.OneLane) offset *= Ease.Smooth(0, 1, outside / oneLaneEase);
             if (RoadCuts.IsPost(section))
                 offset += ((truckPost ? trucksAtPost : carsAtPost) - half) * (1 - Ease.Smooth(0, 1, outside / Math.Max((float)section.Taper, 1)));
         }

@@ -113,7 +113,7 @@ public sealed class LaneGraphBuilder
 
     float Green(string road)
     {
-        var control = region.Record.Controls.FirstOrDefault(one => one.Kind == "oneLane" && one.Road == road);
+        var control = region.Record.Controls.FirstOrDefault(one => one.Kind == ControlKind.OneLane && one.Road == road);
         if (control == null) remarks.Add($"{road} has a one-lane stretch without a control");
         return control is { GreenSeconds: > 0 } ? (float)control.GreenSeconds : usualGreen;
     }

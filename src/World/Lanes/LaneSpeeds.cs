@@ -29,9 +29,9 @@ static class LaneSpeeds
     /// Where signs allow less than on the rest of the road, in kilometres an hour.
     public static (double From, double To, int Limit)? Slowed(Section section)
     {
-        if (section.Kind == "speed") return (section.From, section.To, (int)section.Limit);
+        if (section.Limit > 0) return (section.From, section.To, (int)section.Limit);
         double middle = (section.From + section.To) / 2;
-        return section.Kind == "oneLane" || RoadCuts.IsPost(section) ? (middle - SignsBefore, middle + SignsBefore, (int)Slow) : null;
+        return section.Kind == SectionKind.OneLane || RoadCuts.IsPost(section) ? (middle - SignsBefore, middle + SignsBefore, (int)Slow) : null;
     }
 
     /// What a driver reads on his signs and on his map.
@@ -47,7 +47,7 @@ static class LaneSpeeds
     {
         double limit = road.SpeedLimit;
         foreach (var section in road.Sections)
-            if (section.Kind == "speed" && at >= section.From && at <= section.To) limit = Math.Min(limit, section.Limit);
+            if (section.Limit > 0 && at >= section.From && at <= section.To) limit = Math.Min(limit, section.Limit);
         float most = (float)limit / 3.6f;
         return kind is LinkKind.OneLane or LinkKind.Post or LinkKind.TruckPost ? MathF.Min(most, Slow / 3.6f) : most;
     }
@@ -73,7 +73,7 @@ static class LaneSpeeds
         bool forward = link.RoadTo > link.RoadFrom;
         foreach (var section in road.Sections)
         {
-            if (section.Kind is not ("tunnel" or "bridge")) continue;
+            if (section.Kind is not (SectionKind.Tunnel or SectionKind.Bridge)) continue;
             float from = (float)(forward ? section.From - link.RoadFrom : link.RoadFrom - section.To) * scale;
             float to = (float)(forward ? section.To - link.RoadFrom : link.RoadFrom - section.From) * scale;
             if (to > 0 && from < link.Length) yield return (from, to);

@@ -25,8 +25,8 @@ static class RoadCuts
         foreach (var section in road.Sections)
         {
             float from = (float)section.From, to = (float)section.To, taper = (float)section.Taper;
-            if (section.Kind == "oneLane") cuts.Add(new(from - oneLaneEase, to + oneLaneEase, LinkKind.OneLane, section.Kind));
-            if (IsPost(section)) cuts.Add(new(Math.Max(.5f, from - taper), Math.Min(length - .5f, to + taper), LinkKind.Post, section.Kind) { Boom = (from + to) / 2 });
+            if (section.Kind == SectionKind.OneLane) cuts.Add(new(from - oneLaneEase, to + oneLaneEase, LinkKind.OneLane, $"{section.Kind}"));
+            if (IsPost(section)) cuts.Add(new(Math.Max(.5f, from - taper), Math.Min(length - .5f, to + taper), LinkKind.Post, $"{section.Kind}") { Boom = (from + to) / 2 });
         }
         foreach (var rails in region.Record.Rails.Crossings)
             if (rails.Road == road.Id) cuts.Add(new((float)rails.At - crossing, (float)rails.At + crossing, LinkKind.RailCrossing, rails.Id));
@@ -35,7 +35,7 @@ static class RoadCuts
         return cuts;
     }
 
-    public static bool IsPost(Section section) => section.Kind is "toll" or "checkpost" or "borderPost";
+    public static bool IsPost(Section section) => section.Kind is SectionKind.Toll or SectionKind.Checkpost or SectionKind.BorderPost;
 
     static void AddJunctions(string road, float length, Layout region, IReadOnlyList<Junction> junctions, List<Cut> cuts, List<string> remarks)
     {

@@ -11,16 +11,16 @@ static partial class Bridges
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
         foreach (var road in region.Record.Roads)
-            foreach (var section in road.Sections.Where(q => q.Kind == "bridge"))
+            foreach (var section in road.Sections.Where(q => q.Kind == SectionKind.Bridge))
             {
-                bool isTimber = road.Sections.Any(q => q.Kind == "oneLane" && q.From < section.To && q.To > section.From);
+                bool isTimber = road.Sections.Any(q => q.Kind == SectionKind.OneLane && q.From < section.To && q.To > section.From);
                 Deck(pieces, region, road, section, isTimber);
                 Piers(pieces, region.Roads[road.Id], section, s => region.WidthAt(road, s) / 2, ground, isTimber, at => IsHung(region, at) || IsOnRoad(region, road, at), hangs: at => IsHung(region, at));
                 if (isTimber) Planks(pieces, region, road, section);
                 else RailBoxes.Build(pieces, region, road, section);
             }
         foreach (var rail in region.Record.Rails.Splines)
-            foreach (var section in rail.Sections.Where(q => q.Kind == "bridge"))
+            foreach (var section in rail.Sections.Where(q => q.Kind == SectionKind.Bridge))
             {
                 var curve = region.Rails[rail.Id];
                 bool isRed = region.Record.Ground.IsDesert;

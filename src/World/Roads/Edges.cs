@@ -66,8 +66,8 @@ static class Edges
             if (m.Opens(road, s, side, -.01)) return null;
             if (m.Side == road && Math.Abs(s - m.SideAt) < m.End - .01) return null;
         }
-        if (region.Has(road, "tunnel", s)) return null;
-        if (region.Has(road, "bridge", s)) return EdgeKind.Bridge;
+        if (region.Has(road, SectionKind.Tunnel, s)) return null;
+        if (region.Has(road, SectionKind.Bridge, s)) return EdgeKind.Bridge;
         return region.PavementAt(road, s) != null ? EdgeKind.Pavement : EdgeKind.Verge;
     }
 

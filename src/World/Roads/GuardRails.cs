@@ -21,7 +21,7 @@ sealed class GuardRails
         {
             rails.Along(run.Points, MeetsBridge(run.From), MeetsBridge(run.To));
 
-            bool MeetsBridge(double s) => run.Road.Sections.Any(q => q.Kind == "bridge" && Math.Min(Math.Abs(q.From - s), Math.Abs(q.To - s)) < .1);
+            bool MeetsBridge(double s) => run.Road.Sections.Any(q => q.Kind == SectionKind.Bridge && Math.Min(Math.Abs(q.From - s), Math.Abs(q.To - s)) < .1);
         }
     }
 

@@ -37,7 +37,7 @@ sealed class LanePaint(Pieces pieces, Layout region, Mouth[] mouths)
         }
     }
 
-    bool IsFree(Road road, double s) => region.PavementAt(road, s) == null && region.WidthAt(road, s) is > 6.8 and < 14 && !region.Has(road, "bridge", s, 8) && !region.Has(road, "tunnel", s, 8)
+    bool IsFree(Road road, double s) => region.PavementAt(road, s) == null && region.WidthAt(road, s) is > 6.8 and < 14 && !region.Has(road, SectionKind.Bridge, s, 8) && !region.Has(road, SectionKind.Tunnel, s, 8)
         && Streets.IsOpen(region, mouths, road, s, -1, 6) && Streets.IsOpen(region, mouths, road, s, 1, 6);
 
     /// Ahead, or off to the side. Where roads lead off to both, an arrow with three heads would be a riddle.

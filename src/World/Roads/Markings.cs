@@ -105,7 +105,7 @@ sealed class Markings
         if (mouth.IsGate && mouth.Side.IsDirt) return;
         MeshBuilder mesh = pieces.Mesh(), plain = pieces.Mesh(), setts = pieces.Mesh(), fromAfar = pieces.Mesh();
         bool isWide = mouth.Junction.Signals == null && (region.IsSouthern || region.Record.Ground.IsDesert) && !mouth.Side.IsDirt && mouth.Radius > grand;
-        bool isPaved = isWide && (mouth.Main.Kind == "fast" || region.Record.Ground.IsDesert); // a village has no square at its edge
+        bool isPaved = isWide && (mouth.Main.Kind == RoadKind.Fast || region.Record.Ground.IsDesert); // a village has no square at its edge
         var planted = mouth.IsGate ? pieces.Mesh() : mesh;
         bool isPlanted = isWide || mouth.IsGate && mouth.Radius > grand;
         foreach (var run in corners) Corner(mouth, setts, fromAfar, run.Points, isPlanted ? new(pieces, region, cover, planted, mouth.IsGate ? null : plain, isWide: mouth.IsGate) : null);
@@ -217,7 +217,7 @@ sealed class Markings
     void AtCrossings()
     {
         foreach (var crossing in region.Record.Rails.Crossings) Stops(crossing.Road, crossing.At, Crossing.Bars + .9, region.RoadRecords[crossing.Road].LaneWidth);
-        foreach (var control in region.Record.Controls.Where(c => c.Kind == "oneLane"))
+        foreach (var control in region.Record.Controls.Where(c => c.Kind == ControlKind.OneLane))
             Stops(control.Road, region.Roads[control.Road].Nearest(control.X, control.Z).S, control.Length / 2 + 16, 3.75);
 
         void Stops(string road, double middle, double before, double lane)

@@ -10,7 +10,7 @@ sealed class PostMarks(Layout region, Mouth[] mouths, GroundCover cover)
     const double tree = 6, treeRoom = .7;
     const double dash = 2.4, merged = .6; // painted on from a bed's tip, up to where both lanes are one
 
-    static bool IsParted(Control post) => post.Kind is "toll" or "checkpost";
+    static bool IsParted(Control post) => post.Kind is ControlKind.Toll or ControlKind.Checkpost;
 
     public void Build(Pieces pieces)
     {
@@ -36,7 +36,7 @@ sealed class PostMarks(Layout region, Mouth[] mouths, GroundCover cover)
                 }
                 double from = FromMiddle(post);
                 bed.Lay(At, from, end, static _ => 0, t => Blunt(t - from) * Math.Min(Car(t) - lane, Car(noseOfCars) - booth) * Smooth(end, end - tip, t));
-                if (post.Kind == "toll")
+                if (post.Kind == ControlKind.Toll)
                     for (double t = noseOfCars + tree / 2; t < end && Car(t) - lane > treeRoom; t += tree) Plant(pieces, At(t, 0, 0), (int)t);
             }
             pieces.Add(Engine.Ground.Marks, mesh, 320);
@@ -53,7 +53,7 @@ sealed class PostMarks(Layout region, Mouth[] mouths, GroundCover cover)
 
     double Middle(Control post) => region.Roads[post.Road].Nearest(post.X, post.Z).S;
 
-    static double FromMiddle(Control post) => post.Kind == "toll" ? noseOfCars : 0;
+    static double FromMiddle(Control post) => post.Kind == ControlKind.Toll ? noseOfCars : 0;
 
     /// Who turns into a side road or a yard needs the whole road.
     double End(Control post, int way)

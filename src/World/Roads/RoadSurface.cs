@@ -47,12 +47,12 @@ static class RoadSurface
             var at = curve.At(part[i]);
             double half = region.WidthAt(road, part[i]) / 2;
             double s = part[i];
-            bool isBuilt = region.Has(road, "bridge", s) || region.Has(road, "tunnel", s) || region.PavementAt(road, s) != null, isFirmLeft = isBuilt || Opens(-1), isFirmRight = isBuilt || Opens(1);
+            bool isBuilt = region.Has(road, SectionKind.Bridge, s) || region.Has(road, SectionKind.Tunnel, s) || region.PavementAt(road, s) != null, isFirmLeft = isBuilt || Opens(-1), isFirmRight = isBuilt || Opens(1);
             bool Opens(int side) => Array.Exists(mouths, m => m.Opens(road, s, side, .1));
             // where no soil lies beside it, no rim crumbles: the lane's own asphalt goes on, mirrored
             double Worn(double c) => Math.Abs(c) > 3.7 && (c < 0 ? isFirmLeft : isFirmRight) ? Math.Sign(c) * (7.4 - Math.Abs(c)) : c;
             // dirt gathers along kerbs
-            rows.Add([.. columns.Select(c => (at.Beside(RoadWear.Offset(c, half)), Shade(road, s) * (isBuilt && Math.Abs(c) > 4 ? .80f : 1) * (region.Has(road, "tunnel", s) ? lamplit : Vector3.One), RoadWear.Place(Worn(c), s, part[0])))]);
+            rows.Add([.. columns.Select(c => (at.Beside(RoadWear.Offset(c, half)), Shade(road, s) * (isBuilt && Math.Abs(c) > 4 ? .80f : 1) * (region.Has(road, SectionKind.Tunnel, s) ? lamplit : Vector3.One), RoadWear.Place(Worn(c), s, part[0])))]);
         }
         mesh.Road(rows, road.IsDirt ? 0 : RoadWear.Asphalt);
         return mesh;
@@ -88,9 +88,9 @@ static class RoadSurface
     public static Vector3 Shade(Road road, double s)
     {
         if (road.IsDirt) return road.IsYard ? YardSlab.Earth : dirt;
-        if (Array.Exists(road.Sections, q => q.Kind == "bridge" && s >= q.From && s <= q.To)) return deck;
+        if (Array.Exists(road.Sections, q => q.Kind == SectionKind.Bridge && s >= q.From && s <= q.To)) return deck;
         int load = (int)Math.Floor(s / 74); // asphalt comes in loads; each has its own grey
-        float old = road.Kind switch { "fast" => .88f, "street" => .95f, _ => .99f };
+        float old = road.Kind switch { RoadKind.Fast => .88f, RoadKind.Street => .95f, _ => .99f };
         return Asphalt * old * (.94f + .11f * Noise.Dice(load, road.Id.Length, 5));
     }
 }

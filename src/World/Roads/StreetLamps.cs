@@ -29,10 +29,10 @@ sealed class StreetLamps
         }
         foreach (var site in region.Record.Sites)
             if (site.JobBoardAt is { } board) field.Add(board.Beside(0, 1.5).At + Vector3.UnitY * 3, 9, .9f);
-        foreach (var control in region.Record.Controls.Where(c => c.Kind != "oneLane")) Canopy(control.Road, control.X, control.Z);
+        foreach (var control in region.Record.Controls.Where(c => c.Kind != ControlKind.OneLane)) Canopy(control.Road, control.X, control.Z);
         foreach (var border in region.Record.Borders.Where(b => b.Closed == null)) Canopy(border.Road, border.StopBox.X, border.StopBox.Z);
         foreach (var road in region.Record.Roads)
-            foreach (var tunnel in road.Sections.Where(section => section.Kind == "tunnel"))
+            foreach (var tunnel in road.Sections.Where(section => section.Kind == SectionKind.Tunnel))
                 for (double s = tunnel.From + 5; s < tunnel.To - 3; s += 8) field.Add(region.Roads[road.Id].At(s).Beside(0, 1.6), 9.5f, .8f); // so low that the rock above stays dark
         foreach (var mouth in TunnelMouth.All(region)) Portal(mouth);
         foreach (var mark in region.Record.Landmarks) Glow(mark);
@@ -128,8 +128,8 @@ sealed class StreetLamps
         for (double s = from; s < to; s += apart, side = -side)
         {
             if (doors == null ? Array.Exists(mouths, m => m.MiddleOn(road) is { } at && Math.Abs(s - at) < m.Opening + 1 || m.Side == road && Math.Abs(s - m.SideAt) < m.End)
-                : !Array.Exists(doors, door => Math.Abs(door - s) < near) || region.PavementAt(road, s) != null || region.Has(road, "bridge", s, 10) || region.Has(road, "tunnel", s, 10)) continue;
-            if (region.Has(road, "checkpost", s, 50)) continue;
+                : !Array.Exists(doors, door => Math.Abs(door - s) < near) || region.PavementAt(road, s) != null || region.Has(road, SectionKind.Bridge, s, 10) || region.Has(road, SectionKind.Tunnel, s, 10)) continue;
+            if (region.Has(road, SectionKind.Checkpost, s, 50)) continue;
             var at = curve.At(s);
             double bend = Curve.TurnBetween(curve.At(s - 12).Heading, curve.At(s + 12).Heading);
             int away = Math.Abs(bend) > 8 ? -Math.Sign(bend) : side; // on the outside, where no trailer cuts the corner
@@ -146,7 +146,7 @@ sealed class StreetLamps
         const int apart = 10; // steps of the parapet, with a pillar at every other one
         const double shortest = 100;
         foreach (var road in region.Record.Roads)
-            foreach (var bridge in road.Sections.Where(section => section.Kind == "bridge" && section.To - section.From > shortest))
+            foreach (var bridge in road.Sections.Where(section => section.Kind == SectionKind.Bridge && section.To - section.From > shortest))
             {
                 var (first, step) = Bridges.Pillars(bridge);
                 for (var (s, side) = (first + 2 * step, 1); s < bridge.To; s += apart * step, side = -side)

@@ -41,7 +41,7 @@ static class Tracks
         for (double s = start; ; s = Math.Min(s + step, end))
         {
             var at = curve.At(s);
-            double foot = Layout.Has(rail.Sections, curve, "bridge", s) ? -.25 : -1.4;
+            double foot = Layout.Has(rail.Sections, curve, SectionKind.Bridge, s) ? -.25 : -1.4;
             bed.Add([(at.Beside(foot < -1 ? -3.4 : -1.9, foot), ballastDark), (at.Beside(-1.7, -.18), ballast), (at.Beside(-1.2, -.18), middle), (at.Beside(1.2, -.18), middle), (at.Beside(1.7, -.18), ballast), (at.Beside(foot < -1 ? 3.4 : 1.9, foot), ballastDark)]);
             if (s >= end) break;
         }

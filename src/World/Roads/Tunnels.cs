@@ -12,9 +12,9 @@ static class Tunnels
     public static void Build(Pieces pieces, Layout region, GroundShape ground)
     {
         foreach (var road in region.Record.Roads)
-            foreach (var q in road.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, ground, region.Roads[road.Id], road.Sections, q, road.Width / 2 + .9, 6.4, q.Name == "" ? road.Name : q.Name);
+            foreach (var q in road.Sections.Where(q => q.Kind == SectionKind.Tunnel)) Tube(pieces, region, ground, region.Roads[road.Id], road.Sections, q, road.Width / 2 + .9, 6.4, q.Name == "" ? road.Name : q.Name);
         foreach (var rail in region.Record.Rails.Splines)
-            foreach (var q in rail.Sections.Where(q => q.Kind == "tunnel")) Tube(pieces, region, ground, region.Rails[rail.Id], rail.Sections, q, 2.9, 6.0);
+            foreach (var q in rail.Sections.Where(q => q.Kind == SectionKind.Tunnel)) Tube(pieces, region, ground, region.Rails[rail.Id], rail.Sections, q, 2.9, 6.0);
         foreach (var border in region.Record.Borders.Where(border => border.Closed != null)) Gate(pieces, region, border);
     }
 

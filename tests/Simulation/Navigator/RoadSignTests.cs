@@ -22,7 +22,7 @@ public sealed class RoadSignTests
     public void His_display_slows_down_where_the_signs_do()
     {
         var valley = Layout.Whole[0];
-        var bridge = valley.Record.Controls.First(static one => one.Kind is not ("toll" or "checkpost"));
+        var bridge = valley.Record.Controls.First(static one => one.Kind == ControlKind.OneLane);
         double at = valley.Roads[bridge.Road].Nearest(bridge.X, bridge.Z).S;
         int Limit(double metres)
         {

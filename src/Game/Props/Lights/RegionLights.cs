@@ -22,7 +22,7 @@ sealed class RegionLights : Component
                     junction = junction.Id, greenTime = (float)lights.GreenSeconds, yellowTime = (float)lights.YellowSeconds, clearTime = (float)lights.ClearSeconds, offset = apart * number++,
                     groups = [.. Enumerable.Range(0, lights.Groups).Select(group => new JunctionSignalCycler.Group($"{junction.Id} {group}", Those(pole => pole.Area == junction.Id && pole.Group == group)))],
                 }));
-        foreach (var control in record.Controls) if (control is { Kind: "oneLane", EntryA: { } a, EntryB: { } b }) Thing.Add(Narrow(control, a, b));
+        foreach (var control in record.Controls) if (control is { Kind: ControlKind.OneLane, EntryA: { } a, EntryB: { } b }) Thing.Add(Narrow(control, a, b));
 
         Group<SignalPole> Those(Func<SignalPole, bool> counts)
         {

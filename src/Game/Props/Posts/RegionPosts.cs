@@ -31,11 +31,11 @@ static class RegionPosts
                 {
                     if (Bar(region, control, lane) is not { } system) continue;
                     posts.Add(Lane(control, lane, system, Lamps(region, control, lane, system)));
-                    if ((control.WaitsForDocuments || control.Kind == "toll") && beside != null) (system.beside, beside.beside) = (beside, system);
+                    if ((control.WaitsForDocuments || control.Kind == ControlKind.Toll) && beside != null) (system.beside, beside.beside) = (beside, system);
                     beside = system;
                 }
             }
-        foreach (var toll in record.Controls.Where(static control => control.Kind == "toll"))
+        foreach (var toll in record.Controls.Where(static control => control.Kind == ControlKind.Toll))
             foreach (string side in (ReadOnlySpan<string>)["", "Back"])
                 foreach (var one in crew) region.Child($"{toll.Id}_House{side}")?.Add(SceneThings.New(one));
         foreach (var stop in record.Stops)
@@ -47,17 +47,17 @@ static class RegionPosts
     static LaneLamps Lamps(Thing region, Control control, PostLane lane, CheckpostSystem bar)
     {
         var all = new Group<ModelView>();
-        if ((control.Kind == "toll" || lane.For == "truck") && region.Child(Island(control, lane))?.Get<ModelView>() is { } own) all.Add(own);
+        if ((control.Kind == ControlKind.Toll || lane.For == "truck") && region.Child(Island(control, lane))?.Get<ModelView>() is { } own) all.Add(own);
         int aside = (lane.For == "truck" ? 9 : 3) * (lane.Way == "forward" ? 1 : -1);
         return new() { bar = bar, lamps = all, roof = region.Child($"{control.Id}_Roof")?.Get<ModelView>(), metresAside = aside };
     }
 
-    static string Island(Control control, PostLane lane) => $"{control.Id}_{(lane.Way == "forward" ? "Forward" : "Back")}{(control.Kind == "toll" && lane.For != "truck" ? "Cars" : "")}";
+    static string Island(Control control, PostLane lane) => $"{control.Id}_{(lane.Way == "forward" ? "Forward" : "Back")}{(control.Kind == ControlKind.Toll && lane.For != "truck" ? "Cars" : "")}";
 
     /// The lane's own bar, on whichever island it stands.
     static CheckpostSystem? Bar(Thing region, Control control, PostLane lane)
     {
-        bool isTruck = lane.For == "truck", isToll = control.Kind == "toll";
+        bool isTruck = lane.For == "truck", isToll = control.Kind == ControlKind.Toll;
         string arm = isToll ? "BarrierArm" : isTruck ? "BarrierArm_R" : "BarrierArm_L";
         bool isWaitingAllowed = isToll || control.WaitsForDocuments;
         if (region.Child(Island(control, lane)) is not { } post) return null;
@@ -76,7 +76,7 @@ static class RegionPosts
 
     static Thing Lane(Control control, PostLane lane, CheckpostSystem system, LaneLamps lamps)
     {
-        bool isTruck = lane.For == "truck", isToll = control.Kind == "toll";
+        bool isTruck = lane.For == "truck", isToll = control.Kind == ControlKind.Toll;
         var line = new Thing("Stop line", StopLine.New(new(0xFFBE2E))) { Position = new(0, 0, -1.6f) };
         var all = new Thing($"{control.Id} {lane.Way} {lane.For}", Zone("Bar", isToll || control.WaitsForDocuments ? stands : opens, gone, system), line);
         if (isToll)

@@ -23,7 +23,7 @@ sealed class Farmhouses
         isSouthern = region.IsSouthern;
         foreach (var farm in region.Record.Farms ?? []) Add(ground.On(farm.X, farm.Z), (float)farm.Heading, (int)farm.X + 2000);
         int most = (int)(region.Half / apart);
-        foreach (var road in region.Record.Roads.Where(road => road.Kind is "fast" or "winding")) AtBends(region.Roads[road.Id], road.Id.Length);
+        foreach (var road in region.Record.Roads.Where(road => road.IsCountryRoad)) AtBends(region.Roads[road.Id], road.Id.Length);
         for (int i = -most; i <= most; i++)
             for (int j = -most; j <= most; j++)
             {

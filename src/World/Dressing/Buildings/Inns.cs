@@ -18,7 +18,7 @@ sealed class Inns
     {
         isSouthern = region.IsSouthern;
         if (region.Record.Id is not ("WorldRegion1" or "WorldRegion2")) return; // plains have farms, the canyon has neon
-        foreach (var road in region.Record.Roads.Where(road => road.Kind is "fast" or "winding"))
+        foreach (var road in region.Record.Roads.Where(road => road.IsCountryRoad))
             for (var (s, curve) = (first, region.Roads[road.Id]); s < curve.Length - 80; s += step)
                 foreach (int side in all.Count % 2 == 0 ? (ReadOnlySpan<int>)[1, -1] : [-1, 1])
                 {
@@ -35,7 +35,7 @@ sealed class Inns
                 }
 
         bool IsOpen(Road road, double s, int side, Vector3 at) =>
-            region.PavementAt(road, s) == null && !road.Sections.Any(one => one.Kind is not "speed" && s > one.From - 50 && s < one.To + 50) && Streets.IsOpen(region, mouths, road, s, side, 22)
+            region.PavementAt(road, s) == null && !road.Sections.Any(one => one.Kind != SectionKind.Speed && s > one.From - 50 && s < one.To + 50) && Streets.IsOpen(region, mouths, road, s, side, 22)
             && Math.Max(Math.Abs(at.X), Math.Abs(at.Z)) < region.Half - 40 && ground.FromPavement(at.X, at.Z) > away - 4 && ground.FromWater(at.X, at.Z) > 14 && ground.Normal(at.X, at.Z, 6).Y > flat
             && clearings.IsFree(at.X, at.Z, room) && cover.FieldAt(at.X, at.Z) is null or { Crop: "meadow" } && !cover.IsNearRock(at.X, at.Z) && !region.IsKeptClear(at.X, at.Z, room);
     }

@@ -8,7 +8,7 @@ static class Roofs
     public static IEnumerable<Roof> All(Layout region)
     {
         foreach (var road in region.Record.Roads)
-            foreach (var tunnel in road.Sections.Where(section => section.Kind == "tunnel"))
+            foreach (var tunnel in road.Sections.Where(section => section.Kind == SectionKind.Tunnel))
                 for (double s = tunnel.From; s < tunnel.To; s += step)
                 {
                     var at = region.Roads[road.Id].At(s + step / 2);
@@ -17,7 +17,7 @@ static class Roofs
         foreach (var place in region.Places)
             foreach (var building in place.Buildings.Where(building => building.Id == "Canopy")) yield return Canopy(place, building.Area);
         foreach (var border in region.Record.Borders.Where(border => border.Closed == null)) yield return Post(border.Road, border.StopBox.X, border.StopBox.Z, 9, 5);
-        foreach (var control in region.Record.Controls.Where(control => control.Kind is "toll" or "checkpost")) yield return Post(control.Road, control.X, control.Z, control.Kind == "toll" ? 12 : 9, control.Kind == "toll" ? 12 : 5);
+        foreach (var control in region.Record.Controls.Where(control => control.Kind is ControlKind.Toll or ControlKind.Checkpost)) yield return Post(control.Road, control.X, control.Z, control.Kind == ControlKind.Toll ? 12 : 9, control.Kind == ControlKind.Toll ? 12 : 5);
 
         Roof Post(string road, double x, double z, float wide, float deep)
         {

@@ -18,7 +18,7 @@ sealed class FarmTracks
     {
         (this.region, this.ground, this.cover) = (region, ground, cover);
         if (region.Record.Ground.IsDesert) return;
-        foreach (var road in region.Record.Roads.Where(road => road.Kind is "fast" or "winding"))
+        foreach (var road in region.Record.Roads.Where(road => road.IsCountryRoad))
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
                 var dice = new Random(road.Id.Length * 91 + side);
@@ -33,7 +33,7 @@ sealed class FarmTracks
     }
 
     bool IsOpen(Road road, Mouth[] mouths, double s, int side) =>
-        region.PavementAt(road, s) == null && !region.Has(road, "tunnel", s, 40) && !region.Has(road, "bridge", s, 20) && !region.Has(road, "toll", s, 70) && Streets.IsOpen(region, mouths, road, s, side, 24);
+        region.PavementAt(road, s) == null && !region.Has(road, SectionKind.Tunnel, s, 40) && !region.Has(road, SectionKind.Bridge, s, 20) && !region.Has(road, SectionKind.Toll, s, 70) && Streets.IsOpen(region, mouths, road, s, side, 24);
 
     /// From the road's edge outwards, until something is in the way.
     List<Pose>? Lead(Road road, double s, int side, double turn, double bend, Clearings clearings)

@@ -50,7 +50,7 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     }
 
     bool IsOpen(Road road, double s, int side, Vector3 foot, Kind own) =>
-        region.PavementAt(road, s) == null && !region.Has(road, "tunnel", s, 30) && !region.Has(road, "bridge", s, 14) && !region.Has(road, "toll", s, 60) && Streets.IsOpen(region, mouths, road, s, side, 18)
+        region.PavementAt(road, s) == null && !region.Has(road, SectionKind.Tunnel, s, 30) && !region.Has(road, SectionKind.Bridge, s, 14) && !region.Has(road, SectionKind.Toll, s, 60) && Streets.IsOpen(region, mouths, road, s, side, 18)
         && clearings.IsFree(foot.X, foot.Z, 3) && !Patchwork.IsTrack(foot.X, foot.Z, 4) && ground.FromPavement(foot.X, foot.Z) > own.Away - 1 && ground.FromWater(foot.X, foot.Z) > 5 && ground.Normal(foot.X, foot.Z).Y > .93f
         && Math.Abs(ground.Height(foot.X, foot.Z) - region.Roads[road.Id].Height(s)) < 2.4f
         && cover.WoodAt(foot.X, foot.Z) is not { Density: "closed" } && cover.FieldAt(foot.X, foot.Z) is null or { Crop: "hay" };

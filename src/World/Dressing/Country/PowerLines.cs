@@ -26,7 +26,7 @@ sealed class PowerLines
     {
         Area[] seas = [.. region.Record.Terrain.Water.Where(static water => water.Kind == "sea").Select(static water => new Area(water.Area!))];
         int number = 0;
-        foreach (var road in region.Record.Roads.Where(r => r.Kind is "fast" or "winding"))
+        foreach (var road in region.Record.Roads.Where(r => r.IsCountryRoad))
         {
             var curve = region.Roads[road.Id];
             int side = number++ % 2 == 0 ? -1 : 1;
@@ -37,7 +37,7 @@ sealed class PowerLines
                 double aside = region.WidthAt(road, s) / 2 + away;
                 Vector3 foot = at.Beside(side * aside), behind = at.Beside(side * (aside + blocks));
                 bool isFree = clearings.IsFree(foot.X, foot.Z, 3) && ground.FromPavement(foot.X, foot.Z) >= 3.5 && ground.FromWater(foot.X, foot.Z) >= 1 && ground.Height(behind.X, behind.Z) < ground.Height(foot.X, foot.Z) + cliff && seas.All(sea => sea.FromOutline(foot.X, foot.Z) > view)
-                    && !region.Has(road, "tunnel", s, 40) && !region.Has(road, "bridge", s, 10);
+                    && !region.Has(road, SectionKind.Tunnel, s, 40) && !region.Has(road, SectionKind.Bridge, s, 10);
                 Pole? next = isFree ? new(foot with { Y = ground.Height(foot.X, foot.Z) }, at.Right, at.Heading, last) : null;
                 if (next != null && last != null) poles.AddRange(last.Last == null ? [last, next] : [next]); // none stands without wires
                 last = next;

@@ -32,7 +32,7 @@ sealed class Clearings
         foreach (var spot in region.Record.PetSpots) Clear(new Vector3((float)spot.X, 0, (float)spot.Z), 2.6);
         foreach (var spot in region.Record.SceneSpots)
             foreach (int ahead in (ReadOnlySpan<int>)[-8, -3, 3, 8]) Clear(new Pose(spot.X, spot.Z, spot.Y, spot.Heading).Beside(.5, ahead).At, 3);
-        foreach (var toll in region.Record.Controls.Where(control => control.Kind == "toll"))
+        foreach (var toll in region.Record.Controls.Where(control => control.Kind == ControlKind.Toll))
             foreach (int side in (ReadOnlySpan<int>)[-1, 1]) Clear(new Pose(toll.X, toll.Z, toll.Y, toll.Heading).Beside(side * (Fixtures.TollHouse - 1), side * 9).At, 8);
         foreach (var road in region.Record.Roads) Clear(region.Roads[road.Id], road.Sections, road.Width / 2 + 1);
         foreach (var rail in region.Record.Rails.Splines) Clear(region.Rails[rail.Id], rail.Sections, 3);
@@ -69,8 +69,8 @@ sealed class Clearings
     /// What is under a bridge, and what a tunnel's mouth needs.
     void Clear(Curve curve, Section[] sections, double half)
     {
-        foreach (var section in sections.Where(section => section.Kind is "bridge" or "tunnel"))
+        foreach (var section in sections.Where(section => section.Kind is SectionKind.Bridge or SectionKind.Tunnel))
             for (double s = section.From - 9; s <= section.To + 9; s += 5)
-                if (section.Kind == "bridge" || s < section.From + 9 || s > section.To - 9) Clear(curve.At(s).Position, half + (section.Kind == "tunnel" ? 5 : 1));
+                if (section.Kind == SectionKind.Bridge || s < section.From + 9 || s > section.To - 9) Clear(curve.At(s).Position, half + (section.Kind == SectionKind.Tunnel ? 5 : 1));
     }
 }

@@ -42,7 +42,7 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
                     for (double s = 20; s < curve.Length - 20; s += rare * apart * (.5 + dice.NextDouble()))
                     {
                         double away = from + (to - from) * dice.NextDouble(), size = .65 + .7 * dice.NextDouble(), turn = to * (dice.NextDouble() - .5);
-                        if (region.PavementAt(road, s) != null || region.Has(road, "tunnel", s, 20) || (cover.IsDesert || from < thickets) && region.Has(road, "bridge", s, 12) || !Streets.IsOpen(region, mouths, road, s, side, 12)) continue;
+                        if (region.PavementAt(road, s) != null || region.Has(road, SectionKind.Tunnel, s, 20) || (cover.IsDesert || from < thickets) && region.Has(road, SectionKind.Bridge, s, 12) || !Streets.IsOpen(region, mouths, road, s, side, 12)) continue;
                         var at = curve.At(s);
                         var middle = at.Beside(side * (region.WidthAt(road, s) / 2 + away));
                         var (pose, own) = (new Pose(middle.X, middle.Z, middle.Y, at.Heading + turn), new Random((int)(middle.X * 31 + middle.Z)));

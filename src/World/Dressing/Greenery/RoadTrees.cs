@@ -30,7 +30,7 @@ sealed class RoadTrees
         var (broad, slim, high) = Trees.Planted(region.Record.Ground.SingleTree);
         var views = new FineViews(region);
         float heart = Trees.Get(broad).Crowns.Average(crown => crown.Clumps.Average(one => one.Y)) / 10;
-        Road[] country = [.. region.Record.Roads.Where(static road => road.Kind is "fast" or "winding")];
+        Road[] country = [.. region.Record.Roads.Where(static road => road.IsCountryRoad)];
         foreach (var road in country)
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {

@@ -96,7 +96,7 @@ static class BayMarks
                 foreach (int way in (ReadOnlySpan<int>)[-1, 1])
                 {
                     var end = curve.At(at + way * k * apart);
-                    if (!region.Has(road, "bridge", end.S)) continue;
+                    if (!region.Has(road, SectionKind.Bridge, end.S)) continue;
                     pieces.Wires.Add(new(P(s * .8, top - 15 + k * 1.6f), end.Beside(s * (half + .35), .2), .3f, White, .15f));
                 }
             pieces.Halos.Add(new(P(s * leg, deck + 2), 3.5f, 3.5f, new(.80f, .92f, 1), .8f, true) { Lamp = LampGroup.Sign });
@@ -105,7 +105,7 @@ static class BayMarks
         m.Tube(P(-leg - .8, deck - 3), P(leg + .8, deck - 3), 1.2f, 1.2f, 6, White);
         foreach (var (high, beyond) in (ReadOnlySpan<(float, float)>)[(.7f, 9), (3, 4.2f)]) m.Tube(P(0, foot - 2), P(0, (float)mark.Y + high), (float)leg + beyond + .8f, (float)leg + beyond, 16, Stone); // an island in two steps
         pieces.Halos.Add(new(P(0, top + 1), 3, 3, new(1, .2f, .12f), 1, true) { Lamp = LampGroup.Sign, Pulses = true });
-        var bridge = road.Sections.First(section => section.Kind == "bridge" && at > section.From && at < section.To);
+        var bridge = road.Sections.First(section => section.Kind == SectionKind.Bridge && at > section.From && at < section.To);
         var (first, step) = Bridges.Pillars(bridge);
         foreach (float high in beams) // they hold the legs apart
         {

@@ -10,7 +10,7 @@ static class CheckGardens
     {
         bool isDesert = region.Record.Ground.IsDesert;
         var stone = Mix(Hex(region.Record.Ground.PaleRock), Hex(0xE4D9C2), .3);
-        foreach (var check in region.Record.Controls.Where(static control => control.Kind == "checkpost"))
+        foreach (var check in region.Record.Controls.Where(static control => control.Kind == ControlKind.Checkpost))
         {
             var (road, curve) = (region.RoadRecords[check.Road], region.Roads[check.Road]);
             double middle = curve.Nearest(check.X, check.Z).S;

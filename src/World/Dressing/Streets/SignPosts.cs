@@ -39,7 +39,7 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
             foreach (int way in (ReadOnlySpan<int>)[-1, 1]) Put(gate.Main, gate.MainAt - way * Before(gate, way), way, "service " + word, (f, broken) => Signs.Service(f, word, broken));
         }
         foreach (var control in region.Record.Controls)
-            Warn(control.Road, At(control), control.Kind switch { "toll" => $"TOLL ${WorldPriceConfig.TollOf(control)}", "checkpost" => "PAPERS CHECK", _ => "ONE LANE" });
+            Warn(control.Road, At(control), control.Kind switch { ControlKind.Toll => $"TOLL ${WorldPriceConfig.TollOf(control)}", ControlKind.Checkpost => "PAPERS CHECK", _ => "ONE LANE" });
         foreach (var crossing in region.Record.Rails.Crossings) Warn(crossing.Road, crossing.At, "TRAINS");
         foreach (var m in mouths.Where(m => !m.IsGate))
         {
@@ -113,7 +113,7 @@ sealed class SignPosts(Pieces pieces, Layout region, Mouth[] mouths)
     }
 
     /// Not on a bridge, in a tunnel or in somebody's gate.
-    bool HasRoom(Road road, double s, int way) => s >= ends && s <= region.Roads[road.Id].Length - ends && !region.Has(road, "bridge", s, 4) && !region.Has(road, "tunnel", s, 6)
+    bool HasRoom(Road road, double s, int way) => s >= ends && s <= region.Roads[road.Id].Length - ends && !region.Has(road, SectionKind.Bridge, s, 4) && !region.Has(road, SectionKind.Tunnel, s, 6)
         && !Array.Exists(mouths, m => m.Opens(road, s, way, 2) || m.Side == road && Math.Abs(s - m.SideAt) < m.End);
 
     /// At the right of those who drive that way.

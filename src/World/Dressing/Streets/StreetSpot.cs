@@ -20,7 +20,7 @@ readonly record struct StreetSpot(double S, int Side, int Number, int Roll, int 
                 int roll = dice.Next(10), kind = dice.Next(Streets.Cars.Length), coat = dice.Next(Streets.Coats.Length), thing = dice.Next(Streets.Things.Length);
                 number++;
                 if (!Streets.IsOpen(region, mouths, road, s, side, 9)) continue;
-                bool hasCar = road.Kind != "fast" && s >= carUntil && roll is >= 3 and <= 7 && HasRoomForCars(region, mouths, road, curve, s, side);
+                bool hasCar = road.Kind != RoadKind.Fast && s >= carUntil && roll is >= 3 and <= 7 && HasRoomForCars(region, mouths, road, curve, s, side);
                 if (hasCar) carUntil = s + carRoom;
                 yield return new(s, side, number, roll, kind, coat, thing, hasCar);
             }

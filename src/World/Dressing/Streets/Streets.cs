@@ -176,7 +176,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
             }
             if (kerb.Count > 0) pieces.Pitches.Add(new(PitchKind.Parked, [.. kerb], new(1.7f, 1.5f, 4.4f), [.. parked]));
         }
-        if (road.Kind != "fast" || region.Record.Ground.IsDesert) flags.Hang(pieces, road, pavement.From, pavement.To);
+        if (road.Kind != RoadKind.Fast || region.Record.Ground.IsDesert) flags.Hang(pieces, road, pavement.From, pavement.To);
     }
 
     /// Of a bend.
@@ -211,7 +211,7 @@ sealed class Streets(Layout region, Mouth[] mouths, Clearings clearings, GroundS
 
     /// Whether a pavement runs on here: no side street, no level crossing, no post.
     public static bool IsOpen(Layout region, Mouth[] mouths, Road road, double s, int side, double margin) =>
-        !Array.Exists(mouths, m => m.Opens(road, s, side, margin) || m.Side == road && Math.Abs(s - m.SideAt) < m.End + margin + 3) && !region.Has(road, "checkpost", s, 46)
+        !Array.Exists(mouths, m => m.Opens(road, s, side, margin) || m.Side == road && Math.Abs(s - m.SideAt) < m.End + margin + 3) && !region.Has(road, SectionKind.Checkpost, s, 46)
         && !region.Record.Rails.Crossings.Any(c => c.Road == road.Id && Math.Abs(c.At - s) < 5 + margin);
 
     /// Far: what is left of it some way off.

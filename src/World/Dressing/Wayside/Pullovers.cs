@@ -21,7 +21,7 @@ sealed class Pullovers
                 for (double s = 40 + 35 * dice.NextDouble(); s < curve.Length - 80; s += apart * (.6 + dice.NextDouble()))
                 {
                     double length = 30 + 26 * dice.NextDouble(), far = 2 + 3.6 * dice.NextDouble();
-                    if (!Streets.IsOpen(region, mouths, road, s + length / 2, side, length / 2 + 4) || region.PavementAt(road, s) != null || region.Has(road, "bridge", s, 70) || region.Has(road, "tunnel", s, 70)) continue;
+                    if (!Streets.IsOpen(region, mouths, road, s + length / 2, side, length / 2 + 4) || region.PavementAt(road, s) != null || region.Has(road, SectionKind.Bridge, s, 70) || region.Has(road, SectionKind.Tunnel, s, 70)) continue;
                     Vector3[] way = [.. Enumerable.Range(0, (int)(length / step) + 1).Select(i =>
                         curve.At(s + i * step).Beside(side * (region.WidthAt(road, s + i * step) / 2 + far * Math.Pow(Math.Sin(Math.PI * i * step / length), .8) + verge)))];
                     if (!Array.TrueForAll(way, at => Math.Abs(ground.Surface(at.X, at.Z).Y - at.Y) < 1.1f && clearings.IsFree(at.X, at.Z, 2)) || Array.Exists(houses, house => Vector3.Distance(house, way[way.Length / 2]) < village)) continue;

@@ -53,7 +53,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
     bool IsAlone(Vector3 foot) => !region.IsKeptClear(foot.X, foot.Z, alone) && !Array.Exists(region.Record.SceneSpots, spot => Math.Abs(spot.X - foot.X) + Math.Abs(spot.Z - foot.Z) < alone);
 
     bool IsOpen(Road road, double s, int side, Vector3 foot, WaysideThing thing) =>
-        IsAlone(foot) && region.PavementAt(road, s) == null && !region.Has(road, "tunnel", s, 30) && !region.Has(road, "bridge", s, 12) && Streets.IsOpen(region, mouths, road, s, side, 14)
+        IsAlone(foot) && region.PavementAt(road, s) == null && !region.Has(road, SectionKind.Tunnel, s, 30) && !region.Has(road, SectionKind.Bridge, s, 12) && Streets.IsOpen(region, mouths, road, s, side, 14)
         && clearings.IsFree(foot.X, foot.Z, thing.Room) && ground.FromPavement(foot.X, foot.Z) > Math.Min(thing.Away, 14) - 1 && ground.FromWater(foot.X, foot.Z) > 3
         && ground.Normal(foot.X, foot.Z).Y > .955f && Math.Abs(ground.Height(foot.X, foot.Z) - region.Roads[road.Id].Height(s)) < 2.5f + thing.Away * .05f
         && cover.FieldAt(foot.X, foot.Z) is null or { Crop: "meadow" } && (thing.InWoods ? IsNearWood(foot) : cover.WoodAt(foot.X, foot.Z) is not { Density: "closed" });
@@ -69,7 +69,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
             if (Noise.At(s / 110, road.Id.Length * 7 + side * 3, 44) < .5f) continue;
             var at = curve.At(s);
             var foot = at.Beside(side * (region.WidthAt(road, s) / 2 + 6.2));
-            if (region.PavementAt(road, s) != null || region.Has(road, "tunnel", s, 30) || region.Has(road, "bridge", s, 12) || region.Has(road, "toll", s, 60) || !Streets.IsOpen(region, mouths, road, s, side, 16)
+            if (region.PavementAt(road, s) != null || region.Has(road, SectionKind.Tunnel, s, 30) || region.Has(road, SectionKind.Bridge, s, 12) || region.Has(road, SectionKind.Toll, s, 60) || !Streets.IsOpen(region, mouths, road, s, side, 16)
                 || !clearings.IsFree(foot.X, foot.Z, 2) || taken.Exists(thing => Vector3.Distance(thing.At, foot) < thing.Room + walls / 2) || ground.FromPavement(foot.X, foot.Z) < 4.8 || ground.FromWater(foot.X, foot.Z) < 6) continue;
             Vector3 here = ground.Surface(foot.X, foot.Z), lower = ground.On(at.Beside(side * (region.WidthAt(road, s) / 2 + 12)).X, at.Beside(side * (region.WidthAt(road, s) / 2 + 12)).Z);
             if (at.Position.Y - lower.Y > 1.5f || Math.Abs(here.Y - at.Position.Y) > 1.4f) continue; // guard rails stand there
