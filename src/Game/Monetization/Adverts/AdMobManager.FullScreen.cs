@@ -93,7 +93,7 @@ public sealed partial class AdMobManager
             rewarded.Showing?.Wait(Clock.RealDelta);
         }
         // the next reward comes without anybody's asking
-        if (mobileAdsInitialized && rewarded is { Loaded: null, IsLoading: false, NextTry: > 0 } && Clock.RealNow >= rewarded.NextTry) LoadRewarded();
+        if (step == Step.Runs && rewarded is { Loaded: null, IsLoading: false, NextTry: > 0 } && Clock.RealNow >= rewarded.NextTry) LoadRewarded();
     }
 
     /// A caller that throws keeps nothing from going on.
@@ -138,12 +138,12 @@ public sealed partial class AdMobManager
         Fail(slot.Usual, answer?.Error ?? $"{slot.Kind} load failed.");
     }
 
-    bool IsReady(AdSlot slot) => mobileAdsInitialized && slot is { Showing: null, Loaded.CanShow: true } && GlobalSettings.Instance.adsEnabled;
+    bool IsReady(AdSlot slot) => step == Step.Runs && slot is { Showing: null, Loaded.CanShow: true } && GlobalSettings.Instance.adsEnabled;
     public bool IsInterstitialReady() => IsReady(interstitial) && CanShowDefaultInterstitialByLevel();
     public bool IsRewardedReady() => IsReady(rewarded);
 
     /// Until a reward can be earned again; nothing when one is at hand, or when nobody knows.
-    public TimeSpan UntilRewarded => mobileAdsInitialized ? Service.UntilNext : default;
+    public TimeSpan UntilRewarded => step == Step.Runs ? Service.UntilNext : default;
 
     // ---- Showing. False: nothing is shown, and the close was told already. True: it will be told, once. ----
 

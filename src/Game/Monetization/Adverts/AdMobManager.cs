@@ -7,9 +7,11 @@ public sealed partial class AdMobManager : Component
 {
     const float startupDelaySeconds = 3, rewardedLoadDelaySeconds = 3;
 
-    bool startupDelayDone, initialized, consentRequestInProgress, bannerLoaded, hasBanner;
-    /// The service has said that it is there.
-    bool mobileAdsInitialized;
+    /// From the game's start until the service has said that it is there.
+    enum Step { Waits, MayAsk, AsksConsent, HasAsked, Starts, Runs }
+
+    Step step;
+    bool bannerLoaded, hasBanner;
 
     public static AdMobManager? Instance => GameHost.Single<AdMobManager>();
 
@@ -17,7 +19,7 @@ public sealed partial class AdMobManager : Component
     public IAds Service { get => field ??= Thing.Add(new LocalAds()); init; } = null!;
     public AdMobSettingsSO? settings { get; set; }
 
-    public bool IsConsentFlowComplete { get; private set; }
+    public bool IsConsentFlowComplete => step >= Step.HasAsked;
     public bool CanRequestAds => IsConsentFlowComplete && Service.CanRequestAds;
     public bool IsPrivacyOptionsRequired => IsConsentFlowComplete && Service.IsPrivacyOptionsRequired;
 
@@ -37,14 +39,14 @@ public sealed partial class AdMobManager : Component
     async Routine Begin()
     {
         await RealSeconds(startupDelaySeconds);
-        startupDelayDone = true;
+        step = Step.MayAsk;
         Initialize();
     }
 
     /// As far as it gets now. Whoever finds no adverts asks again.
     public void Initialize()
     {
-        if (initialized || !startupDelayDone) return;
+        if (step is not (Step.MayAsk or Step.HasAsked)) return;
         if (settings == null)
         {
             settings = AdMobSettingsSO.CreateDefaultTestSettings();
@@ -53,24 +55,23 @@ public sealed partial class AdMobManager : Component
         if (!GlobalSettings.Instance.adsEnabled) { Log("Ads are disabled by GlobalSettings."); return; }
         if (!IsConsentFlowComplete) { RequestConsent(); return; }
         if (!Service.CanRequestAds) { Log("Ads stay off: consent doesn't allow them."); return; }
-        initialized = true;
         StartService();
     }
 
     async Routine RequestConsent()
     {
-        if (consentRequestInProgress || IsConsentFlowComplete) return;
-        consentRequestInProgress = true;
+        step = Step.AsksConsent;
         if (await Service.UpdateConsent() is { } failure) Game.Log.Warn($"[AdMobManager] The consent update failed: {failure}");
         else if (await Service.ShowConsentForm() is { } mistake) Game.Log.Warn($"[AdMobManager] The consent form failed: {mistake}");
-        (IsConsentFlowComplete, consentRequestInProgress) = (true, false);
+        step = Step.HasAsked;
         Initialize();
     }
 
     async Routine StartService()
     {
+        step = Step.Starts;
         await Service.Start();
-        mobileAdsInitialized = true;
+        step = Step.Runs;
         Log("The ads service has started.");
         if (settings is not { autoLoadOnStart: true }) return;
         if (settings.bannerEnabled && CanShowBannerByLevel()) LoadBanner();
@@ -102,8 +103,9 @@ public sealed partial class AdMobManager : Component
             Log($"{placement} blocked until consent and the start of the service are complete.");
             return false;
         }
-        if (!mobileAdsInitialized) Log($"{placement} blocked while the service is starting.");
-        return mobileAdsInitialized;
+        if (step == Step.Runs) return true;
+        Log($"{placement} blocked while the service is starting.");
+        return false;
     }
 
     // ---- The banner: only the console shows it ----
@@ -141,7 +143,7 @@ public sealed partial class AdMobManager : Component
         hasBanner = bannerLoaded = false;
     }
 
-    public bool IsBannerReady() => mobileAdsInitialized && bannerLoaded && GlobalSettings.Instance.adsEnabled && CanShowBannerByLevel();
+    public bool IsBannerReady() => step == Step.Runs && bannerLoaded && GlobalSettings.Instance.adsEnabled && CanShowBannerByLevel();
 
     // ---- Who is spared ----
 
