@@ -17,8 +17,6 @@ public sealed class JobRuntimeSpawner : Component
     public required VehicleHandler vehicleHandler { get; init; }
     public required TrailerHandler trailerHandler { get; init; }
 
-    Thing? activeTrailer { get => field.IfAlive; set; }
-
     protected override void OnStart()
     {
         if (JobRuntimeHandler.Instance is not { } jobs) { Game.Log.Error("[JobRuntimeSpawner] Cannot register events"); return; }
@@ -65,10 +63,10 @@ public sealed class JobRuntimeSpawner : Component
             Game.Log.Error($"[JobRuntimeSpawner] Failed to spawn trailer {trailerID}.");
             return null;
         }
-        activeTrailer = trailerloader.CurrentTrailer;
         await Settle();
-        if (activeTrailer is { } trailer) trailerHandler.Initialize(trailer);
-        return activeTrailer;
+        if (trailerloader.CurrentTrailer is not { } trailer) return null;
+        trailerHandler.Initialize(trailer);
+        return trailer;
     }
 
     /// Until a vehicle rests on its springs. Behind the loading screen, where nobody sees it, that takes some frames in place of a second.
@@ -93,8 +91,7 @@ public sealed class JobRuntimeSpawner : Component
     {
         await RealSeconds(1);
         trailerHandler.OnTrailerDespawn();
-        await trailerloader.UnloadTrailerAsync(activeTrailer ?? trailerloader.CurrentTrailer, true);
-        activeTrailer = null;
+        await trailerloader.UnloadCurrentTrailerAsync(resetState: true);
         Game.Log.Info("[JobRuntimeSpawner] Unloading Trailer");
     }
 
@@ -106,8 +103,7 @@ public sealed class JobRuntimeSpawner : Component
         if (unloadTrailer)
         {
             trailerHandler.OnTrailerDespawn();
-            await trailerloader.UnloadTrailerAsync(activeTrailer ?? trailerloader.CurrentTrailer, false);
-            activeTrailer = null;
+            await trailerloader.UnloadCurrentTrailerAsync(resetState: false);
         }
         if (unloadPlayer) await playerloader.UnloadVehicle();
         if (unloadWorld) await worldLoader.UnloadCurrentRegion();
