@@ -230,7 +230,7 @@ public sealed partial class GameSceneInitializer
         if (job.useStartWeather && WeatherManager.Instance is { } weather) weather.ApplyScriptedWeather(job.startWeather);
         else if (job.useStartWeather) Game.Log.Warn("[GameSceneInitializer] Cannot apply job start weather. WeatherManager is missing.");
 
-        SaveSystem.SetFloat("SavedVehicleFuel", 0);
+        SaveSystem.SetFloat(FuelManager.UsedKey, 0);
         if (clock != null) JobTrip.Start(clock);
         else Game.Log.Warn("[GameSceneInitializer] Cannot save job start time. TimeManager is missing.");
         SaveSystem.SaveToDisk();

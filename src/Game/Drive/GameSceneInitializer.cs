@@ -64,7 +64,7 @@ public sealed partial class GameSceneInitializer : Component
         ? (region, isFront) : (SaveSystem.GetString(WorldSpawner.PPKey), SaveSystem.GetBool(WorldSpawner.PPSideKey));
 
     /// The next drive's, as far as it is known before its scene stands: building it takes longest.
-    public static string? NextRegion => JobRuntimeHandler.Instance is { HasActiveJob: true, ActiveJobData: { jobType: ActiveJobType.QuickJob } job } ? RegionOfQuickJob(job)?.locationIDs
+    public static string? NextRegion => JobRuntimeHandler.Instance is { HasActiveQuickJob: true, ActiveJobData: { } job } ? RegionOfQuickJob(job)?.locationIDs
         : GameSessionManager.Instance?.ActiveTruck is { Id: not "" } truck ? SavedRegion(truck.Id).Region : null;
 
     /// Called with the region in place.

@@ -82,7 +82,7 @@ public sealed class WorldSpawner : Component
     {
         if (current is not { } region) return;
         if (JobRuntimeHandler.Instance is not { } jobs) { Game.Log.Error("[WorldSpawner] cannot save loaded world ID's, JobRuntimeHandler not found"); return; }
-        bool isLent = jobs is { HasActiveJob: true, ActiveJobData.jobType: ActiveJobType.QuickJob };
+        bool isLent = jobs.HasActiveQuickJob;
         SaveSystem.SetString(isLent ? PPQuickJobKey : PPKey, region.Id);
         SaveSystem.SetBool(isLent ? PPQuickJobSideKey : PPSideKey, region.IsFront);
         if (!isLent && GameSessionManager.Instance?.ActiveTruck is { } truck) TruckLocationSave.SaveTruckRegion(truck.Id, region.Id, region.IsFront);

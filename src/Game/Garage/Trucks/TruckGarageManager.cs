@@ -131,7 +131,7 @@ public sealed partial class TruckGarageManager : Component
     public bool HasAnyTruck() => garageData.ownedTrucks.Count > 0;
     public bool IsActive(string truckId) => garageData.activeTruckId == truckId;
     public EngineUpgradeData? GetEngineUpgrade(string? id) => string.IsNullOrEmpty(id) ? null : engineUpgrades.FirstOrDefault(engine => engine.upgradeId == id);
-    public bool HasActiveQuickJob() => JobRuntimeHandler.Instance is { HasActiveJob: true } jobs && (jobs.HasActiveQuickJob || jobs.activeJobType == ActiveJobType.QuickJob);
+    public bool HasActiveQuickJob() => JobRuntimeHandler.Instance is { HasActiveQuickJob: true };
 
     public bool HasOwnedGarage() => Database?.HasOwnedGarage() ?? false;
     public bool HasAnyGarageSpace() => Database?.HasAnyGarageSpace() ?? false;

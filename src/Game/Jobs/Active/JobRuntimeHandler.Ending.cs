@@ -35,13 +35,8 @@ public sealed partial class JobRuntimeHandler
     {
         if (ActiveJobData is not { } job) { Game.Log.Warn("[JobRuntimeManager] Tried to complete job but no active job found."); return; }
         Ui?.HideParkingDialogs();
-        bool isQuick = job.jobType == ActiveJobType.QuickJob;
-        if (isQuick ? ActiveQuickJob == null : ActiveWorldJob == null)
-        {
-            Game.Log.Error($"[JobRuntimeHandler] Cannot complete {(isQuick ? "quick" : "world")} job because job data is null.");
-            return;
-        }
-        var brings = isQuick ? JobRewardCalculator.CalculateForQuickJob(ActiveQuickJob!) : JobRewardCalculator.CalculateForWorldJob(ActiveWorldJob!);
+        bool isQuick = HasActiveQuickJob;
+        var brings = isQuick ? JobRewardCalculator.CalculateForQuickJob(JobRecordBuilder.OfferOf(job)) : JobRewardCalculator.CalculateForWorldJob(JobRecordBuilder.WorldJobOf(job));
         var reward = JobCompletionRewardData.Of(brings, skipParking, CalculateDamagePenalty(job));
         if (!skipParking && RoadNavigator.Instance is { ByHand: { } his }) (reward.parkedByHand, reward.parkedAtOnce) = (his.IsByHand, his.IsAtOnce);
         using (SaveSystem.Batch())
@@ -49,11 +44,10 @@ public sealed partial class JobRuntimeHandler
             PlayerEconomyManager.Instance?.AddMoney(reward.finalMoney, notify: false, playSound: false);
             reward.GrantExperience();
             ApplyCooldown(job);
-            if (isQuick) LockScriptedJob(ActiveQuickJob!);
+            if (isQuick) LockScriptedJob(job);
             JobTrip.Enter();
             if (!isQuick) Garage.StrongerEngine.Note(job.cargoWeightTons);
-            PlayerDataManager.Instance?.OnMissionCompleted(60 * (isQuick
-                ? JobRewardCalculator.ResolveQuickJobMinutes(job.totalDistanceKm, ActiveQuickJob!.estimatedMinutes) : JobRewardCalculator.EstimateWorldJobMinutes(job.totalDistanceKm)));
+            PlayerDataManager.Instance?.OnMissionCompleted(60 * job.estimatedMinutes);
             OnJobPaid.Send(job);
             LentVehicles.Forget(job);
             ClearActiveJob();
@@ -69,18 +63,17 @@ public sealed partial class JobRuntimeHandler
     }
 
     /// A finished starter job never comes back.
-    static void LockScriptedJob(QuickJobOffer offer)
+    static void LockScriptedJob(JobRuntimeData job)
     {
-        if (string.IsNullOrWhiteSpace(offer.quickJobID) || !offer.isScriptedQuickJob && ScriptedQuickJobDatabase.Instance?.HasJobID(offer.quickJobID) != true) return;
-        Cooldowns?.AddCooldown(ScriptedQuickJob.GetCompletedCooldownKey(offer.quickJobID), ScriptedQuickJob.CompletedCooldownMinutes);
+        if (string.IsNullOrWhiteSpace(job.jobID) || !job.isScriptedQuickJob && ScriptedQuickJobDatabase.Instance?.HasJobID(job.jobID) != true) return;
+        Cooldowns?.AddCooldown(ScriptedQuickJob.GetCompletedCooldownKey(job.jobID), ScriptedQuickJob.CompletedCooldownMinutes);
     }
 
     /// The same job isn't offered again at once. Special ones have a pause of their own.
     void ApplyCooldown(JobRuntimeData job)
     {
         if (job.isSpecialJob) Cooldowns?.AddCooldown(SpecialJobFactory.GetCooldownKey(job.jobID), Math.Max(0, job.specialCooldownMinutes));
-        else if ((ActiveQuickJob?.GetCoolDownKey() ?? ActiveWorldJob?.GetCoolDownKey()) is { Length: > 0 } key)
-            Cooldowns?.AddCooldown(key, QuickJobCooldownManager.DEFAULT_COOLDOWN_MINUTES);
+        else Cooldowns?.AddCooldown(job.GetCoolDownKey(), QuickJobCooldownManager.DEFAULT_COOLDOWN_MINUTES);
     }
 
     // ---- Given up ----

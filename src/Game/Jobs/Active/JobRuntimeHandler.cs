@@ -12,14 +12,16 @@ public sealed partial class JobRuntimeHandler : Component
     public bool enableDebugLogs { get; init; }
 
     public JobRuntimeData? ActiveJobData { get; private set; }
-    public JobInstance? ActiveWorldJob { get; private set; }
-    public QuickJobOffer? ActiveQuickJob { get; private set; }
+    /// As a board or a list offered it.
+    public JobInstance? ActiveWorldJob => HasWorldActiveJob ? JobRecordBuilder.WorldJobOf(ActiveJobData!) : null;
+    public QuickJobOffer? ActiveQuickJob => HasActiveQuickJob ? JobRecordBuilder.OfferOf(ActiveJobData!) : null;
+    /// Without an active job it tells how the last one ended.
     public JobState CurrentState { get; private set; }
     public ActiveJobType activeJobType => ActiveJobData?.jobType ?? ActiveJobType.None;
 
-    public bool HasActiveJob => ActiveJobData != null && CurrentState == JobState.InProgress;
-    public bool HasWorldActiveJob => ActiveWorldJob != null && CurrentState == JobState.InProgress;
-    public bool HasActiveQuickJob => ActiveQuickJob != null && CurrentState == JobState.InProgress;
+    public bool HasActiveJob => ActiveJobData != null;
+    public bool HasWorldActiveJob => activeJobType == ActiveJobType.WorldJob;
+    public bool HasActiveQuickJob => activeJobType == ActiveJobType.QuickJob;
 
     public Signal<JobRuntimeData> OnJobStarted { get; } = new();
     /// What a delivery brings besides its pay reaches the disk with it.
@@ -42,7 +44,6 @@ public sealed partial class JobRuntimeHandler : Component
         job.trailerID = trailer.trailerID;
         if (string.IsNullOrWhiteSpace(job.trailerInstanceID)) job.trailerInstanceID = TrailerResolver.GenerateTrailerInstanceID(trailer.trailerID);
         if (string.IsNullOrWhiteSpace(job.trailerSkinId)) job.trailerSkinId = TrailerSkinDatabase.SkinFor(job.originLocationID, trailer);
-        (ActiveWorldJob, ActiveQuickJob) = (job, null);
         Begin(JobRecordBuilder.Of(job));
         return true;
     }
@@ -58,8 +59,7 @@ public sealed partial class JobRuntimeHandler : Component
         offer.trailerID = trailer.trailerID;
         if (string.IsNullOrWhiteSpace(offer.trailerInstanceID)) offer.trailerInstanceID = TrailerResolver.GenerateTrailerInstanceID(trailer.trailerID);
         if (string.IsNullOrWhiteSpace(offer.trailerSkinId)) offer.trailerSkinId = TrailerSkinDatabase.SkinFor(offer.originLocationID, trailer);
-        (ActiveQuickJob, ActiveWorldJob) = (offer, null);
-        SaveSystem.SetFloat("SavedVehicleFuel", 0);
+        SaveSystem.SetFloat(Drive.FuelManager.UsedKey, 0);
         Begin(JobRecordBuilder.Of(offer));
         GarageManager.StartGame();
         return true;
@@ -107,10 +107,10 @@ public sealed partial class JobRuntimeHandler : Component
             return;
         }
         (ActiveJobData, CurrentState) = (job, JobState.InProgress);
-        bool isQuick = job.jobType == ActiveJobType.QuickJob, isChanged = false;
+        bool isChanged = false;
         if (job.estimatedMinutes <= 0)
         {
-            job.estimatedMinutes = isQuick ? JobRewardCalculator.EstimateQuickJobMinutes(job.totalDistanceKm) : JobRewardCalculator.EstimateWorldJobMinutes(job.totalDistanceKm);
+            job.estimatedMinutes = HasActiveQuickJob ? JobRewardCalculator.EstimateQuickJobMinutes(job.totalDistanceKm) : JobRewardCalculator.EstimateWorldJobMinutes(job.totalDistanceKm);
             isChanged = true;
         }
         if (string.IsNullOrWhiteSpace(job.trailerSkinId))
@@ -119,8 +119,6 @@ public sealed partial class JobRuntimeHandler : Component
             isChanged = true;
         }
         if (isChanged) SaveActiveJob(job);
-        ActiveQuickJob = isQuick ? JobRecordBuilder.OfferOf(job) : null;
-        ActiveWorldJob = isQuick ? null : JobRecordBuilder.WorldJobOf(job);
         Debug($"Loaded Active Job:  JobID {job.jobID} |  Job Title {job.jobTitle} |  JobType {job.jobType} |  Origin {job.originLocationID} Destination {job.destinationLocationID} |  Trailer {job.activeTrailerID} |  Cargo {job.cargoDisplayName} |  Truck {job.activeTruckID} |  TruckInstance {job.activeTruckInstanceID}");
     }
 
@@ -133,7 +131,7 @@ public sealed partial class JobRuntimeHandler : Component
         ActiveJobPersistence.Clear();
     }
 
-    void Forget(JobState state) => (ActiveJobData, ActiveQuickJob, ActiveWorldJob, CurrentState, HasFailedToLoad) = (null, null, null, state, false);
+    void Forget(JobState state) => (ActiveJobData, CurrentState, HasFailedToLoad) = (null, state, false);
 
     /// How the job's trailer is painted; chosen when somebody first asks.
     public string GetOrResolveActiveTrailerSkinId()
