@@ -53,13 +53,15 @@ public sealed class ContentTests : IDisposable
             ("text.json", good.Replace("13.6", "\"13.6\"")),
             ("twice.json", good.Replace("\"length\"", "\"name\"")),
             ("unknown.json", good.Replace("\"length\"", "\"lenght\"")),
-            ("vector.json", good.Replace("[0, 1.1, 6]", "[0, 1.1]")));
+            ("vector.json", good.Replace("[0, 1.1, 6]", "[0, 1.1]")),
+            ("word.json", good.Replace("lowLoader", "lowLoder")));
         Assert.Equal(["good", "short"], read.Keys);
-        Assert.Equal(["comma:3", "far:5", "long:4", "missing:6", "short:0", "text:4", "twice:4", "unknown:4", "vector:5"],
+        Assert.Equal(["comma:3", "far:5", "long:4", "missing:6", "short:0", "text:4", "twice:4", "unknown:4", "vector:5", "word:3"],
             errors.Select(error => $"{Path.GetFileNameWithoutExtension(error.File)}:{error.Line}"));
         Assert.Equal("length: 130.6 is not between -1 and 30", errors[2].Reason);
         Assert.Equal("missing 'length'", errors[3].Reason);
         Assert.Equal("unknown key 'lenght'", errors[7].Reason);
+        Assert.Equal("kind: 'lowLoder' is none of tanker, lowLoader", errors[9].Reason);
     }
 
     [Content("yards")]

@@ -46,7 +46,7 @@ public static class Content
     {
         var faults = typeof(Content).GetMethod(nameof(Faults), BindingFlags.NonPublic | BindingFlags.Static)!;
         var types = With(top, []).SelectMany(assembly => assembly.GetTypes()).Where(type => type.IsDefined(typeof(ContentAttribute)));
-        return [.. types.AsParallel().AsOrdered().SelectMany(type => (IReadOnlyList<ContentError>)faults.MakeGenericMethod(type).Invoke(null, null)!)];
+        return [.. types.AsParallel().AsOrdered().SelectMany(type => (IReadOnlyList<ContentError>)faults.MakeGenericMethod(type).Invoke(null, null)!).AsSequential().Distinct()]; // others look things up in a bad file, too
     }
 
     static IReadOnlyList<ContentError> Faults<T>() where T : class

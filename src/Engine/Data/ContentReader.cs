@@ -18,7 +18,7 @@ public sealed partial class ContentReader(string folder)
         RespectNullableAnnotations = true,
         RespectRequiredConstructorParameters = true,
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { WithinAttribute.Watch } },
-        Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase, allowIntegerValues: false), new Vector2Json(), new Vector3Json(), new ColorJson() },
+        Converters = { new WordJson(), new Vector2Json(), new Vector3Json(), new ColorJson() },
     };
 
     /// A single value, as a file would say it, and back. Of what can't be read, the reason.

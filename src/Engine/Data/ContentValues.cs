@@ -47,3 +47,23 @@ sealed class ColorJson : JsonConverter<Color>
     public override void Write(Utf8JsonWriter writer, Color value, JsonSerializerOptions options) =>
         writer.WriteStringValue($"#{value.Bytes & 255:X2}{value.Bytes >> 8 & 255:X2}{value.Bytes >> 16 & 255:X2}");
 }
+
+/// `"lowLoader"`. Whoever misspells one is told which there are.
+sealed class WordJson : JsonConverterFactory
+{
+    public override bool CanConvert(Type type) => type.IsEnum;
+    public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) => (JsonConverter)Activator.CreateInstance(typeof(Of<>).MakeGenericType(type))!;
+
+    sealed class Of<T> : JsonConverter<T> where T : struct, Enum
+    {
+        static readonly Dictionary<string, T> words = Enum.GetNames<T>().ToDictionary(JsonNamingPolicy.CamelCase.ConvertName, Enum.Parse<T>, StringComparer.OrdinalIgnoreCase);
+
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            var word = reader.TokenType == JsonTokenType.String ? reader.GetString()! : "";
+            return words.TryGetValue(word, out var value) ? value : throw new JsonException($"'{word}' is none of {string.Join(", ", words.Keys)}");
+        }
+
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteStringValue(JsonNamingPolicy.CamelCase.ConvertName($"{value}"));
+    }
+}
