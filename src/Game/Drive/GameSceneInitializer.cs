@@ -19,7 +19,7 @@ public sealed partial class GameSceneInitializer : Component
     public FreeTrailers? freeTrailers { get => field.IfAlive; init; }
     public bool pauseAudioDuringInitialization { get; init; } = true;
 
-    bool loadingAudioPauseActive, previousAudioListenerPause, isAbortingLoad;
+    bool isAbortingLoad;
 
     /// The player can drive.
     public Live<bool> IsReady { get; } = new(false);
@@ -181,16 +181,19 @@ public sealed partial class GameSceneInitializer : Component
 
     // ---- Silence while loading ----
 
+    /// As it was before he had to wait; none while he drives.
+    bool? wasSilent;
+
     void BeginLoadingAudioPause()
     {
-        if (!pauseAudioDuringInitialization || loadingAudioPauseActive) return;
+        if (!pauseAudioDuringInitialization || wasSilent != null) return;
         var ears = Game.Of<Listener>();
-        (previousAudioListenerPause, ears.IsPaused, loadingAudioPauseActive) = (ears.IsPaused, true, true);
+        (wasSilent, ears.IsPaused) = (ears.IsPaused, true);
     }
 
     void EndLoadingAudioPause()
     {
-        if (!loadingAudioPauseActive) return;
-        (Game.Of<Listener>().IsPaused, loadingAudioPauseActive) = (previousAudioListenerPause, false);
+        if (wasSilent is not { } before) return;
+        (Game.Of<Listener>().IsPaused, wasSilent) = (before, null);
     }
 }

@@ -18,8 +18,8 @@ public sealed partial class VehicleDamageManager : Component
 
     VehicleController? truck { get => field.IfAlive; set; }
     VehicleController? trailer { get => field.IfAlive; set; }
-    /// The wreck was seen to: until the truck is repaired, nobody calls again.
-    bool isRecoveryPanelShow;
+    /// Once for each wreck, until it is repaired.
+    bool hasCalledForHelp;
 
     public RepairPanelUI repairPanel { get; } = new();
     /// As last reported.
@@ -56,17 +56,17 @@ public sealed partial class VehicleDamageManager : Component
         Damage = damage;
         JobRuntimeHandler.Instance?.RecordActiveJobTruckDamage(damage, false);
         Feel(damage);
-        if (damage >= 1 && !isRecoveryPanelShow) CallForHelp();
+        if (damage >= 1 && !hasCalledForHelp) CallForHelp();
     }
 
     /// Not while the world is being exchanged: the panel stops the time. And whatever is asked at this moment comes first.
     async Routine CallForHelp()
     {
-        isRecoveryPanelShow = true;
+        hasCalledForHelp = true;
         truck?.Powertrain?.Engine.Stop();
         await Seconds(recoveryPanelDelay);
         await Until(() => WorldStreamManager.Instance is not { IsCrossing: true } && GameUiManager.Instance is not { IsAsking: true });
-        if (isRecoveryPanelShow) VehicleRecoveryManager.Instance?.ShowHideRecoveryToGaragePanel(isForced: true);
+        if (hasCalledForHelp) VehicleRecoveryManager.Instance?.ShowHideRecoveryToGaragePanel(isForced: true);
     }
 
     /// Sets it, whatever it was.
@@ -86,7 +86,7 @@ public sealed partial class VehicleDamageManager : Component
     /// write with the repair.
     public void RepairVehicle(int cost, Action? onRepair = null)
     {
-        isRecoveryPanelShow = false;
+        hasCalledForHelp = false;
         if (truck is not { Damage.IsEnabled: true }) { Game.Log.Error("[VehicleDamageManager] Unable to repair Vehicle. DamageHandler not found"); return; }
         using (SaveSystem.Batch())
         {
@@ -100,7 +100,7 @@ public sealed partial class VehicleDamageManager : Component
 
     void Mend()
     {
-        isRecoveryPanelShow = false;
+        hasCalledForHelp = false;
         JobRuntimeHandler.Instance?.RecordActiveJobTruckDamage(Damage, true);
         truck!.Damage.Repair();
         GameSfxManager.Instance?.PlaySFX(SFXType.repairVehicleSfx, 1);

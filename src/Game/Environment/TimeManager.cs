@@ -29,7 +29,7 @@ public sealed partial class TimeManager : Component
     public DateTime CurrentTime { get; private set; }
     public WeatherType currentWeather => WeatherManager.ToSave;
     public bool EnableTime => enableTime;
-    public bool isSkippingTime { get; private set; }
+    public bool isSkippingTime => skipsTo != null;
     public bool IsSkippingTime => isSkippingTime;
     public bool IsNight => service.IsNightTimeNow;
 
@@ -156,7 +156,7 @@ public sealed partial class TimeManager : Component
         double target = service.GetTotalMinutes() + hours * 60d;
         try
         {
-            (isSkippingTime, timeSettings.timeMultiplier, skipsTo) = (true, usual * skipFactor, target);
+            (timeSettings.timeMultiplier, skipsTo) = (usual * skipFactor, target);
             while (service.GetTotalMinutes() < target)
             {
                 if (!enableTime)
@@ -167,6 +167,6 @@ public sealed partial class TimeManager : Component
                 await NextFrame;
             }
         }
-        finally { (isSkippingTime, timeSettings.timeMultiplier, skipsTo) = (false, usual, null); }
+        finally { (timeSettings.timeMultiplier, skipsTo) = (usual, null); }
     }
 }

@@ -20,16 +20,17 @@ public sealed partial class VehicleRecoveryManager
     readonly Group<ServiceGarage> AllGarages = new();
     (Vector3 Position, Quaternion Rotation)? lastOnRoad;
     double lastFallRecoveryTime = -100;
-    bool isForced, manualRecoveryRunning;
+    bool isForced;
 
-    public bool IsRecovering => manualRecoveryRunning;
+    /// Somebody carries him elsewhere.
+    public bool IsRecovering { get; private set; }
     /// From his seat, without being asked. Nobody pays for being set down where he stands.
     public bool MayTow
     {
         get
         {
             const float there = 4, along = .9f; // metres, cosine
-            return truck is { } vehicle && !manualRecoveryRunning && !Panel.IsOpen && VehicleManager.Instance is { ActiveVehicle.IsOnFoot: false }
+            return truck is { } vehicle && !IsRecovering && !Panel.IsOpen && VehicleManager.Instance is { ActiveVehicle.IsOnFoot: false }
                 && (PlaceOnRoad(vehicle) is not var (place, turn) || Vector3.Distance(place, vehicle.Thing.WorldPosition) > there || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, turn), vehicle.Thing.Forward) < along);
         }
     }
@@ -92,7 +93,7 @@ public sealed partial class VehicleRecoveryManager
     /// A wreck may still roll.
     public void ShowHideRecoveryToGaragePanel(bool isForced)
     {
-        if (manualRecoveryRunning || WorldStreamManager.Instance is { IsCrossing: true } || !isForced && MustStop()) return;
+        if (IsRecovering || WorldStreamManager.Instance is { IsCrossing: true } || !isForced && MustStop()) return;
         this.isForced = isForced;
         if (truck is { } vehicle) Offer(vehicle);
         currentRecoveryCost = CostNow();
@@ -112,7 +113,7 @@ public sealed partial class VehicleRecoveryManager
     public void RecoverVehicle()
     {
         if (truck is not { } vehicle) { Game.Log.Error("No vehcile found in RecoveryManager"); return; }
-        if (manualRecoveryRunning || !isForced && MustStop()) return;
+        if (IsRecovering || !isForced && MustStop()) return;
         if ((IsFallenOutOfWorld ? AfterFall(vehicle) : PoseOf(Goal) ?? lastOnRoad) is not var (position, rotation))
         {
             Game.Log.Error(IsFallenOutOfWorld ? "The truck fell out of the world, but there is no service garage and no earlier place on ground to recover it to" : "No ServiceGarage found in scene");
@@ -179,12 +180,12 @@ public sealed partial class VehicleRecoveryManager
 
     public bool CanTurnAround => PlaceToTurn != null;
 
-    (Vector3, Quaternion)? PlaceToTurn => truck is { } vehicle && !manualRecoveryRunning && WorldStreamManager.Instance is not { IsCrossing: true } ? PlaceOnRoad(vehicle) : null;
+    (Vector3, Quaternion)? PlaceToTurn => truck is { } vehicle && !IsRecovering && WorldStreamManager.Instance is not { IsCrossing: true } ? PlaceOnRoad(vehicle) : null;
 
     /// Meanwhile the screen is black.
     async Routine Carry(Vector3 position, Quaternion rotation, float hours, Action arrived)
     {
-        manualRecoveryRunning = true;
+        IsRecovering = true;
         try
         {
             if (Cover is { } curtain) await curtain.FadeOut(fadeTime);
@@ -201,7 +202,7 @@ public sealed partial class VehicleRecoveryManager
         }
         finally
         {
-            manualRecoveryRunning = false;
+            IsRecovering = false;
             if (Cover is { Alpha: > 0 } left) left.FadeIn(fadeTime);
         }
     }

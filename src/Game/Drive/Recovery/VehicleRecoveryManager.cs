@@ -55,7 +55,7 @@ public sealed partial class VehicleRecoveryManager : Component
         if (conditionCheckTimer < conditionCheckInterval) return;
         float passed = conditionCheckTimer;
         conditionCheckTimer = 0;
-        if (manualRecoveryRunning) return;
+        if (IsRecovering) return;
         bool isHeld = IsHeld || vehicle.Body.IsKinematic, hasGround = isHeld || GroundProbe.Finds(vehicle.Thing.WorldPosition, out _);
         IsDrowned = !isHeld && IsInDeepWater(vehicle);
         hasGround &= !IsDrowned;

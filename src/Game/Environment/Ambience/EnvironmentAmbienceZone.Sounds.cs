@@ -40,16 +40,15 @@ public sealed partial class EnvironmentAmbienceZone
     /// It plays once, rests, and plays again.
     void Repeat(SoundSource source)
     {
-        if (source.IsPlaying) { loopDelayPending = false; return; }
-        if (!loopDelayPending)
+        if (source.IsPlaying) { nextLoopPlayTime = null; return; }
+        if (nextLoopPlayTime == null)
         {
-            loopDelayPending = true;
             var (x, y) = (loopIntervalDelayRange.X, loopIntervalDelayRange.Y);
             nextLoopPlayTime = Clock.Now + (loopWasPlaying ? Game.Random.Between(Math.Max(0, Math.Min(x, y)), Math.Max(x, y)) : 0);
             if (loopWasPlaying) return;
         }
         if (Clock.Now < nextLoopPlayTime) return;
-        loopDelayPending = false;
+        nextLoopPlayTime = null;
         source.Play();
     }
 
@@ -64,7 +63,7 @@ public sealed partial class EnvironmentAmbienceZone
         loopActiveObject?.Active = false;
     }
 
-    void ForgetDelay() => (loopDelayPending, loopWasPlaying, nextLoopPlayTime) = (false, false, 0);
+    void ForgetDelay() => (loopWasPlaying, nextLoopPlayTime) = (false, null);
 
     // ---- What comes now and then ----
 

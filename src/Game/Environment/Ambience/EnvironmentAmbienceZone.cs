@@ -38,8 +38,10 @@ public sealed partial class EnvironmentAmbienceZone : Component
     SoundSource? oneShotSource { get => field.IfAlive; set; }
     EnvironmentWeightedAudioClip? activeLoopClip;
     float targetDistanceWeight, currentDistanceWeight;
-    double nextOneShotTime, nextLoopPlayTime;
-    bool loopChancePassed, loopDelayPending, loopWasPlaying, wasManagedActive;
+    double nextOneShotTime;
+    /// None while it plays.
+    double? nextLoopPlayTime;
+    bool loopChancePassed, loopWasPlaying, wasManagedActive;
 
     float Reach => Math.Max(radius, 1);
     public bool IsOneShotPlaying => oneShotSource is { IsPlaying: true };

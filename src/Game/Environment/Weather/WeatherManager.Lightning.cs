@@ -19,7 +19,6 @@ public sealed partial class WeatherManager
     public float flashIntensity { get; init; } = 2.5f;
 
     float thunderTimer, lightningTimer;
-    bool isLightningActive;
 
     void DrawThunderTimer() => thunderTimer = Game.Random.Between(thunderMinDelay, thunderMaxDelay);
 
@@ -52,15 +51,14 @@ public sealed partial class WeatherManager
             spawner.Thing.WorldPosition = at;
             spawner.SpawnThunderEffect(Vector3.Distance(truck, at));
         }
-        (isLightningActive, lightningTimer, Game.Stage.Air.FlashAt) = (true, lightningDuration, at);
+        (lightningTimer, Game.Stage.Air.FlashAt) = (lightningDuration, at);
     }
 
     void Flicker()
     {
-        if (!isLightningActive) return;
+        if (lightningTimer <= 0) return;
         lightningTimer -= Clock.Delta;
-        isLightningActive = lightningTimer > 0;
-        Game.Stage.Air.Flash = isLightningActive ? flashIntensity * FlashAfter(lightningDuration - lightningTimer) : 0;
+        Game.Stage.Air.Flash = lightningTimer > 0 ? flashIntensity * FlashAfter(lightningDuration - lightningTimer) : 0;
     }
 
     /// From 0 to 1. One flash each quarter of a second, each fainter than the last.

@@ -104,7 +104,8 @@ public sealed partial class GameUiManager
 
     // ---- The instruments: one set for driving, one on foot ----
 
-    bool controlsPaused, previousGameControllerCanvasState, previousFppControllerCanvasState;
+    /// Which of them were seen before both were hidden.
+    (bool Driving, bool Walking)? seenBefore;
 
     public Node GameControllerCanvas => DriverScreen.Driving;
     public Node FppControllerCanvas => DriverScreen.Walking;
@@ -120,14 +121,10 @@ public sealed partial class GameUiManager
     /// Hides both, and later gives each back as it was.
     public void SetGameplayControlsPaused(bool paused)
     {
-        if (paused == controlsPaused) return;
-        controlsPaused = paused;
-        if (paused)
-        {
-            previousGameControllerCanvasState = GameControllerCanvas.Visible;
-            previousFppControllerCanvasState = FppControllerCanvas.Visible;
-        }
-        ToggleControllerCanvas(!paused && previousGameControllerCanvasState);
-        ToggleFppControllerCanvas(!paused && previousFppControllerCanvasState);
+        if (paused == seenBefore.HasValue) return;
+        var (isDriving, isWalking) = seenBefore ?? default;
+        seenBefore = paused ? (GameControllerCanvas.Visible, FppControllerCanvas.Visible) : null;
+        ToggleControllerCanvas(isDriving);
+        ToggleFppControllerCanvas(isWalking);
     }
 }
