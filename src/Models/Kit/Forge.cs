@@ -1,7 +1,7 @@
 namespace Roadmirth.Models;
 
 /// Builds a model at one level of detail. Parts describe themselves once; the forge leaves out what is too small
-/// for the level and takes fewer sides for round things. Shapes stand in Shapes.cs; everything else extends it.
+/// for the level and takes fewer sides for round things. Shapes are its other parts; everything else extends it.
 /// From: the distance at which the level is first shown, which decides what is too small.
 public sealed partial class Forge(int level, float from = 0)
 {
