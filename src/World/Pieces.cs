@@ -2,7 +2,7 @@ namespace Roadmirth.World;
 
 /// What one builder adds to a region. Builders work side by side, each into its own; they are joined in a fixed order, so
 /// that a region always comes out the same.
-sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
+sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null) : ISceneryParts
 {
     public LampField Lamps => lamps;
     public List<Chunk> Chunks { get; } = [];
@@ -20,7 +20,6 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     public List<Bulk> Bulks { get; } = [];
     /// Lamps on masts at worksites, which only a game lights.
     public List<Vector3> WorkLamps { get; } = [];
-    /// Trees that a tile of far forest stands in for.
     public Dictionary<Chunk, Dictionary<Prop, List<Placed>>> Groves { get; } = [];
     /// What one drives on, and what one drives against.
     public List<(Mesh Mesh, Tag Surface)> Driven { get; } = [];
@@ -67,13 +66,8 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
     public void Add(Engine.Ground kind, MeshBuilder mesh, float until, bool shadow = false, Tag? driven = null) =>
         Add(kind, [mesh], [until], shadow, driven: driven);
 
-    public void Put(Prop prop, Vector3 position, double heading, float scale = 1, Vector3? tint = null, float? lamp = null, Chunk? tile = null)
-    {
-        var props = Props;
-        if (tile != null && !Groves.TryGetValue(tile, out props!)) Groves[tile] = props = [];
-        if (!props.TryGetValue(prop, out var all)) props[prop] = all = [];
-        all.Add(new(position, scale, (float)(heading * Math.PI / 180), tint ?? Vector3.One, lamp ?? lamps.At(position + Vector3.UnitY)));
-    }
+    public void Put(Prop prop, Vector3 position, double heading, float scale = 1, Vector3? tint = null, float? lamp = null, Chunk? tile = null) =>
+        ISceneryParts.Put(this, prop, new(position, scale, (float)(heading * Math.PI / 180), tint ?? Vector3.One, lamp ?? lamps.At(position + Vector3.UnitY)), tile);
 
     /// The same, for what a truck knocks over.
     public void PutLoose(Prop prop, Vector3 position, double heading, float scale = 1, float trunk = 0, float mass = 0, Vector3? tint = null, float? lamp = null)
@@ -111,19 +105,7 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
 
     public void Add(Pieces other)
     {
-        Chunks.AddRange(other.Chunks);
-        Join(Props, other.Props);
-        foreach (var (tile, props) in other.Groves) Groves.Add(tile, props);
-        Mist.AddRange(other.Mist);
-        Smoke.AddRange(other.Smoke);
-        Halos.AddRange(other.Halos);
-        Plates.AddRange(other.Plates);
-        Wires.AddRange(other.Wires);
-        Rails.AddRange(other.Rails);
-        Patches.AddRange(other.Patches);
-        Stains.AddRange(other.Stains);
-        Roofs.AddRange(other.Roofs);
-        Bulks.AddRange(other.Bulks);
+        ISceneryParts.Join(this, other);
         WorkLamps.AddRange(other.WorkLamps);
         Driven.AddRange(other.Driven);
         Obstacles.AddRange(other.Obstacles);
@@ -135,13 +117,6 @@ sealed class Pieces(LampField lamps, RoofField roofs, MeshFile? file = null)
         Fountains.AddRange(other.Fountains);
         Pitches.AddRange(other.Pitches);
     }
-
-    static void Join(Dictionary<Prop, List<Placed>> all, Dictionary<Prop, List<Placed>> more)
-    {
-        foreach (var (prop, placed) in more)
-            if (all.TryGetValue(prop, out var old)) old.AddRange(placed);
-            else all[prop] = placed;
-    }
 }
 
 static class SceneryPieces
@@ -149,20 +124,7 @@ static class SceneryPieces
     /// Many sceneries may show the same pieces.
     public static Scenery With(this Scenery scenery, Pieces pieces)
     {
-        scenery.Chunks.AddRange(pieces.Chunks);
-        foreach (var (prop, placed) in pieces.Props) scenery.Props[prop] = placed;
-        foreach (var (tile, props) in pieces.Groves) scenery.Groves[tile] = props;
-        scenery.Mist.AddRange(pieces.Mist);
-        scenery.Smoke.AddRange(pieces.Smoke);
-        scenery.Halos.AddRange(pieces.Halos);
-        scenery.Mirrored.AddRange(pieces.Mirrored);
-        scenery.Plates.AddRange(pieces.Plates);
-        scenery.Wires.AddRange(pieces.Wires);
-        scenery.Rails.AddRange(pieces.Rails);
-        scenery.Patches.AddRange(pieces.Patches);
-        scenery.Stains.AddRange(pieces.Stains);
-        scenery.Roofs.AddRange(pieces.Roofs);
-        scenery.Bulks.AddRange(pieces.Bulks);
+        ISceneryParts.Join(scenery, pieces);
         return scenery;
     }
 }

@@ -127,21 +127,20 @@ public readonly record struct ContactPatch(Matrix4x4 Place, Vector2 Half);
 public readonly record struct Stain(Vector3 Middle, Vector3 Across, Vector3 Along, Vector3 Colour);
 
 /// All that never moves in one region, relative to its object. Built on any thread, then put on an object.
-public sealed class Scenery : Component
+public sealed class Scenery : Component, ISceneryParts
 {
     public List<Chunk> Chunks { get; } = [];
     /// Around each of them, side by side in memory: every view looks at all boxes, but at few of the chunks themselves.
     public ReadOnlySpan<(Vector3 Min, Vector3 Max)> ChunkBoxes => boxes.Length == Chunks.Count ? boxes : boxes = [.. Chunks.Select(static chunk => (chunk.Min, chunk.Max))];
     (Vector3 Min, Vector3 Max)[] boxes = [];
     public Dictionary<Prop, List<Placed>> Props { get; } = [];
+    public Dictionary<Chunk, Dictionary<Prop, List<Placed>>> Groves { get; } = [];
     public List<Puff> Mist { get; } = [];
     public List<Puff> Smoke { get; } = [];
     public List<Puff> Halos { get; } = [];
-    /// Those of the halos that water shows at night.
     public List<Puff> Mirrored { get; } = [];
     public List<Plate> Plates { get; } = [];
     public List<Wire> Wires { get; } = [];
-    /// Those of fences and bridges that are part of the land, for weak computers: see Prop.
     public List<Wire> Rails { get; } = [];
     public List<ContactPatch> Patches { get; } = [];
     public List<Stain> Stains { get; } = [];
@@ -156,17 +155,8 @@ public sealed class Scenery : Component
     /// How worn its roads are: a picture that repeats along them. Half grey is as good as new.
     public Picture? Wear { get; set; }
 
-    /// Trees that belong to a tile of far forest, and are drawn one by one only while it is near.
-    public Dictionary<Chunk, Dictionary<Prop, List<Placed>>> Groves { get; } = [];
-
-    /// Part of a tile: seen only while the tile is too near to be drawn as one.
-    public void Put(Prop prop, Vector3 position, float heading, float scale = 1, Vector3? tint = null, float lamp = 0, Chunk? tile = null)
-    {
-        var props = Props;
-        if (tile != null && !Groves.TryGetValue(tile, out props!)) Groves[tile] = props = [];
-        if (!props.TryGetValue(prop, out var all)) props[prop] = all = [];
-        all.Add(new(position, scale, heading * MathF.PI / 180, tint ?? Vector3.One, lamp));
-    }
+    public void Put(Prop prop, Vector3 position, float heading, float scale = 1, Vector3? tint = null, float lamp = 0, Chunk? tile = null) =>
+        ISceneryParts.Put(this, prop, new(position, scale, heading * MathF.PI / 180, tint ?? Vector3.One, lamp), tile);
 
     /// All props sorted by place. Ask for it where the scenery is built, or the first picture has to wait for it.
     public PropGrid Grid { get => field ??= new(this); init; }
