@@ -122,25 +122,10 @@ public sealed class Driver : Component
         var (throttle, brakes) = pedals.Advance(input[Controls.Accelerate].Value, input[Controls.Brake].Value,
             vehicle.SignedSpeed, gears.IsAutomatic, Clock.PhysicsDelta);
         if (gears.IsAutomatic) gears.Direction = pedals.Direction;
-        const float shortest = .1f; // seconds: a tap between two pictures counts, too
-        float wish = input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value;
-        if (wish == 0 && Clock.Now - tapped.At < shortest) wish = tapped.Side;
-        const float passes = 8, means = .7f; // seconds; shorter, his keys only keep him on his way
+        const float passes = 8; // seconds
         bool insists = Clock.Now - insisted < passes;
-        if (RoadNavigator.Instance is { } navigator)
-        {
-            navigator.Practice.Bends = bends;
-            wish = navigator.Lead(vehicle, wish, insists, Help);
-            if (navigator.Practice.Bends != bends) SaveSystem.SetInt(bendsKey, bends = navigator.Practice.Bends);
-        }
-        if (Help != DrivingHelp.None)
-        {
-            if (turns < learnt && RoadNavigator.Instance is { HasTurned: true }) SaveSystem.SetInt(turnsKey, ++turns);
-            bool isCarried = KeepsLane || Help == DrivingHelp.Light && RoadNavigator.Instance is { Practice.IsNew: true }; // a beginner has enough to do with the wheel
-            bool steers = wish != 0 && (isCarried || Clock.Now - tapped.At > means);
-            vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, passes: insists || RoadNavigator.Instance is { IsTurning: true }, steers, isLate: !isCarried), WaitFor.Queue);
-            if (!insists && isCarried) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
-        }
+        float wish = RoadNavigator.Instance is { } navigator ? BeLed(navigator, vehicle, insists) : Wish;
+        if (Help != DrivingHelp.None) KeepApart(vehicle, wish, insists);
         if (vehicle.Cruise is { IsActive: true } && input[Controls.Brake].Value == 0) brakes = 0; // feet off the pedals don't mean that he halts
         vehicle.Input.State = vehicle.Input.State with
         {
@@ -152,6 +137,30 @@ public sealed class Driver : Component
             Horn = input[Controls.Horn].IsHeld,
         };
         pulls = false;
+    }
+
+    const float shortest = .1f; // seconds: a tap between two pictures counts, too
+    /// Where he steers, from −1 to 1.
+    float Wish => Game.Input[Controls.SteerRight].Value - Game.Input[Controls.SteerLeft].Value is not 0 and var held ? held : Clock.Now - tapped.At < shortest ? tapped.Side : 0;
+
+    /// Gives what is left of his wish. What he learns meanwhile is saved.
+    float BeLed(RoadNavigator navigator, VehicleController vehicle, bool insists)
+    {
+        navigator.Practice.Bends = bends;
+        float wish = navigator.Lead(vehicle, Wish, insists, Help);
+        if (navigator.Practice.Bends != bends) SaveSystem.SetInt(bendsKey, bends = navigator.Practice.Bends);
+        if (Help != DrivingHelp.None && turns < learnt && navigator.HasTurned) SaveSystem.SetInt(turnsKey, ++turns);
+        return wish;
+    }
+
+    /// Behind whoever drives ahead, and out of the way of others.
+    void KeepApart(VehicleController vehicle, float wish, bool insists)
+    {
+        const float means = .7f; // seconds; shorter, his keys only keep him on his way
+        bool isCarried = KeepsLane || Help == DrivingHelp.Light && RoadNavigator.Instance is { Practice.IsNew: true }; // a beginner has enough to do with the wheel
+        bool steers = wish != 0 && (isCarried || Clock.Now - tapped.At > means);
+        vehicle.RollGuard.Allow(GapKeeping.Pace(vehicle, passes: insists || RoadNavigator.Instance is { IsTurning: true }, steers, isLate: !isCarried), WaitFor.Queue);
+        if (!insists && isCarried) vehicle.RollGuard.Allow(JoinKeeping.Pace(vehicle), WaitFor.Gap);
     }
 
     const float heavy = 45_000; // kilograms that take all of the engine's brake: without it a truck rolls on for half a minute
