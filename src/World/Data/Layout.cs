@@ -27,7 +27,7 @@ public sealed class Layout
 
     /// Olives, vines and terracotta.
     public bool IsSouthern => Record.Ground.SingleTree == "olive";
-    public bool IsByTheSea => Record.Terrain.Water.Any(static water => water.Kind == "sea");
+    public bool IsByTheSea => Record.Terrain.Water.Any(static water => water.Kind == WaterKind.Sea);
     /// From the middle to the rim.
     public double Half => Record.SizeMetres / 2;
     /// From the middle to the end of the built ground.

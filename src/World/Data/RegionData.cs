@@ -27,8 +27,10 @@ public sealed record Road(string Id, string Name, RoadKind Kind, int Lanes, doub
 
 public sealed record RoadEnd(string Road, double At);
 
+public enum JunctionKind { Cross, Tee, Gate }
+
 /// The first road runs through. A gate joins a yard's one-way lane to a public road.
-public sealed record Junction(string Id, string Kind, double X, double Z, double Y, double CornerRadius, RoadEnd[] Roads, Signals? Signals = null);
+public sealed record Junction(string Id, JunctionKind Kind, double X, double Z, double Y, double CornerRadius, RoadEnd[] Roads, Signals? Signals = null);
 public sealed record Signals(int Groups, double GreenSeconds = 10, double YellowSeconds = 2, double ClearSeconds = 1);
 
 public sealed record Rail(string Id, double Gauge, double CrestMetres, Section[] Sections, Point[] Points);
@@ -47,18 +49,21 @@ public sealed record Rails(Rail[] Splines, Crossing[] Crossings, RailRoute[] Rou
 /// Ridges, hollows, floors and shores have fixed heights. What has an edge (rocks, mesas) rises from the settled ground,
 /// over as many metres.
 public sealed record Feature(string Id, string Kind, Point[]? Line = null, Point[]? Area = null, double Y = 0, double Width = 0, double? Edge = null);
-public sealed record Water(string Id, string Kind, double Depth, double Y = 0, double Width = 0, Point[]? Line = null, Point[]? Area = null);
-/// Density: closed, loose, open, row.
-public sealed record Wood(string Id, string Trees, double TreeHeight, string Density, Point[] Area);
+public enum WaterKind { River, Lake, Sea }
+public sealed record Water(string Id, WaterKind Kind, double Depth, double Y = 0, double Width = 0, Point[]? Line = null, Point[]? Area = null);
+public enum Density { Open, Loose, Closed, Row }
+public sealed record Wood(string Id, string Trees, double TreeHeight, Density Density, Point[] Area);
 public sealed record Field(string Id, string Crop, double CropHeight, Point[] Area);
 /// A river bed that is dry all summer, as wide as its pebbles.
 public sealed record DryRiver(string Id, double Width, Point[] Line);
 /// Flats are round, and bare before a view: nothing grows or stands on them.
 public sealed record Terrain(double Roughness, Feature[] Features, Water[] Water, Wood[] Woods, Field[] Fields, DryRiver[]? DryRivers = null, Point[]? Flats = null);
 
-/// What one sees beyond the region on each side: mountains, hills, plains, mesas, sea. Peaks stand alone, as high as their y
+public enum Skyline { Plains, Hills, Mountains, Mesas, Sea }
+
+/// What one sees beyond the region on each side. Peaks stand alone, as high as their y
 /// and as wide as their radius.
-public sealed record Horizon(string North, string East, string South, string West, double SeaLevel, Point[]? Peaks = null);
+public sealed record Horizon(Skyline North, Skyline East, Skyline South, Skyline West, double SeaLevel, Point[]? Peaks = null);
 
 /// The region's own earth and stone, as #RRGGBB. Strata: how much rock is banded by height. Farmed: open valley floors are
 /// cut into plots. Stone: granite, limestone or sandstone, which says how it breaks. Zero for SnowFrom: no snow. SingleTree grows in the open, on a share of all places.

@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// Table mountains along the horizon of dry land: each a wall with clefts and a notched rim over slopes of rubble, and towers that stand before it.
-sealed class Buttes(string[] sides, double half)
+sealed class Buttes(Skyline[] sides, double half)
 {
     const int count = 42, perMesh = 7, corners = 15;
     /// Two colours of rock, and how its two flanks differ in any light.
@@ -16,7 +16,7 @@ sealed class Buttes(string[] sides, double half)
             {
                 float Dice(int of) => Noise.Dice(k, of, 61);
                 float angle = (k + .5f + .8f * (Dice(1) - .5f)) * MathF.Tau / count, away = 700 + 2400 * (k % 3 + Dice(2)) / 3;
-                if (sides[(int)MathF.Round(angle / (MathF.PI / 2)) % 4] != "mesas") continue;
+                if (sides[(int)MathF.Round(angle / (MathF.PI / 2)) % 4] != Skyline.Mesas) continue;
                 var at = new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * ((float)half + away);
                 float high = (130 + away * .07f + 110 * Dice(3)) * RunsOut(angle), wide = Dice(4) < .3f ? .34f * high : high * (.8f + 1.3f * Dice(5));
                 Put(at, wide, high, k);
@@ -36,7 +36,7 @@ sealed class Buttes(string[] sides, double half)
     float RunsOut(float angle)
     {
         float quarter = angle / (MathF.PI / 2), side = MathF.Round(quarter), aside = quarter - side;
-        return sides[((int)side + Math.Sign(aside) + 4) % 4] == "mesas" ? 1 : 1 - .6f * Smooth(.25, .5, Math.Abs(aside));
+        return sides[((int)side + Math.Sign(aside) + 4) % 4] == Skyline.Mesas ? 1 : 1 - .6f * Smooth(.25, .5, Math.Abs(aside));
     }
 
     /// Rings from the foot of its rubble to its rim: how far out, and by which share of its height more; how high, and how pale the rock below is.

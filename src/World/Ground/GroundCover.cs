@@ -86,11 +86,11 @@ sealed partial class GroundCover
         if (look.SnowFrom > 0) c = Mix(c, straw, .75 * Smooth(look.SnowFrom - 80, look.SnowFrom - 45, p.Y + 14 * patch)); // frost has bleached the grass
         if (WoodAt(p.X, p.Z) is { } trees)
         {
-            float share = trees.Density switch { "closed" => .85f, "loose" => .4f, _ => .12f } * Smooth(5, 14, edge);
+            float share = trees.Density switch { Density.Closed => .85f, Density.Loose => .4f, _ => .12f } * Smooth(5, 14, edge);
             var litter = trees.Trees switch { "larch" => gold, "spruce" or "pine" or "umbrella pine" => needles, _ => leaves };
             c = Mix(c, Mix(litter, moss, patch), share);
             // seen from where nobody drives, a wood is all crowns
-            if (trees.Density == "closed") c = Mix(c, (trees.Trees == "larch" ? moss * 1.15f : Hex(Trees.Get(trees.Trees).Far)) * (.60f + .3f * patch), .9f * Smooth(25, 80, edge));
+            if (trees.Density == Density.Closed) c = Mix(c, (trees.Trees == "larch" ? moss * 1.15f : Hex(Trees.Get(trees.Trees).Far)) * (.60f + .3f * patch), .9f * Smooth(25, 80, edge));
         }
         foreach (var (site, soil) in worked)
             if (site.Within(p.X, p.Z, fray)) c = Mix(c, soil * (.86f + .24f * patch), (site.Contains(p.X, p.Z) ? 1 : Smooth(fray, 0, site.FromOutline(p.X, p.Z))) * (.95 - .28 * Smooth(.55, .8, Noise.At(p.X / 7, p.Z / 7, 52))));

@@ -13,7 +13,7 @@ sealed class HorizonLand
     const float high = 300;
 
     readonly GroundShape ground;
-    readonly string[] sides;
+    readonly Skyline[] sides;
     readonly Point[] peaks;
     readonly float sea;
     readonly double half;
@@ -129,7 +129,7 @@ sealed class HorizonLand
     }
 
     /// What lies so many metres out on a side of this kind.
-    internal static double Height(string kind, Vector2 p, double out1)
+    internal static double Height(Skyline kind, Vector2 p, double out1)
     {
         double x = p.X, z = p.Y;
         double foothills = 50 + 190 * Noise.Layers(x / 620 + 3, z / 620 + 8, 3, 6) * Smooth(60, 700, out1);
@@ -137,10 +137,10 @@ sealed class HorizonLand
         double Rolling(double wide, int seed) => Smooth(.30, .70, Noise.Layers(x / wide, z / wide, 2, seed));
         return kind switch
         {
-            "mountains" => foothills,
-            "hills" => 40 + 130 * Rolling(700, 6) * Smooth(60, 700, out1) + 330 * Rolling(1500, 12) * Smooth(700, 2800, out1),
-            "mesas" => 45 + 26 * Noise.Layers(x / 300, z / 300, 3, 6),
-            "sea" => -30 + 34 * Smooth(420, 0, out1),
+            Skyline.Mountains => foothills,
+            Skyline.Hills => 40 + 130 * Rolling(700, 6) * Smooth(60, 700, out1) + 330 * Rolling(1500, 12) * Smooth(700, 2800, out1),
+            Skyline.Mesas => 45 + 26 * Noise.Layers(x / 300, z / 300, 3, 6),
+            Skyline.Sea => -30 + 34 * Smooth(420, 0, out1),
             _ => 20 + (14 + 50 * besideSunset) * Rolling(600, 6) * Smooth(60, 600, out1) + 270 * besideSunset * Rolling(1300, 9) * Smooth(900, 2600, out1), // plains
         };
     }

@@ -1,7 +1,7 @@
 namespace Roadmirth.World;
 
 /// Mountains along the horizon in two rows, the farther ones higher and paler.
-sealed class MountainChain(string[] sides, double half, HorizonPaint paint)
+sealed class MountainChain(Skyline[] sides, double half, HorizonPaint paint)
 {
     /// How far beyond the land they stand, how high the lowest and the highest are, how many would stand all around, how wide they are for their
     /// height, and how much of their colour the air has taken.
@@ -29,7 +29,7 @@ sealed class MountainChain(string[] sides, double half, HorizonPaint paint)
     float Share(float around)
     {
         float quarter = (around + 1) % 1 * 4, next = Smooth(.36, .64, quarter % 1);
-        float Of(int side) => sides[side % 4] == "mountains" ? 1 : 0;
+        float Of(int side) => sides[side % 4] == Skyline.Mountains ? 1 : 0;
         return float.Lerp(Of((int)quarter), Of((int)quarter + 1), next);
     }
 }

@@ -11,7 +11,7 @@ static class WaterMesh
     public static Curve River(Layout region, Water water)
     {
         var points = region.BeyondLine(water.Line!).ToList();
-        foreach (var lake in region.Record.Terrain.Water.Where(w => w.Area != null && w.Kind == "lake"))
+        foreach (var lake in region.Record.Terrain.Water.Where(w => w.Area != null && w.Kind == WaterKind.Lake))
         {
             if (new Area(lake.Area!).FromOutline(points[0].X, points[0].Z) > 30) continue;
             points.Insert(1, points[0] with { X = points[0].X * .6 + points[1].X * .4, Z = points[0].Z * .6 + points[1].Z * .4 });
@@ -24,7 +24,7 @@ static class WaterMesh
     {
         Area[] flats = [.. region.Record.Terrain.Water.Where(static water => water.Area != null).Select(water => new Area(region.Beyond(water.Area!)))];
         foreach (var water in region.Record.Terrain.Water)
-            if (water.Area != null) Flat(pieces, new(region.Beyond(water.Area)), (float)water.Y, region.Reach, water.Kind == "sea");
+            if (water.Area != null) Flat(pieces, new(region.Beyond(water.Area)), (float)water.Y, region.Reach, water.Kind == WaterKind.Sea);
             else Flowing(pieces, River(region, water), water.Width / 2 + 4, flats);
     }
 

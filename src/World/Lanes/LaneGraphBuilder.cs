@@ -18,7 +18,7 @@ public sealed class LaneGraphBuilder
     LaneGraphBuilder(Layout region, bool yards)
     {
         (this.region, this.yards) = (region, yards);
-        junctions = [.. region.Record.Junctions.Where(one => yards || one.Kind != "gate")];
+        junctions = [.. region.Record.Junctions.Where(one => yards || one.Kind != JunctionKind.Gate)];
     }
 
     /// The navigator needs yards and their gates. Traffic does without: its lanes run through from junction to junction.
@@ -166,7 +166,7 @@ public sealed class LaneGraphBuilder
     void Join(Junction junction)
     {
         if (!ends.TryGetValue(junction.Id, out var touching)) return;
-        bool gate = junction.Kind == "gate";
+        bool gate = junction.Kind == JunctionKind.Gate;
         var lights = LightsOf(junction);
         var slots = new List<Slot>();
         float axis = Heading(junction.Roads[0]);

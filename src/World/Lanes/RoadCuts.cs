@@ -43,7 +43,7 @@ static class RoadCuts
             .OrderBy(one => one.At).ToList();
         for (int i = 0; i < at.Count; i++)
         {
-            float reach = at[i].Junction.Kind == "gate" ? gate : junction, before = reach, after = reach;
+            float reach = at[i].Junction.Kind == JunctionKind.Gate ? gate : junction, before = reach, after = reach;
             if (i > 0) before = Math.Min(reach, (at[i].At - at[i - 1].At) / 2 - .5f);
             if (i + 1 < at.Count) after = Math.Min(reach, (at[i + 1].At - at[i].At) / 2 - .5f);
             if (Math.Min(before, after) < reach) remarks.Add($"{at[i].Junction.Id} lies only {2 * Math.Min(before, after) + 1:0} m from its neighbour on {road}");

@@ -78,17 +78,17 @@ sealed class MapPainter
         foreach (var (at, i, j) in Scattered(mountains, 91))
         {
             var part = land.Of(at);
-            string side = part.Side(at);
+            var side = part.Side(at);
             float Dice(int of) => Noise.Dice(i, j, of);
             float wild = part.Wild(at), range = Smooth(.44, .68, Noise.Layers(at.X / 1500, at.Y / 1100, 2, 92) + .12 * (Dice(94) - .5));
-            if (wild <= .02f || range <= .05f || side is "plains" or "sea" || side != "mountains" && Dice(97) < .4f) continue;
+            if (wild <= .02f || range <= .05f || side is Skyline.Plains or Skyline.Sea || side != Skyline.Mountains && Dice(97) < .4f) continue;
             float wide = (170 + 420 * wild * (.3f + .7f * range)) * (.85f + .3f * Dice(93)), tall = wide * (.62f + .25f * Dice(96)), lean = .16f * (Dice(95) - .5f);
             if (land.IsWater(at) || Around(at, wide * .6f).Any(land.IsWater)) continue;
             var look = part.Region.Ground;
             yield return new(at, () =>
             {
-                if (side == "mesas") shapes.Mesa(wide, tall * (.45f + .5f * Dice(98)), lean, Hex(look.Rock));
-                else if (side == "hills") shapes.Hill(wide, tall * .55f, Hex(look.Lush) * new Vector3(.72f, .82f, .64f), (i + j & 1) == 0 ? "linden" : "spruce");
+                if (side == Skyline.Mesas) shapes.Mesa(wide, tall * (.45f + .5f * Dice(98)), lean, Hex(look.Rock));
+                else if (side == Skyline.Hills) shapes.Hill(wide, tall * .55f, Hex(look.Lush) * new Vector3(.72f, .82f, .64f), (i + j & 1) == 0 ? "linden" : "spruce");
                 else shapes.Mountain(wide, tall, lean, Hex(0x8D8B90), Hex(look.Deep) * new Vector3(.70f, .92f, .64f), wild > .3f);
             });
         }

@@ -25,13 +25,13 @@ sealed class MapPart
     public double Half => region.Half;
 
     /// On this side of its roads.
-    public bool IsSea(double z) => (z < Middle.Y ? horizon.South : horizon.North) == "sea";
+    public bool IsSea(double z) => (z < Middle.Y ? horizon.South : horizon.North) == Skyline.Sea;
 
     /// Metres beyond the ground that is built.
     double Out(Vector2 local) => Math.Max(Math.Abs(local.X), Math.Abs(local.Y)) - region.Reach;
 
     /// What one sees there from the region's roads: mountains, hills, plains, mesas, sea.
-    public string Side(Vector2 at)
+    public Skyline Side(Vector2 at)
     {
         var local = at - Middle;
         bool isAside = Math.Abs(local.X) > Math.Abs(local.Y);
@@ -44,8 +44,8 @@ sealed class MapPart
         float y = ground.Height(local.X, local.Y);
         double out1 = Out(local);
         if (out1 <= soft) return y;
-        string side = Side(at);
-        return float.Lerp(y, (float)HorizonLand.Height(side, local, Math.Max(0, side == "sea" ? out1 + 420 : out1)), Smooth(soft, 60, out1));
+        var side = Side(at);
+        return float.Lerp(y, (float)HorizonLand.Height(side, local, Math.Max(0, side == Skyline.Sea ? out1 + 420 : out1)), Smooth(soft, 60, out1));
     }
 
     public bool IsWater(Vector2 at)
@@ -107,7 +107,7 @@ sealed class MapPart
         var local = at - Middle;
         if (kind < Far(at)) return !Region.Ground.IsDesert && chance < .8f && HorizonPaint.IsWooded(local) && !IsWater(at) ? chance < .5f ? "spruce" : "linden" : null;
         var place = Wandering(at) - Middle;
-        if (cover.WoodAt(place.X, place.Y) is not { } wood || chance > (wood.Density is "closed" or "row" ? .9f : .25f)) return null;
+        if (cover.WoodAt(place.X, place.Y) is not { } wood || chance > (wood.Density is Density.Closed or Density.Row ? .9f : .25f)) return null;
         return ground.FromPavement(local.X, local.Y) < 12 || ground.FromWater(place.X, place.Y) < 12 || Clearing(at) > .5f && chance > .07f ? null : World.Trees.In(wood.Trees, kind);
     }
 

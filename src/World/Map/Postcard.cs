@@ -63,8 +63,8 @@ public sealed class Postcard
     void PaintLand(Horizon sides)
     {
         if (ground.IsDesert) PaintCanyon();
-        else if (sides.South == "sea") PaintCoast();
-        else if (sides.South == "plains") PaintPlains();
+        else if (sides.South == Skyline.Sea) PaintCoast();
+        else if (sides.South == Skyline.Plains) PaintPlains();
         else PaintValley();
     }
 

@@ -69,7 +69,7 @@ public sealed class Mouth
         return sides.Select(side => new Mouth(region, junction, side.End, side.Way, onwards));
     }
 
-    public bool IsGate => Junction.Kind == "gate";
+    public bool IsGate => Junction.Kind == JunctionKind.Gate;
     /// Distance along the side road at which its corners end.
     public double End => MainHalf + Radius;
     /// Half of the gap in the main road's edge.

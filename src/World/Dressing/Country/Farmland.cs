@@ -76,7 +76,7 @@ sealed class Farmland(Layout region, GroundShape ground, GroundCover cover, Clea
             for (int i = -9; i < 10; i++)
             {
                 double x = i * 125 + 70 * Noise.Dice(i, j, 81), z = j * 125 + 70 * Noise.Dice(i, j, 82);
-                if (Noise.Dice(i, j, 83) > .62f || cover.WoodAt(x, z) is { Density: "closed" } || ground.FromPavement(x, z) < 13 || ground.FromWater(x, z) < 12
+                if (Noise.Dice(i, j, 83) > .62f || cover.WoodAt(x, z) is { Density: Density.Closed } || ground.FromPavement(x, z) < 13 || ground.FromWater(x, z) < 12
                     || ground.Normal(x, z, 5).Y < .95f || !clearings.IsFree(x, z, 9) || ground.Height(x, z) > 160) continue;
                 var foot = ground.On(x, z);
                 float turn = Noise.Dice(i, j, 84) * 360;

@@ -53,7 +53,7 @@ sealed class Fences(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
         region.PavementAt(road, s) == null && !region.Has(road, SectionKind.Tunnel, s, 30) && !region.Has(road, SectionKind.Bridge, s, 14) && !region.Has(road, SectionKind.Toll, s, 60) && Streets.IsOpen(region, mouths, road, s, side, 18)
         && clearings.IsFree(foot.X, foot.Z, 3) && !Patchwork.IsTrack(foot.X, foot.Z, 4) && ground.FromPavement(foot.X, foot.Z) > own.Away - 1 && ground.FromWater(foot.X, foot.Z) > 5 && ground.Normal(foot.X, foot.Z).Y > .93f
         && Math.Abs(ground.Height(foot.X, foot.Z) - region.Roads[road.Id].Height(s)) < 2.4f
-        && cover.WoodAt(foot.X, foot.Z) is not { Density: "closed" } && cover.FieldAt(foot.X, foot.Z) is null or { Crop: "hay" };
+        && cover.WoodAt(foot.X, foot.Z) is not { Density: Density.Closed } && cover.FieldAt(foot.X, foot.Z) is null or { Crop: "hay" };
 
     /// Pastures have their own.
     bool HasFence(Road road, double s, int side) => Array.Exists((double[])[4, 10, 16, 22], away =>

@@ -24,7 +24,7 @@ sealed class PowerLines
 
     public PowerLines(Layout region, GroundShape ground, Clearings clearings)
     {
-        Area[] seas = [.. region.Record.Terrain.Water.Where(static water => water.Kind == "sea").Select(static water => new Area(water.Area!))];
+        Area[] seas = [.. region.Record.Terrain.Water.Where(static water => water.Kind == WaterKind.Sea).Select(static water => new Area(water.Area!))];
         int number = 0;
         foreach (var road in region.Record.Roads.Where(r => r.IsCountryRoad))
         {

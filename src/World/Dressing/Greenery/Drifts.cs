@@ -91,6 +91,6 @@ sealed class Drifts(Layout region, Mouth[] mouths, GroundShape ground, GroundCov
     {
         float edge = ground.FromPavement(x, z);
         return edge > near && !GroundCover.IsMown(edge, x, z) && ground.FromWater(x, z) > 2 && ground.Normal(x, z).Y > (!cover.IsDesert && cover.IsBank(x, z) ? .72f : .82f) && clearings.IsFree(x, z, 1.5) && !Patchwork.IsTrack(x, z)
-            && cover.FieldAt(x, z) is null or { Crop: "meadow" } && (edge < shade || cover.WoodAt(x, z) is not { Density: "closed" }) && !region.IsKeptClear(x, z);
+            && cover.FieldAt(x, z) is null or { Crop: "meadow" } && (edge < shade || cover.WoodAt(x, z) is not { Density: Density.Closed }) && !region.IsKeptClear(x, z);
     }
 }

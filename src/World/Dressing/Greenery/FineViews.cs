@@ -5,7 +5,7 @@ sealed class FineViews(Layout region)
 {
     readonly (Vector3 Eye, Vector3 Ahead)[] all = [.. region.Record.MainLoop.Scenes.Select(scene => DriversEye.Along(region, scene.From + (scene.To - scene.From) * scene.Picture))];
 
-    readonly Area[] seas = [.. region.Record.Terrain.Water.Where(static water => water.Kind == "sea").Select(static water => new Area(water.Area!))];
+    readonly Area[] seas = [.. region.Record.Terrain.Water.Where(static water => water.Kind == WaterKind.Sea).Select(static water => new Area(water.Area!))];
 
     /// Whether one looks over this place on the road.
     public bool IsInMiddle(Vector3 at)

@@ -65,13 +65,13 @@ static class Forest
                 else if (wood == null && (chance > region.Record.Ground.SingleTrees * (region.IsSouthern && ground.FromWater(px, pz) < coast ? 3 : 1) * Company(px, pz) || cover.FieldAt(px, pz) != null)) continue;
                 bool outside = Math.Max(Math.Abs(px), Math.Abs(pz)) > region.Half;
                 float road = ground.FromPavement(px, pz);
-                if (wood != null && chance > wood.Density switch { "closed" => road < 60 ? .94 : outside ? .42 : .60, "row" => .9, "loose" => .13, _ => .05 }) continue;
+                if (wood != null && chance > wood.Density switch { Density.Closed => road < 60 ? .94 : outside ? .42 : .60, Density.Row => .9, Density.Loose => .13, _ => .05 }) continue;
                 if (road < (wood == null ? 14 : 7 + 3.5 * mood) || ground.FromWater(px, pz) < 2.5 || ground.Normal(px, pz).Y < .74f || ground.Height(px, pz) > 200 || ground.IsBehindWall(px, pz) || !clearings.IsFree(px, pz, 5) || road < PowerLines.Reach && lines.IsNear(px, pz)) continue;
                 float tall = (float)(wood?.TreeHeight ?? (isOrchard ? 5.2 : 10)) * (.70f + .55f * size), shade = .88f + .24f * light;
-                if (wood is { Density: "closed" }) tall *= Age(px, pz);
+                if (wood is { Density: Density.Closed }) tall *= Age(px, pz);
                 string kind = isOrchard ? Fruit : Trees.In(wood?.Trees ?? region.Record.Ground.SingleTree, mood * Strangers(px, pz));
-                if (!isOrchard && region.IsSouthern && wood is null or { Density: not ("closed" or "row") } && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
-                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size) * (wood == null ? Vector3.One : Stand(px, pz)), turn, wood is null or { Density: not "closed" } && !isOrchard, isOrchard));
+                if (!isOrchard && region.IsSouthern && wood is null or { Density: not (Density.Closed or Density.Row) } && ground.FromWater(px, pz) < coast) (kind, tall, turn) = ("bent pine", tall * .85f, inland + 40 * (turn / 360 - .5f));
+                trees.Add(new(ground.On(px, pz, -.15), tall, kind, shape, new Vector3(shade * (1 + .26f * (mood - .5f)), shade, shade * (.96f - .12f * (light - .5f))) * Trees.Autumn(kind, size) * (wood == null ? Vector3.One : Stand(px, pz)), turn, wood is null or { Density: not Density.Closed } && !isOrchard, isOrchard));
             }
         return trees;
     }

@@ -67,7 +67,7 @@ sealed class Meadow(Layout region, GroundShape ground, GroundCover cover, Cleari
             else if (!isDesert || a < (c < .07f ? .3f : .1f)) pieces.Put(c >= .07f ? isDesert ? RedStones.Chips : Plants.Rubble : isDesert ? RedStones.Boulder : Plants.Boulder, foot, a * 720, c < .07f ? .4f + 6 * c : .7f + .7f * a, tint * cover.Stones);
             return;
         }
-        if (edge > 6 && cover.WoodAt(px, pz) is { Density: "closed" }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
+        if (edge > 6 && cover.WoodAt(px, pz) is { Density: Density.Closed }) { Put(UnderTrees(c, out float size), size * (.8f + .5f * a), .1f); return; }
         if (edge > 6 && cover.FieldAt(px, pz) is { Crop: not "meadow" }) return;
         if (!isDesert && edge > GroundCover.Verge(px, pz) && Patchwork.IsCut(px, pz, region.IsSouthern) && Patchwork.Farmed(ground, cover, px, pz, foot.Y, normal.Y))
         {

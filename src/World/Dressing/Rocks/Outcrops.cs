@@ -68,6 +68,6 @@ sealed class Outcrops(Layout region, GroundShape ground, GroundCover cover, Clea
     Prop Shrub(int number) => number == 6 && isNorthern ? Plants.Sapling : number is 1 or 5 && !isDesert ? region.IsSouthern ? Plants.Broom : Plants.Briar : Plants.Bush;
 
     bool IsOpen(double x, double z, double edge) => ground.FromPavement(x, z) > edge && ground.FromWater(x, z) > 2 && ground.Normal(x, z).Y > .88f
-        && clearings.IsFree(x, z, 5) && cover.FieldAt(x, z) is null or { Crop: "meadow" } && cover.WoodAt(x, z) is not { Density: "closed" } && !region.IsKeptClear(x, z)
+        && clearings.IsFree(x, z, 5) && cover.FieldAt(x, z) is null or { Crop: "meadow" } && cover.WoodAt(x, z) is not { Density: Density.Closed } && !region.IsKeptClear(x, z)
         && (isDesert || !Patchwork.IsBaled(x, z, region.IsSouthern) || !Patchwork.Farmed(ground, cover, x, z, ground.Height(x, z), ground.Normal(x, z).Y)); // no baler would get through
 }

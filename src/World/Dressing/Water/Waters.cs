@@ -119,7 +119,7 @@ static class Waters
             if (!area.Contains(p.X, p.Z) || ground.FromRoad(p.X, p.Z) > 130 || ground.FromRoad(p.X, p.Z) < 20 || Math.Max(Math.Abs(p.X), Math.Abs(p.Z)) > region.Half) continue;
             pieces.Put(rowing, p with { Y = (float)water.Y - draught }, turn, 1.1f, Hex(coats[coat]));
         }
-        Sails(pieces, region, area, (float)water.Y, water.Kind == "sea" ? 26 : 10);
+        Sails(pieces, region, area, (float)water.Y, water.Kind == WaterKind.Sea ? 26 : 10);
         Sheds(pieces, region, ground, water, area, rowing);
         foreach (var mill in region.Record.Sites.Where(site => site.Type == "Sawmill")) Boom(pieces, area, mill, (float)water.Y);
     }

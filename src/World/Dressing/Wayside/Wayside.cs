@@ -56,9 +56,9 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
         IsAlone(foot) && region.PavementAt(road, s) == null && !region.Has(road, SectionKind.Tunnel, s, 30) && !region.Has(road, SectionKind.Bridge, s, 12) && Streets.IsOpen(region, mouths, road, s, side, 14)
         && clearings.IsFree(foot.X, foot.Z, thing.Room) && ground.FromPavement(foot.X, foot.Z) > Math.Min(thing.Away, 14) - 1 && ground.FromWater(foot.X, foot.Z) > 3
         && ground.Normal(foot.X, foot.Z).Y > .955f && Math.Abs(ground.Height(foot.X, foot.Z) - region.Roads[road.Id].Height(s)) < 2.5f + thing.Away * .05f
-        && cover.FieldAt(foot.X, foot.Z) is null or { Crop: "meadow" } && (thing.InWoods ? IsNearWood(foot) : cover.WoodAt(foot.X, foot.Z) is not { Density: "closed" });
+        && cover.FieldAt(foot.X, foot.Z) is null or { Crop: "meadow" } && (thing.InWoods ? IsNearWood(foot) : cover.WoodAt(foot.X, foot.Z) is not { Density: Density.Closed });
 
-    bool IsNearWood(Vector3 at) => Array.Exists((int[])[0, 90, 180, 270], angle => cover.WoodAt(at.X + 35 * MathF.Sin(angle * MathF.PI / 180), at.Z + 35 * MathF.Cos(angle * MathF.PI / 180)) is { Density: "closed" });
+    bool IsNearWood(Vector3 at) => Array.Exists((int[])[0, 90, 180, 270], angle => cover.WoodAt(at.X + 35 * MathF.Sin(angle * MathF.PI / 180), at.Z + 35 * MathF.Cos(angle * MathF.PI / 180)) is { Density: Density.Closed });
 
     /// Low walls of loose stones, some way along the road and then none.
     void Walls(Pieces pieces, Road road, int side)
