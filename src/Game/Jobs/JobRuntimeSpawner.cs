@@ -64,9 +64,7 @@ public sealed class JobRuntimeSpawner : Component
             return null;
         }
         await Settle();
-        if (trailerloader.CurrentTrailer is not { } trailer) return null;
-        trailerHandler.Initialize(trailer);
-        return trailer;
+        return trailerloader.CurrentTrailer;
     }
 
     /// Until a vehicle rests on its springs. Behind the loading screen, where nobody sees it, that takes some frames in place of a second.

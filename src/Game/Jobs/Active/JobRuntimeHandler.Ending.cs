@@ -36,7 +36,7 @@ public sealed partial class JobRuntimeHandler
         if (ActiveJobData is not { } job) { Game.Log.Warn("[JobRuntimeManager] Tried to complete job but no active job found."); return; }
         Ui?.HideParkingDialogs();
         bool isQuick = HasActiveQuickJob;
-        var brings = isQuick ? JobRewardCalculator.CalculateForQuickJob(JobRecordBuilder.OfferOf(job)) : JobRewardCalculator.CalculateForWorldJob(JobRecordBuilder.WorldJobOf(job));
+        var brings = isQuick ? JobRewardCalculator.CalculateForQuickJob(JobRecordBuilder.OfferOf(job)) : JobRewardCalculator.CalculateForWorldJob(job);
         var reward = JobCompletionRewardData.Of(brings, skipParking, CalculateDamagePenalty(job));
         if (!skipParking && RoadNavigator.Instance is { ByHand: { } his }) (reward.parkedByHand, reward.parkedAtOnce) = (his.IsByHand, his.IsAtOnce);
         using (SaveSystem.Batch())

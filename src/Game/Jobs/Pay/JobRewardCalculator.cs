@@ -10,7 +10,7 @@ public static class JobRewardCalculator
         QuickJobMinMinutes = 8, QuickJobMaxMinutes = 50, WorldJobMinMinutes = 10, WorldJobMaxMinutes = 80,
         QuickJobXPPerMinute = 8, WorldJobXPPerMinute = 10, QuickJobTypeMultiplier = 1, WorldJobTypeMultiplier = 1.1f;
 
-    public static JobRewardContext CalculateForWorldJob(JobInstance job) =>
+    public static JobRewardContext CalculateForWorldJob(JobTerms job) =>
         new(ActiveJobType.WorldJob, JobLengthBand.Medium, job.totalDistanceKm, job.isSpecialJob, GetDifficultyMultiplier(job.jobDifficulty), job.payout,
             CalculateExpectedXP(ActiveJobType.WorldJob, job.totalDistanceKm, 0, job.jobDifficulty, job.isSpecialJob, job.xpMultiplier));
 
