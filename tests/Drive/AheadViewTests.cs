@@ -37,7 +37,7 @@ public sealed class AheadViewTests : DriveTest
 
     /// Over his load, from straight behind it: beside it he would steer for the other lane.
     [Theory, InlineData(3), InlineData(12)]
-    public void Who_steers_sees_the_road_right_before_his_cab_and_the_horizon(float speed)
+    public void Who_steers_sees_his_cab_the_road_right_before_it_and_the_horizon(float speed)
     {
         const float near = 16, aside = 1.5f; // metres
         Drive();
@@ -50,6 +50,8 @@ public sealed class AheadViewTests : DriveTest
         var camera = Truck.Thing.Down<CameraFollow>()!.Camera;
         var (eye, road) = (camera.Thing.WorldPosition, Truck.Thing.ToWorld(new(0, .2f, Truck.Bounds.Max.Z + near)));
         Assert.False(Game.Physics.Ray(eye, Vector3.Normalize(road - eye), Vector3.Distance(eye, road) - .3f, out var hit), $"{hit.Collider?.Thing.Name} hides it");
+        var roof = Truck.Thing.ToWorld(new(0, Truck.Bounds.Max.Y + .05f, Truck.Bounds.Max.Z - 2));
+        Assert.False(Game.Physics.Ray(eye, Vector3.Normalize(roof - eye), Vector3.Distance(eye, roof) - .1f, out hit), $"{hit.Collider?.Thing.Name} hides his cab");
         Assert.InRange(Truck.Thing.ToLocal(eye).X, -aside, aside);
         Assert.InRange(camera.Thing.Angles.X, 0, camera.FieldOfView / 2 - 2);
     }

@@ -96,7 +96,7 @@ public sealed class CameraRoomTests : DriveTest
 
     /// Which lies lower than the camera behind a trailer.
     [Fact]
-    public void Under_a_roof_it_comes_closer_without_a_jump()
+    public void Under_a_roof_it_comes_down_without_a_jump()
     {
         Drive();
         Press(Scan.E);
@@ -107,13 +107,13 @@ public sealed class CameraRoomTests : DriveTest
         Game.Add(new Thing("Roof", new Box(60, 1, 60)) { Position = roof, Rotation = Truck.Thing.WorldRotation });
         Truck.Launch(15);
         float Away() => Vector3.Distance(Chase.Camera.Thing.WorldPosition, Truck.Thing.WorldPosition);
-        float first = Away(), before = first, fastest = 0;
+        float before = Away(), fastest = 0;
         for (int i = 0; i < 5 * 60; i++)
         {
             Game.Frame(1 / 60d);
             (fastest, before) = (Math.Max(fastest, Math.Abs(Away() - before)), Away());
         }
-        Assert.True(before < first - 4, $"{first} to {before}");
+        Assert.InRange(Eye.Y, 0, 4.5f);
         Assert.True(fastest < .5f, $"{fastest} m in a frame");
     }
 

@@ -36,16 +36,16 @@ public sealed partial class CameraFollow
         return up;
     }
 
-    /// Metres up to the top of the highest load.
-    const float tall = 4.1f;
+    /// Metres up to the top of the highest load, and from a kingpin to its front.
+    const float tall = 4.1f, loadFrom = 1.2f;
 
     /// Behind the cab, or behind whatever a trailer may carry. Both places as the truck sees them.
     bool IsHidden(Vector3 seen, Vector3 eye)
     {
-        const float before = 1.2f, wide = 1.3f; // metres: from a kingpin to a load's front; to its side
+        const float wide = 1.3f; // metres to its side
         if (engineController.Hitch is { IsAttached: true } hitch)
         {
-            float share = (seen.Z - hitch.At.Z - before) / (seen.Z - eye.Z);
+            float share = (seen.Z - hitch.At.Z - loadFrom) / (seen.Z - eye.Z);
             if (Vector3.Lerp(seen, eye, share) is { X: < wide and > -wide, Y: < tall }) return true;
         }
         var (from, to) = (target.ToWorld(seen), target.ToWorld(eye));

@@ -27,12 +27,12 @@ sealed class Orbit
     /// Where the camera looks. Lifted, it looks down by so much more.
     public Vector3 Way(Quaternion truck, float turned = 0, float lift = 0) => Vector3.Transform(Vector3.UnitZ, truck * Turns.Of(Math.Min(Pitch + lift, highest), Yaw + turned));
 
-    /// The camera backs away as far as it is behind the trailer.
-    public void Advance(bool hasTrailer, float behind, float seconds)
+    /// The camera backs away as far as it is behind the trailer, or by a share of that.
+    public void Advance(bool hasTrailer, float behind, float share, float seconds)
     {
         float most = hasTrailer ? farthestWithTrailer : farthest, follow = Math.Clamp(seconds * follows, 0, 1);
         Zoom = Math.Clamp(Zoom, nearest, most);
-        TrailerRoom += (RoomFor(hasTrailer, behind) - TrailerRoom) * follow;
+        TrailerRoom += (RoomFor(hasTrailer, behind) * share - TrailerRoom) * follow;
         Over += (ShareFor(behind) - Over) * follow;
         Distance += (Math.Clamp(Zoom + TrailerRoom, nearest, most) - Distance) * follow;
     }
