@@ -16,4 +16,8 @@ public sealed class LevelNewsTests : GameTest
         Assert.NotEmpty(jobs);
         Assert.All(jobs, job => Assert.Equal(needs, job.Lacks.Value));
     }
+
+    /// After a level that opens nothing he reads of the next one that does.
+    [Theory, InlineData(1, 2), InlineData(13, 15), InlineData(99, null)]
+    public void Whoever_has_delivered_reads_what_his_next_levels_bring(int level, int? next) => Assert.Equal(next, LevelNews.After(level)?.Level);
 }

@@ -21,6 +21,15 @@ static class LevelNews
         foreach (var pool in Content.Only<QuestTables>().RewardPools.Where(pool => pool.minLevel == level)) yield return ("trophy", quests.With(MoneyFormatter.Format(pool.rewards.Max(static reward => reward.amount))), default);
     }
 
+    /// The first thing that a level after this one opens. Null for who has seen them all.
+    public static (int Level, string Icon, Words Says)? After(int level)
+    {
+        const int highest = 100;
+        for (int next = level + 1; next <= highest; next++)
+            foreach (var (icon, says, _) in Of(next)) return (next, icon, says);
+        return null;
+    }
+
     /// None of his trucks pulls that load, however heavy it comes.
     static Words Lacks(SpecialJobDefinitionSO special) =>
         GarageDatabase.Instance?.GetData().ownedTrucks.Exists(own => TruckCatalogue.Get(own.truckId)?.maxTowWeightTons >= special.maxWeight) == false ? J.Needs(special.maxWeight) ?? J.TruckNeeded : default;

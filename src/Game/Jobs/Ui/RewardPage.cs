@@ -16,6 +16,9 @@ sealed class RewardPage : Screen
     readonly Text currentLevelText = Level(), nextLevelText = Level();
     readonly Text xpDialogText = new Text("", Font.Label with { Track = .06f }).Faint().Fits().Aligned(Align.End);
     readonly Bar levelXpFill = new(Look.Road, 12);
+    readonly Text news = new Text("", Font.Small).Dim().Fits(), newsLevel = new Text("", Font.Label).Faint().Whole();
+    readonly Sign newsSign = new Sign("star", 18).In(Look.Cream2);
+    readonly Row newsLine;
     readonly Button continueButton;
     readonly Row ways = new(12);
     readonly Column quests = new(10);
@@ -54,7 +57,8 @@ sealed class RewardPage : Screen
                     new Row(16,
                         Badge(currentLevelText, Look.Level),
                         new Column(8, new Row(12, XpText, xpDialogText.Grow()), levelXpFill).Grow(),
-                        Badge(nextLevelText, Look.NextLevel)).Pad(0, 20, 0, 0)).Pad(24, 10, 24, 22).Looks(Look.Panel),
+                        Badge(nextLevelText, Look.NextLevel)).Pad(0, 20, 0, 0),
+                    newsLine = new Row(10, newsSign, news.Grow(), newsLevel).Pad(0, 12, 0, 0)).Pad(24, 10, 24, 18).Looks(Look.Panel),
                 ways.Height(88).Pad(0, 24, 0, 0))
                 .Width(520).Pin(start: 64, top: 48),
             quests.Width(360).Pin(end: 48, top: 96), ahead.Width(360).Pin(end: 48, bottom: 48));
@@ -75,13 +79,16 @@ sealed class RewardPage : Screen
 
     static string NameOf(string name, string id) => !string.IsNullOrWhiteSpace(name) ? name : !string.IsNullOrWhiteSpace(id) ? id : "Unknown";
 
-    /// Points that are still missing, and how far the bar is.
+    /// Points that are still missing, how far the bar is, and what the next levels bring.
     public void ShowLevel(int level, int missing, float filled)
     {
         var culture = GameHost.Current.Texts.Culture;
         (currentLevelText.Words, nextLevelText.Words) = (level.ToString(culture), (level + 1).ToString(culture));
         xpDialogText.Words = J.ToNextLevel.With(missing);
         levelXpFill.Still().Value = filled;
+        var next = LevelNews.After(level);
+        newsLine.Visible = next != null;
+        if (next is var (at, icon, says)) (newsSign.Icon, news.Words, newsLevel.Words) = (Icon.Named(icon), says, Words.Of("pets.level").With(at));
     }
 
     public void FillTo(float filled, float seconds)
