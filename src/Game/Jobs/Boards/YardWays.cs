@@ -52,14 +52,15 @@ public sealed class YardWays
         return null;
     }
 
-    /// The way to a trailer earns nothing. What his truck can't pull comes last. Of one yard's loads a mixture comes first, and none that
-    /// he has had of late: the best four may all be scrap for the same place.
+    /// What his truck can't pull comes last. The way to a trailer earns nothing, but the nearest yard's best four loads may all be scrap for
+    /// the same place: each that is like one before it, or like one that he has had of late, counts as farther off.
     public List<JobInstance> NearFirst(List<JobInstance> jobs)
     {
+        const float again = 400; // metres
         var ways = jobs.Select(static job => job.originLocationID).Distinct().ToDictionary(static yard => yard, yard => To(yard) ?? 0);
         var driven = Shell.GameSessionManager.Instance?.QuickJobsManager?.CooldownManager.Routes.Select(static route => route.Load).ToHashSet() ?? [];
         var alike = jobs.Select((job, place) => (job, jobs.Take(place).Count(better => IsAlike(better, job)) + (driven.Contains(job.cargoDetailID) ? 1 : 0))).ToDictionary();
-        return [.. jobs.OrderByDescending(JobPanelUI.CanStartJobWithActiveTruck).ThenBy(job => ways[job.originLocationID]).ThenBy(job => alike[job])];
+        return [.. jobs.OrderByDescending(JobPanelUI.CanStartJobWithActiveTruck).ThenBy(job => ways[job.originLocationID] + alike[job] * again)];
     }
 
     static bool IsAlike(JobInstance one, JobInstance other) => one.originLocationID == other.originLocationID
