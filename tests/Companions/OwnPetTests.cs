@@ -42,6 +42,24 @@ public sealed class OwnPetTests : GameTest
         Assert.Empty(Game.Log.Errors);
     }
 
+    sealed class Page : Screen { public Page(Node banner) => Content = new Layer(banner); }
+
+    [Fact]
+    public void The_garage_names_the_pet_that_trusts_him_most()
+    {
+        FoundationObjects.AddTo(Game);
+        var banner = new CompanionMenuBanner();
+        Game.Add(new CanvasView()).Canvas.Open(new Page(banner));
+        foreach (var (pet, bond, says) in new[] { (cat, 0, "pets.banner"), (cat, 20, "Maple"), ("dog_shepherd", 40, "Max"), ("dog_shepherd", 60, "Maple") })
+        {
+            CompanionManager.AddBond(pet, bond, "present");
+            Game.Run(.1);
+            Assert.True(Reads(banner, says), says);
+        }
+
+        static bool Reads(Node part, string says) => part is Text text ? text.Words.Text == says : part.Children.Any(child => Reads(child, says));
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]
