@@ -87,6 +87,33 @@ public class RockTests
         Assert.True(towers > 1);
     }
 
+    /// Where a buttress ends, its flank was turned inside out: of the rock behind it only splinters were left, which hung in the air.
+    [Fact]
+    public void A_wall_of_rock_looks_outwards_all_along()
+    {
+        const float steep = .5f;
+        const int folds = 20; // right in a sharp corner a wall may cross itself
+        var region = new Region(RegionRecord.All.First(static one => one.Ground.IsDesert), RegionUse.Driven);
+        var pieces = new Pieces(new(region.Layout.Reach), new([]));
+        new Crags(region.Layout, region.Ground, new(region.Layout, region.Ground)).Build(pieces);
+        int joints = 0, turned = 0;
+        foreach (var mesh in pieces.Chunks.Where(static chunk => chunk.CastsAsSeen).SelectMany(static chunk => chunk.Levels).OfType<Mesh>())
+        {
+            var edges = new Dictionary<(Vector3, Vector3), int>();
+            for (int i = 0; i < mesh.Indices.Length; i++)
+            {
+                if (i % 3 == 0 && Math.Abs(Vector3.Normalize(Vector3.Cross(At(i + 1) - At(i), At(i + 2) - At(i))).Y) > steep) { i += 2; continue; }
+                var edge = (At(i), At(i % 3 == 2 ? i - 2 : i + 1));
+                edges[edge] = edges.GetValueOrDefault(edge) + 1;
+            }
+            joints += edges.Count(edge => edge.Value == 1 && edges.GetValueOrDefault((edge.Key.Item2, edge.Key.Item1)) == 1);
+            turned += edges.Count(edge => edge.Value == 2 && !edges.ContainsKey((edge.Key.Item2, edge.Key.Item1)));
+
+            Vector3 At(int i) => mesh.Vertices[mesh.Indices[i]].Position;
+        }
+        Assert.True(joints > 100000 && turned < folds, $"{turned} of {joints} joints are turned");
+    }
+
     /// Between two of its layers one would see through it.
     [Theory]
     [InlineData(1, 3, false)]

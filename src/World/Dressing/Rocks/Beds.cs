@@ -63,11 +63,14 @@ sealed class Beds
     }
 
     /// The top of a wall, back to the hill behind it. Dust lies there, whichever bed that is: by moonlight some would be white sheets and others black gashes.
+    /// Over a lower wall beside it one sees it from below.
     public void Top(MeshBuilder mesh, Vector3 left, Vector3 right, Vector3 behind, Vector3 beside)
     {
+        const float under = .9f;
         (mesh.Fabric, mesh.LitAs) = (Fabric.Turf, Vector3.UnitY);
         mesh.Face(Vector3.UnitY, Vector3.Lerp(ColourAt((left + right) / 2), Pale * .86f, .8f), left, right, behind, beside);
         (mesh.Fabric, mesh.LitAs) = (Fabric.Rock, null);
+        mesh.Face(-Vector3.UnitY, Dark * under, left, right, behind, beside);
     }
 
     /// It changes slowly along a wall, as its colour does; less of it gets between buttresses.

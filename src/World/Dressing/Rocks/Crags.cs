@@ -139,6 +139,11 @@ sealed class Crags
             next -= length;
         }
         if (found.Count == 0 && face.Count > 0) face.Add(face[0]); // all around
+        else if (face.Count > 0 && found.Count > 0 && found[0][0].At == ring[0].At with { Y = 0 })
+        {
+            face.AddRange(found[0]); // it goes on where the outline begins
+            found.RemoveAt(0);
+        }
         End();
         return found;
 

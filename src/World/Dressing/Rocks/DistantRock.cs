@@ -13,6 +13,7 @@ sealed class DistantRock(Beds beds)
     /// From one post to another. Its ends reach into the hill: what stands beside it may be a nearer part, farther back.
     public void Carve(MeshBuilder mesh, List<RockPost> face, int from, int to)
     {
+        float front = RockPost.Front(face[from], face[from + 1]);
         for (int k = from; k < to; k += posts)
         {
             RockPost a = face[k], b = face[Math.Min(k + posts, to)];
@@ -23,7 +24,7 @@ sealed class DistantRock(Beds beds)
                 float foot = beds.All[i].Foot, top = beds.All[i + each].Foot;
                 Vector3 p = Point(a, foot), q = Point(b, foot), r = Point(b, top), s = Point(a, top), colour = beds.All[i].Colour;
                 if (s.Y <= p.Y && r.Y <= q.Y) continue;
-                mesh.Wall(-a.In + Vector3.UnitY, (p, colour * light.A), (q, colour * light.B), (r, colour * light.B * Under(b, r.Y, top)), (s, colour * light.A * Under(a, s.Y, top)), looks);
+                mesh.Wall(RockPost.Outward(front, p + s, q + r), (p, colour * light.A), (q, colour * light.B), (r, colour * light.B * Under(b, r.Y, top)), (s, colour * light.A * Under(a, s.Y, top)), looks);
                 if (k == from) End(a, a.At - b.At, p, s, colour * light.A, looks.Item1);
                 if (k + posts >= to) End(b, b.At - a.At, q, r, colour * light.B, looks.Item2);
             }

@@ -80,6 +80,12 @@ sealed class RockPost
         static Vector3 Front(RockPost post) => post.At - post.In * post.Before;
     }
 
+    /// On which side of the way from one post to the next the open air lies: 1 or -1.
+    public static float Front(RockPost post, RockPost next) => Vector3.Dot(Vector3.Cross(Vector3.UnitY, next.At - post.At), post.In) < 0 ? 1 : -1;
+
+    /// Where a wall looks between two of its places. A buttress has a flank that runs straight into the hill: whether that lies ahead tells nothing of it.
+    public static Vector3 Outward(float front, Vector3 left, Vector3 right) => Vector3.Cross(Vector3.UnitY, right - left) * front;
+
     /// Where its upper edge meets the hill, which lies the lower the coarser it is drawn. A slender tower ends before that: its top would hang down
     /// on its other side.
     public Vector3 Back(float reach)

@@ -57,20 +57,20 @@ sealed class Sandstone(Beds beds)
         }
         all.Add(Stand(to - 1, 1));
         if (grow != null) foreach (var column in all.SkipLast(1)) Ledges(column.Points, column.Post, grow);
-        End(all[0], face[from], face[from].At - face[from + 1].At);
-        End(all[^1], face[to], face[to].At - face[to - 1].At);
+        float front = RockPost.Front(face[from], face[from + 1]);
+        // it reaches into the hill: the next stretch may be shown in other detail, and one would see between them
+        Skin(mesh, front, Within(all[0], face[from]), all[0], rows, isPlain);
+        Skin(mesh, front, all[^1], Within(all[^1], face[to]), rows, isPlain);
         var kept = Kept(all, even, isPlain ? Proud : 1);
         for (int i = 0; i + 1 < kept.Count; i++)
         {
             var (left, right) = (kept[i], kept[i + 1]);
-            Skin(mesh, -left.Post.In, left, right, rows, isPlain);
+            Skin(mesh, front, left, right, rows, isPlain);
             beds.Top(mesh, left.Points[^1], right.Points[^1], right.Back(reach), left.Back(reach));
             if (left.Post.IsOverhead || left.Next.IsOverhead) mesh.Face(-Vector3.UnitY, beds.Dark * .6f, left.Points[0], right.Points[0], right.Points[0] + left.Post.In * 4, left.Points[0] + left.Post.In * 4);
         }
 
-        // it reaches into the hill: the next stretch may be shown in other detail, and one would see between them
-        void End(Column column, RockPost post, Vector3 side) =>
-            Skin(mesh, Vector3.Normalize(side), column, column with { Points = Array.ConvertAll(column.Points, point => point + post.In * deep) }, rows, isPlain);
+        static Column Within(Column column, RockPost post) => column with { Points = Array.ConvertAll(column.Points, point => point + post.In * deep) };
 
         Column Stand(int k, float share)
         {
@@ -151,13 +151,14 @@ sealed class Sandstone(Beds beds)
         return points;
     }
 
-    /// Its faces are lit partly as if they looked where the whole wall does, or low light would cover it with stripes.
-    static void Skin(MeshBuilder mesh, Vector3 towards, Column before, Column after, Edge[] edges, bool isPlain)
+    /// Its faces are lit partly as if they looked where the whole wall does, or low light would cover it with stripes. Front: see RockPost.
+    static void Skin(MeshBuilder mesh, float front, Column before, Column after, Edge[] edges, bool isPlain)
     {
         var (left, right) = (before.Points, after.Points);
         for (int i = 0; i + 1 < edges.Length; i++)
         {
             if (left[i].Y >= left[i + 1].Y && right[i].Y >= right[i + 1].Y) continue;
+            var towards = RockPost.Outward(front, left[i] + left[i + 1], right[i] + right[i + 1]);
             bool bendsBack = edges[i].Out - edges[i + 1].Out > .5f;
             Vector3 below = edges[i].Colour * (bendsBack ? Math.Min(brightest / edges[i].Colour.X, ledge) : 1), above = edges[i + 1].Colour;
             if (left[i + 1].Y >= left[^1].Y) above *= rim;
@@ -166,9 +167,9 @@ sealed class Sandstone(Beds beds)
             var adds = facing * own;
             mesh.Wall(towards, (left[i], below * before.Side.Light), (right[i], below * after.Side.Light), (right[i + 1], above * after.Side.Light), (left[i + 1], above * before.Side.Light),
                 (Vector3.Normalize(before.Side.Looks + adds), Vector3.Normalize(after.Side.Looks + adds)));
-        }
 
-        Vector3 Facing(Vector3 way) => way.LengthSquared() < 1e-6f ? default : Vector3.Normalize(Vector3.Dot(way, towards) < 0 ? -way : way);
+            Vector3 Facing(Vector3 way) => way.LengthSquared() < 1e-6f ? default : Vector3.Normalize(Vector3.Dot(way, towards) < 0 ? -way : way);
+        }
     }
 
     static void Ledges(Vector3[] points, RockPost post, Action<Vector3, float> grow)
