@@ -84,10 +84,17 @@ public sealed unsafe class Inbox(Window window, GameHost game)
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION:
                 var (less, more) = Places.Of((SDL_GamepadAxis)e.gaxis.axis);
                 float value = e.gaxis.value / 32767f;
-                if (less != Pad.None) input.Press(less, Math.Clamp(-value, 0, 1));
-                input.Press(more, Math.Clamp(value, 0, 1));
+                if (less != Pad.None) input.Press(less, Pushed(-value));
+                input.Press(more, Pushed(value));
                 break;
         }
+    }
+
+    /// No stick rests exactly in its middle, and a worn one doesn't get all the way to its edge.
+    static float Pushed(float value)
+    {
+        const float rests = .12f, full = .95f;
+        return Math.Clamp((value - rests) / (full - rests), 0, 1);
     }
 
     public void Shake(float strength, float seconds)

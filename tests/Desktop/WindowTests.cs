@@ -81,7 +81,9 @@ public sealed unsafe class WindowTests : GameTest
         SDL_SetJoystickVirtualAxis(stick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, -32768);
         SDL_SetJoystickVirtualAxis(stick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 32767);
         SDL_SetJoystickVirtualButton(stick, (int)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, true);
+        SDL_SetJoystickVirtualAxis(stick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 3000); // nobody touches it
         Frame();
+        Assert.Equal(0, Game.Input[Controls.LookRight].Value);
         Assert.Equal(1, Game.Input[Controls.SteerLeft].Value, .01f);
         Assert.Equal(0, Game.Input[Controls.SteerRight].Value, .01f);
         Assert.Equal(1, Game.Input[Controls.Accelerate].Value, .01f);

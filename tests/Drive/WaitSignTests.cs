@@ -117,6 +117,16 @@ public sealed class WaitSignTests : WorldTest
         Assert.InRange(RunUntil(static () => RoadNavigator.Instance!.IsTurning), 0, 10);
     }
 
+    /// Nobody pushes it all the way: his truck waited for ever.
+    [Theory, InlineData(DrivingHelp.ButTurns), InlineData(DrivingHelp.Light), InlineData(DrivingHelp.Steady)]
+    public void Half_a_stick_takes_him_round_as_its_key_would(DrivingHelp help)
+    {
+        var (_, _, key) = StandAtGate(help);
+        Game.Input.Press(key == Scan.D ? Pad.StickRight : Pad.StickLeft, .5f);
+        Game.Input.Press(Pad.RightTrigger, .8f);
+        Assert.InRange(RunUntil(static () => RoadNavigator.Instance!.IsTurning), 0, 15);
+    }
+
     /// With a foot on the throttle all the way.
     [Fact]
     public void Who_steers_himself_stands_where_his_street_ends_and_reads_with_which_keys_he_turns_off()

@@ -11,10 +11,12 @@ public sealed class Driver : Component
 
     const string turnsKey = "TurnsTaken", bendsKey = "BendsSteered";
     const int learnt = 3; // turns that he has taken himself
+    const float says = .35f, lets = .2f; // how far a stick means what a key does, and no more once it is back there
 
     readonly Pedals pedals = new();
     int turns = SaveSystem.GetInt(turnsKey), bends = SaveSystem.GetInt(bendsKey);
     bool pulls; // the parking brake, if only for a moment
+    bool steers;
     double pressed = double.NegativeInfinity, insisted = double.NegativeInfinity;
     (int Side, double At) tapped = (0, double.NegativeInfinity);
     Control? waking;
@@ -143,11 +145,15 @@ public sealed class Driver : Component
     /// Where he steers, from −1 to 1.
     float Wish => Game.Input[Controls.SteerRight].Value - Game.Input[Controls.SteerLeft].Value is not 0 and var held ? held : Clock.Now - tapped.At < shortest ? tapped.Side : 0;
 
-    /// Gives what is left of his wish. What he learns meanwhile is saved.
+    /// Gives what is left of his wish. What he learns meanwhile is saved. Where he is helped, a stick says the same as a key, and then how hard.
     float BeLed(RoadNavigator navigator, VehicleController vehicle, bool insists)
     {
         navigator.Practice.Bends = bends;
-        float wish = navigator.Lead(vehicle, Wish, insists, Help);
+        float own = Wish, hard = Math.Abs(own), key = hard > (steers ? lets : says) ? Math.Sign(own) : 0;
+        steers = key != 0;
+        float wish = navigator.Lead(vehicle, key, insists, Help);
+        if (steers) wish *= hard;
+        else if (wish == 0 && !KeepsLane) wish = own;
         if (navigator.Practice.Bends != bends) SaveSystem.SetInt(bendsKey, bends = navigator.Practice.Bends);
         if (Help != DrivingHelp.None && turns < learnt && navigator.HasTurned) SaveSystem.SetInt(turnsKey, ++turns);
         return wish;

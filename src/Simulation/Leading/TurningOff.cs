@@ -50,16 +50,16 @@ public sealed class TurningOff(RoadNetwork roads)
     /// GPS leads over a link, if it leads at all; `byItself`, that he needn't ask for what is plain.
     public float Steer(VehicleController truck, Vector2 front, float heading, LanePlace? lane, float wish, float seconds, Func<int, bool>? route, bool byItself)
     {
-        int way = wish switch { 1 => 1, -1 => -1, _ => 0 }; // a stick says how far he means it
+        int way = MathF.Sign(wish);
         if (way != answered) answered = 0;
         var asked = wishes.Find(truck, front, lane, way, seconds, route, byItself);
         if (way == 0 && asked == null && !(refused >= 0 && lane?.Link == roads.Before(refused))) refused = -1;
-        if (arc != null && (IsOver(truck, front, wish, way) || byItself && IsRound && lane is { } on && route != null && Next(on, soon, route) is var (next, _) && next != this.turn || (isGuided || isOnRoute && way == 0) && !IsTurning && route?.Invoke(turn) == false))
+        if (arc != null && (IsOver(truck, front, way) || byItself && IsRound && lane is { } on && route != null && Next(on, soon, route) is var (next, _) && next != this.turn || (isGuided || isOnRoute && way == 0) && !IsTurning && route?.Invoke(turn) == false))
         {
             if (way == -side && !IsTurning && lane is { } his) Refuse(truck, his, way);
             else End(truck);
         }
-        else if (arc == null && asked is var (turn, metres) && (way != 0 || turn != refused) && answered == 0 && way == wish && truck.SignedSpeed > 0)
+        else if (arc == null && asked is var (turn, metres) && (way != 0 || turn != refused) && answered == 0 && truck.SignedSpeed > 0)
         {
             (isGuided, isOnRoute) = (way == 0 && truck.Lights.Shows == 0, route?.Invoke(turn) == true);
             Begin(truck, turn, metres);
@@ -80,9 +80,9 @@ public sealed class TurningOff(RoadNetwork roads)
         slows = MathF.Max(brakes, (truck.Speed * truck.Speed - MathF.Pow(Pace(arc, bears), 2)) / (2 * MathF.Max(1, metres)));
     }
 
-    /// Round, or it's his own will: the other key or a stick, backwards, off the way, or no sign any more that he wants to turn.
-    bool IsOver(VehicleController truck, Vector2 front, float wish, int way) =>
-        way == -side && !IsTouch || way != wish || truck.SignedSpeed < -.3f || IsLeading && !Follows(front) || !IsTurning && way != side && truck.Lights.Shows != side;
+    /// Round, or it's his own will: the other key, backwards, off the way, or no sign any more that he wants to turn.
+    bool IsOver(VehicleController truck, Vector2 front, int way) =>
+        way == -side && !IsTouch || truck.SignedSpeed < -.3f || IsLeading && !Follows(front) || !IsTurning && way != side && truck.Lights.Shows != side;
 
     /// He drives on along his road, whatever his GPS asks for. Until he lets go his key has said that, unless a street leaves there, too.
     public void Refuse(VehicleController truck, LanePlace lane, int key)
