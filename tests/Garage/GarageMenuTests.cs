@@ -2,6 +2,7 @@ using Roadmirth.Game.Drive;
 using Roadmirth.Game.Garage;
 using Roadmirth.Game.Jobs;
 using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
 using Roadmirth.Models;
@@ -56,8 +57,9 @@ public sealed class GarageMenuTests : GarageMenuTest
         }
 
         static Ui.Node? Banner(Ui.Node part, Words says) => part.Clicked != null && Says(part, says) ? part : part.Children.Select(child => Banner(child, says)).FirstOrDefault(static found => found != null);
-        static bool Says(Ui.Node part, Words says) => part is Text text ? text.Words == says : part.Children.Any(child => Says(child, says));
     }
+
+    static bool Says(Ui.Node part, Words says) => part is Text text ? text.Words == says : part.Children.Any(child => Says(child, says));
 
     [Fact]
     public void Who_has_the_days_reward_finds_the_quests_that_are_left()
@@ -130,6 +132,25 @@ public sealed class GarageMenuTests : GarageMenuTest
         var now = SaveSystem.GetRecord<VehicleStateData>(key)!;
         Assert.Equal((3, .8f), (now.fuel, now.engineDamage));
         Assert.Equal(worn.position, now.position);
+    }
+
+    /// A yard of one town may lie next to a fuel station of the other.
+    [Fact]
+    public void A_truck_left_in_a_yard_stands_in_that_yards_town()
+    {
+        Open();
+        Game.Add(new Thing("WorldDatabase", new WorldDatabase()));
+        JobMapRoads.Whole.Wait();
+        foreach (var region in RegionRecord.All)
+            foreach (var site in region.Sites)
+            {
+                var (its, spot) = (WorldDatabase.Instance!.Find(region.Id)!, site.TrailerSpots![0]);
+                TruckLocationSave.SaveTruckRegion(Juniper, region.Id, isFront: true);
+                TruckLocationSave.SaveExistingVehicleStateAtPosition(Juniper, its.ParentPosition(isFront: true) + its.worldPosition + spot.Middle, Turns.Of(0, (float)spot.Heading));
+                TruckGarageManager.Instance!.OnActiveTruckChanged.Send(TruckGarageManager.Instance.ActiveTruck);
+                Assert.Equal(site.Town, new YardWays().Town);
+                Assert.True(Says(GarageUIHandler.Instance!.Screen!, site.Town), site.Id);
+            }
     }
 
     [Fact]

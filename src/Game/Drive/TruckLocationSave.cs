@@ -36,12 +36,7 @@ public static class TruckLocationSave
         return LeftAt(Garage.GarageDatabase.Instance?.GetData().activeTruckId ?? "");
     }
 
-    /// The nearest town to where a truck was left.
-    public static string? TownOf(string truck) => LeftAt(truck) is not var (at, _) ? null : World.RegionRecord.All
-        .SelectMany(static region => region.Stops, static (region, stop) => (stop.Town, At: region.Placement.WorldPosition.At.Plan() + stop.Middle.Plan()))
-        .MinBy(stop => Vector2.DistanceSquared(stop.At, at.Plan())).Town;
-
-    static (Vector3 At, Vector2 Ahead)? LeftAt(string truck) =>
+    public static (Vector3 At, Vector2 Ahead)? LeftAt(string truck) =>
         TryGetTruckRegion(truck, out string region, out bool isFront) && WorldDatabase.Instance?.Find(region) is { } its
             && SaveSystem.GetRecord<VehicleStateData>(truck + VehicleStateKeySuffix) is { IsPose: true } state
                 ? (state.position - its.ParentPosition(isFront), Vector3.Transform(Vector3.UnitZ, state.rotation).Plan()) : null;

@@ -26,7 +26,7 @@ public sealed class GarageUIHandler : Component
 
     protected override void OnStart()
     {
-        Refresh();
+        Screen?.Poll(static () => Navigation.JobMapRoads.AreKnown, (_, _) => Refresh()); // by road another town may be nearer
         Trucks?.OnActiveTruckChanged.Listen(this, _ => Refresh());
         Trucks?.customizationManager?.OnViewModeChanged.Listen(this, mode => Screen?.ShowView(mode));
         PlayerEconomyManager.Instance?.OnMoneyChanged.Listen(this, _ => RefreshHint());
@@ -37,7 +37,7 @@ public sealed class GarageUIHandler : Component
     void Refresh()
     {
         var (shown, job) = (Trucks?.ShownTruck, JobRuntimeHandler.Instance is { HasActiveJob: true } jobs ? jobs.ActiveJobData : null);
-        Screen?.ShowTruck(shown, Drive.TruckLocationSave.TownOf(shown?.truckId ?? "") ?? Trucks?.GetGarageById(Trucks.GetOwnedTruck(shown?.truckId)?.garageId ?? "")?.displayName ?? "");
+        Screen?.ShowTruck(shown, YardWays.TownOf(shown?.truckId ?? "") ?? Trucks?.GetGarageById(Trucks.GetOwnedTruck(shown?.truckId)?.garageId ?? "")?.displayName ?? "");
         Screen?.ShowDamage(Drive.TruckLocationSave.DamageOf(shown?.truckId ?? ""));
         Screen?.ShowJob(job);
         Screen?.ShowDrive(job != null || Trucks is { ActiveTruck: not null });

@@ -6,11 +6,16 @@ using Roadmirth.World;
 
 namespace Roadmirth.Game.Jobs;
 
-/// How far the yards where loads wait are from the player's truck, as it stands now.
-public sealed class YardWays
+/// How far the yards where loads wait are from a truck.
+public sealed class YardWays((Vector3 At, Vector2 Ahead)? truck)
 {
-    readonly (Vector3 At, Vector2 Ahead)? truck = TruckLocationSave.InCountry();
     Guidance? guidance;
+
+    /// From the player's own, as it stands now.
+    public YardWays() : this(TruckLocationSave.InCountry()) { }
+
+    /// Null: nobody has driven it yet.
+    public static string? TownOf(string truckId) => TruckLocationSave.LeftAt(truckId) is { } left ? new YardWays(left).Town : null;
 
     /// Metres on the plan. Null: he has no truck.
     public Vector2? Truck => truck?.At.Plan();
@@ -37,7 +42,7 @@ public sealed class YardWays
     public float? To(string? yard, JobDifficulty difficulty = JobDifficulty.Easy)
     {
         const float there = 100;
-        if (truck is not var (from, ahead) || !JobMapRoads.Whole.IsCompletedSuccessfully || PlaceOf(yard, difficulty) is not { } to) return null;
+        if (truck is not var (from, ahead) || !JobMapRoads.AreKnown || PlaceOf(yard, difficulty) is not { } to) return null;
         if (RoadNetwork.Whole.YardAt(from.Plan())?.Contains(to.Plan()) == true) return null; // by its lane it would be miles
         guidance ??= new(RoadNetwork.Whole) { Turning = VehicleManager.Instance?.ActiveVehicle?.vc is { Hitch.IsAttached: true } ? Guidance.Never : Guidance.Alone };
         return guidance.Find(to, from, ahead) && guidance.Metres > there ? guidance.Metres : null;

@@ -16,6 +16,8 @@ public sealed class JobMapRoads
 
     /// Takes a moment in the background when somebody first asks.
     public static Task<JobMapRoads> Whole => whole.Value;
+    /// Asks for nothing: who can do without them doesn't slow the game's start.
+    public static bool AreKnown => whole is { IsValueCreated: true, Value.IsCompletedSuccessfully: true };
 
     public IReadOnlyList<MapRoutePoint> Points { get; }
     public IReadOnlyList<JobMapLocationAnchor> Anchors { get; }
