@@ -36,17 +36,6 @@ public sealed class CustomizationShopTests : GameTest
         Game.Run(.05);
     }
 
-    void Press(params ReadOnlySpan<Scan> keys)
-    {
-        foreach (var key in keys)
-        {
-            Game.Input.Press(key);
-            Game.Run(.1);
-            Game.Input.Release(key);
-            Game.Run(.2);
-        }
-    }
-
     [Fact]
     public void What_is_tried_on_leaves_no_trace_and_what_is_paid_stays()
     {

@@ -32,16 +32,6 @@ public sealed class DealerTests : GameTest
         Game.Run(.5);
     }
 
-    void Press(params ReadOnlySpan<Scan> keys)
-    {
-        foreach (var key in keys)
-        {
-            Game.Input.Press(key);
-            Game.Run(.3);
-            Game.Input.Release(key);
-        }
-    }
-
     /// From JOBS, which has the focus, up the column to the first line.
     void OpenDealer()
     {

@@ -30,14 +30,6 @@ public sealed class StoreTests : GameTest
     static bool Owns(string truck) => TruckGarageManager.Instance!.IsOwned(truck);
     static Screen? Top => GarageUIHandler.Instance!.Screen!.Canvas!.Top;
 
-    void Press(Scan key)
-    {
-        Game.Input.Press(key);
-        Game.Run(.1);
-        Game.Input.Release(key);
-        Game.Run(.5);
-    }
-
     [Fact]
     public void Money_rests_until_the_day_changes()
     {
