@@ -5,7 +5,7 @@ namespace Roadmirth.Simulation;
 sealed class Dawdler(LaneGraph graph, Occupancy occupancy, PlayerWatch player, Population population, TrafficVehicle car)
 {
     const float pause = 150, patience = 40;         // seconds
-    const float pace = 9, letsPast = 6, waits = 4;  // m/s: the last until he is near
+    const float pace = 9, makesGap = 7.5f, letsPast = 6, waits = 4; // m/s: the last until he is near
     const float eases = .5f, hurries = .1f;         // m/s²
     float rested, held;
 
@@ -16,7 +16,7 @@ sealed class Dawdler(LaneGraph graph, Occupancy occupancy, PlayerWatch player, P
 
     /// He has it before him, or soon will.
     public bool IsNear => car.Active && player.IsPresent && Vector2.DistanceSquared(player.Place, car.Front) < near * near;
-    const float near = 150; // metres
+    const float near = 250; // metres
 
     /// Where it sets out, once it's time.
     public LanePlace? Next()
@@ -34,8 +34,9 @@ sealed class Dawdler(LaneGraph graph, Occupancy occupancy, PlayerWatch player, P
     public bool LetsPast()
     {
         bool isPassed = player.Overtakes(car) || player.IsPresent && Vector2.Dot(player.Place - car.Front, Bearing.Forward(car.Heading)) > 0;
-        if (player.Follows(car)) held += TrafficFlow.ThinkSeconds;
-        if (isPassed) car.Fastest = MathF.Max(letsPast, MathF.Min(pace, car.Fastest) - eases * TrafficFlow.ThinkSeconds);
+        bool follows = player.Follows(car);
+        if (follows) held += TrafficFlow.ThinkSeconds;
+        if (isPassed || follows && player.WantsPast) car.Fastest = MathF.Max(isPassed ? letsPast : makesGap, MathF.Min(pace, car.Fastest) - eases * TrafficFlow.ThinkSeconds);
         else if (held > patience) car.Fastest += hurries * TrafficFlow.ThinkSeconds;
         else if (!IsNear) car.Fastest = IsFollowed() ? float.MaxValue : waits; // or he would meet a queue
         else if (car.Fastest is < letsPast or > pace) car.Fastest = pace;

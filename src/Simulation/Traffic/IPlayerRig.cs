@@ -17,4 +17,6 @@ public interface IPlayerRig
     IReadOnlyList<Footprint> Claims => [];
     /// He blows his horn.
     bool Honks => false;
+    /// He holds his key to pass somebody, and has to wait.
+    bool WantsPast => false;
 }

@@ -24,7 +24,7 @@ sealed class Population
     float farthest = 620, apart = closest;
 
     /// The lane on which he has somebody slow before him: nobody sets out towards him there, or he would never get past. None is −1.
-    public int Spared { private get; set; } = -1;
+    public int Spared { get; set; } = -1;
 
     public Population(LaneGraph graph, Occupancy occupancy, PlayerWatch player, TrafficVehicle[] cars, Chance chance)
     {

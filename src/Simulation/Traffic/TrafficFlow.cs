@@ -149,7 +149,9 @@ public sealed partial class TrafficFlow
             KeepRight(car, letsSee);
         }
         var lane = graph.Links[car.Link];
-        if (car.Followed < patience || lane.Kind != LinkKind.Lane || lane.Length - car.Along is not (> early and < 2 * early)) return;
+        if (lane.Kind != LinkKind.Lane || lane.Length - car.Along is not (> early and < 2 * early)) return;
+        if (Population.Spared >= 0 && car.RouteCount > 1 && car.Route[1] == graph.Links[Population.Spared].Twin) routes.Change(car);
+        if (car.Followed < patience) return;
         car.Followed = 0;
         routes.TurnOff(car);
     }

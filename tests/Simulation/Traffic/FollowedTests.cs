@@ -16,6 +16,7 @@ public sealed class FollowedTests
         public Vector2 View => BodyAt(0).Forward;
         public bool Honks { get; init; }
         public float Left { get; init; }
+        public bool WantsPast { get; init; }
 
         public Footprint BodyAt(int index)
         {
@@ -71,6 +72,9 @@ public sealed class FollowedTests
             traffic.Player = new FollowingRig(graph, slow, 5);
             Drive(30, speed - 1, speed + .1f);
             Assert.InRange(slow.Side, -1.2f, -.5f);
+            traffic.Player = new FollowingRig(graph, slow, 5) { WantsPast = true };
+            Drive(15, 7, speed + .1f);
+            Assert.Equal(7.5f, slow.Speed, .3f);
         }
         traffic.Player = new FollowingRig(graph, slow, -6) { Left = 3.5f };
         Drive(10, besideHim - 1, speed + .1f);
