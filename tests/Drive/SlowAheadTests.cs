@@ -77,6 +77,25 @@ public sealed class SlowAheadTests : WorldTest
         Assert.True(Vector3.Dot(start - Truck.Thing.WorldPosition, Vector3.Transform(Vector3.UnitX, along)) > 2.5f);
     }
 
+    /// With more help his key did nothing, and nothing said why.
+    [Theory, InlineData(DrivingHelp.Full), InlineData(DrivingHelp.ButTurns), InlineData(DrivingHelp.Light)]
+    public void Whose_key_waits_for_a_gap_reads_it_and_is_taken_past_once_nobody_comes(DrivingHelp help)
+    {
+        var (start, along) = DriveToStraight();
+        StartBehind(start, along, 16);
+        var comes = Meet(110);
+        Game.Find<Game.Drive.Driver>()!.Help = help;
+        Game.Input.Press(Scan.W);
+        Follow(5);
+        Game.Input.Press(Scan.A);
+        Follow(3);
+        Assert.Contains("hint.gap", Texts(GameUiManager.Instance!.DriverScreen.Sign.Top!));
+        comes.Destroy();
+        Follow(3);
+        Assert.True(RoadNavigator.Instance!.IsPassing);
+        static IEnumerable<string> Texts(Ui.Node part) => part is Ui.Text own ? [own.Words.Text] : part.Children.SelectMany(Texts);
+    }
+
     /// Somebody always comes, so he learns at least of the key. Near that street it would turn him off.
     [Theory, InlineData(130, false), InlineData(400, true)]
     public void Before_a_street_on_the_left_nobody_learns_the_key_that_takes_him_past_somebody(int before, bool isTold)
@@ -89,7 +108,7 @@ public sealed class SlowAheadTests : WorldTest
         RunUntil(() => map.Round(turn, before, 1).Count > 0);
         Vector3[] way = [.. map.Round(turn, before, 1)];
         StartBehind(map.WorldRoot!.ToWorld(way[0]), Turns.Looking(way[1] - way[0]), 16);
-        Game.Add(new Thing("Oncoming", new Body { IsKinematic = true }, new Box(7, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Truck.Thing.ToWorld(new(-5.5f, 1, 110)), Rotation = Truck.Thing.WorldRotation });
+        Meet(110);
         Game.Input.Press(Scan.W);
         bool isRead = false;
         for (int i = 0; i < 15; i++)
@@ -120,6 +139,10 @@ public sealed class SlowAheadTests : WorldTest
         Game.Add(new Thing("Car", body, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Truck.Thing.ToWorld(new(0, 1, ahead)), Rotation = Truck.Thing.WorldRotation });
         body.Velocity = Truck.Thing.Forward * speed;
     }
+
+    /// On the other lane.
+    Thing Meet(float ahead) =>
+        Game.Add(new Thing("Oncoming", new Body { IsKinematic = true }, new Box(7, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Truck.Thing.ToWorld(new(-5.5f, 1, ahead)), Rotation = Truck.Thing.WorldRotation });
 
     void Follow(int seconds)
     {

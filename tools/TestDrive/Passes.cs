@@ -1,16 +1,18 @@
 using System.Globalization;
 using Roadmirth.Game.Drive;
+using Roadmirth.Game.Shell;
 using Roadmirth.Game.Vehicle;
+using Roadmirth.Ui;
 
 namespace Roadmirth.TestDrive;
 
-/// Behind a tractor, a bus or a lorry that is slow, all along a region's roads. He holds W, and the key that takes him past: with full help as soon
-/// as he reads of it, with less from the start. Nobody whom he passes may drive faster meanwhile, and nobody may be touched.
+/// Behind a tractor, a bus or a lorry that is slow, all along a region's roads. He holds W, and the key that takes him past: with more help as soon
+/// as he reads of it, with less from the start. Nobody whom he passes may drive faster meanwhile, nobody may be touched, and if his key does nothing he reads why.
 public sealed class Passes : IDisposable
 {
     const int frames = 25, before = 60, ahead = 28, after = 250, near = 750, border = 950; // a second; metres: beyond the last ones the next region begins
     const float slow = 9, follows = 8, races = 1;                                          // m/s
-    const float step = .1f, reads = .7f, decides = 2, most = 60;                           // seconds
+    const float step = .1f, reads = .7f, decides = 2, puzzled = 3, most = 60;              // seconds
     const float beside = 1.2f, isOut = 2, strays = 9, street = 60;                         // metres
     static readonly string[] kinds = ["tractor", "country bus", "rigid"];
 
@@ -73,28 +75,33 @@ public sealed class Passes : IDisposable
     string? Pass(Vector3[] line, TrafficVehicle car)
     {
         var roads = RoadNavigator.Instance!;
-        float told = 0, holds = 0, slowest = float.MaxValue;
+        float told = 0, holds = 0, idles = 0, slowest = float.MaxValue;
         bool wasOut = false, isPast = false;
         for (float time = 0; time < most; time += step)
         {
             if (car.Template != kinds[0]) car.Fastest = slow;
             game.Run(step, frames);
             var (left, end) = Look(line);
-            wasOut |= left > isOut;
+            wasOut = left > isOut || wasOut && (isPast || left > beside);
             isPast |= wasOut && IsPast(car);
             if (hit != null || left > strays) return hit ?? "leaves the road";
             if (isPast && left < beside) { Seconds.Add(holds); return null; }
             if (!car.Active || end < before || MathF.Abs(land.ToLocal(truck.Thing.WorldPosition).X) > border || !wasOut && !roads.MayPass(street)) return null;
             slowest = roads.IsPassing && left > isOut && !isPast ? MathF.Min(slowest, car.Speed) : float.MaxValue;
             if (car.Speed > slowest + races) return $"it speeds up to {car.Speed:0.0} m/s beside him";
-            told = roads.CanPass(truck) ? told + step : 0;
-            if (holds > 0 || (help == DrivingHelp.Full ? told > reads : time > decides)) holds += step;
+            var sign = Texts(GameUiManager.Instance!.DriverScreen.Sign.Top);
+            idles = holds > 0 && left < beside && roads.Bend >= 0 && !sign.Any(static text => text is "hint.gap" or "hint.short" or "hint.behind") ? idles + step : 0;
+            if (idles > puzzled) return "his key does nothing, and he doesn't read why";
+            told = sign.Any(static text => text is "hint.pass" or "hint.overtake") ? told + step : 0;
+            if (holds > 0 || (help == DrivingHelp.Light ? time > decides : told > reads)) holds += step;
             keys.Hold(Scan.W, true);
             keys.Hold(Scan.A, holds > 0 && !isPast);
             keys.Hold(Scan.D, help == DrivingHelp.Light && isPast);
         }
         return wasOut ? $"not past after {most} s" : null;
     }
+
+    static IEnumerable<string> Texts(Node? part) => part switch { null => [], Text text => [text.Words.Text], _ => part.Children.SelectMany(Texts) };
 
     bool IsPast(TrafficVehicle car)
     {

@@ -109,7 +109,7 @@ switch (args.FirstOrDefault())
         foreach (var record in request.Regions)
         {
             using var drive = new Passes(record, trailer, request.Help);
-            drive.Drive((int)request.Number(2, 300), request.At(3) is { } road and not "light" ? road : "");
+            drive.Drive((int)request.Number(2, 300), request.At(3) is { } road and not ("light" or "turns") ? road : "");
             report.Add($"{record.Name}: {drive.Seconds.Count} of {drive.All} got past, after {drive.Seconds.Order().ElementAtOrDefault(drive.Seconds.Count / 2):0} s; the others came to a street or an end first", drive.Faults);
         }
         break;

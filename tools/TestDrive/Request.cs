@@ -9,7 +9,7 @@ sealed class Request(string[] words)
     public string? At(int place) => place < words.Length && words[place] != "" ? words[place] : null;
     public double Number(int place, double usual) => At(place) is { } word ? double.Parse(word, CultureInfo.InvariantCulture) : usual;
     /// The last word asks for less help.
-    public DrivingHelp Help => words is [.., "light"] ? DrivingHelp.Light : DrivingHelp.Full;
+    public DrivingHelp Help => words switch { [.., "light"] => DrivingHelp.Light, [.., "turns"] => DrivingHelp.ButTurns, _ => DrivingHelp.Full };
 
     public IEnumerable<RegionRecord> Regions => RegionRecord.All.Where(Takes);
     public IEnumerable<Layout> Layouts => Layout.Whole.Where(layout => Takes(layout.Record));

@@ -14,12 +14,26 @@ public sealed partial class LeadingHand
     /// From here on he has to brake for it.
     public bool IsTooFast { get; private set; }
 
-    /// He reads that the key to the left takes him past somebody. Held since then, it takes him into no street.
+    /// He reads that the key to the left takes him past somebody. Pressed since then, it takes him into no street.
     public bool IsToldToPass { private get; set; }
-    bool isToPass;
+    /// The key that he holds is for that, and the same where he has only begun to wait for a gap: bends don't change it.
+    bool isToPass, waitsForGap;
+    bool holdsLeft;
+    float reads;
 
-    /// For so many metres the key to the left means no street and no gate.
-    public bool MayPass(float metres) => keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && !roads.HasTurnOff(lane, metres, TurnWay.Left);
+    /// For so many metres the key to the left means no street and no gate, and his road goes on.
+    public bool MayPass(float metres) => keeping is { IsLeading: true, Lane: { } lane } && !turning.IsAsked && !roads.HasTurnOff(lane, metres, TurnWay.Left)
+        && TurnsOff(lane) > metres && roads.OpenFor(lane, metres, toPass: true) >= metres && roads.ToEnd(lane, metres) >= metres;
+
+    /// Who has held it through a bend may only have forgotten it.
+    void TakeToPass(float wish, float seconds)
+    {
+        const float lateFingers = 1; // seconds
+        reads = wish < 0 && IsToldToPass ? reads + seconds : 0;
+        isToPass = wish < 0 && (isToPass || IsToldToPass && !holdsLeft || reads > lateFingers);
+        waitsForGap = wish < 0 && (isToPass || waitsForGap || side.IsKeptIn);
+        holdsLeft = wish < 0;
+    }
 
     /// Else its indicator would go on, and soon mean the next street.
     public void LetGo(VehicleController truck)

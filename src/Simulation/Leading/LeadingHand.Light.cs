@@ -43,7 +43,7 @@ public sealed partial class LeadingHand
     public bool FallsBack => Help is not (DrivingHelp.None or DrivingHelp.Steady) && side.FallsBack;
 
     /// However long he held his key to get over to the other lane, or stayed there, he wouldn't get past anybody.
-    public bool IsTooShort => IsKeptIn && own.IsTooShort || FallsBack && side.IsShort;
+    public bool IsTooShort => (IsKeptIn || FallsBack) && side.IsShort;
 
     TurnWay? TurnsOffSoon(Func<int, bool> route) => keeping is { IsLeading: true, Lane: { } on } && turning.Next(on, near, route) is var (turn, _) ? roads[turn].Turn : null;
 

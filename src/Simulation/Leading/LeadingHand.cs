@@ -84,13 +84,13 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     /// Where his rig will be while he turns off, as traffic has it.
     public IReadOnlyList<Footprint> Claims => crossing.Claims;
 
-    /// One touch to the left would take him past somebody.
-    public bool CanPass(VehicleController truck) => bends.Bend >= 0 && keeping is { IsLeading: true, Lane: { } lane } && side.CanPass(truck, lane, keeping.Left) && MayPass(asks);
+    /// One touch to the left would take him past somebody, or will once nobody comes.
+    public bool CanPass(VehicleController truck, bool inGap = false) => bends.Bend >= 0 && keeping is { IsLeading: true, Lane: { } lane } && side.CanPass(truck, lane, keeping.Left, inGap) && MayPass(asks);
 
     public bool IsPassing => side.IsPassing;
 
     /// He holds his key to get over to the other lane, and waits for a gap there.
-    public bool IsKeptIn => Help == DrivingHelp.Light && !isLed && own.IsKeptIn;
+    public bool IsKeptIn => isLed ? side.IsKeptIn : Help == DrivingHelp.Light && own.IsKeptIn && (bends.Bend >= 0 || side.IsBeside); // else he steers along
 
     public Vector3? Ahead(float metres) => keeping.Ahead(metres);
 
@@ -146,11 +146,11 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         leads = route;
         float key = wish;
         bool wasLed = keeping.IsLeading || turning.IsAsked || isLetGo;
+        TakeToPass(wish, seconds);
         bool isForBend = bends.IsInBend || bends.IsHeldOn && inside == null && (turning.IsAsked || route != null && keeping.IsLeading); // without a route only he knows where to
-        isToPass = wish < 0 && (isToPass || IsToldToPass);
         float points = turning.Steer(truck, now.Front, now.Heading, keeping.Lane, isForBend || isToPass ? 0 : wish, seconds, route, byItself: true), most = truck.Steering.Sideways;
         if (Help != DrivingHelp.Full) WaitForKey(now, key, route);
-        if (turning.TakesKey || isForBend) wish = 0; // who overtakes does so on a straight
+        if (turning.TakesKey || isForBend && !waitsForGap) wish = 0; // who overtakes does so on a straight
         float aside = turning.IsAsked || IsCrossing ? 0 : GoAside(now, ref wish, steersAlong);
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
         (keeping.Wide, keeping.IsNarrow, keeping.IsHeld) = (hands.Wide, kerbs.IsNarrow, steersAlong);

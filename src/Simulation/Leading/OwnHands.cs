@@ -31,8 +31,6 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
     public bool IsAside { get; private set; }
     /// He wants over to the other lane, and somebody comes there.
     public bool IsKeptIn { get; private set; }
-    /// The same, and whoever comes: he wouldn't get past anybody before a turn or his road's end.
-    public bool IsTooShort { get; private set; }
     /// His key is for a bend, or takes him past somebody, and not into the next street.
     public bool IsForRoad { private get; set; }
     /// He may press it early for a street on the left.
@@ -41,7 +39,7 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
     /// What is left of his wish is the truck's own steering.
     public float Lead(VehicleController truck, Vector3 place, float wish, float seconds, Func<int, bool>? route, Vector2? goal)
     {
-        IsBacking = HoldsTail = IsKeptIn = IsTooShort = false;
+        IsBacking = HoldsTail = IsKeptIn = false;
         if (truck.Input.IsReversing) return Back(truck, place, wish, seconds, goal);
         backing.Forget(truck);
         var forward = truck.Thing.Forward.Plan();
@@ -69,8 +67,7 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
         grip = isInBend ? 1 : MathF.Max(0, grip - seconds / forgets);
         if (sharpness > 0) trust = isInBend ? 1 : MathF.Max(0, trust - seconds / forgets);
         slip = wish is 1 or -1 && (wish == slip || truck.Speed > (mayCross && side.IsBeside ? follows : strolls)) ? wish : 0; // also when he has to slow down meanwhile
-        IsKeptIn = slip < 0 && mayCross && !crosses && practice.IsMeant;
-        IsTooShort = IsKeptIn && side.IsShort;
+        IsKeptIn = slip < 0 && mayCross && !crosses && !side.IsOut && (practice.IsMeant || side.IsBeside);
         meets = (bend > 0 || off < 0) && side.Meets(truck, lane) ? rig : meets - truck.Speed * seconds; // until his trailer, too, is past
         float where = float.Lerp(Math.Clamp(off, -toMiddle, stays), sharpness > 0 ? -MathF.Sign(bend) * drifts : 0, carries);
         if (isInBend) (truck.Steering.Leans, where, sharpness, wish) = (wish, bend < 0 ? inside : 0, 0, 0);

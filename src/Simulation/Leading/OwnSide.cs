@@ -12,9 +12,10 @@ public sealed class OwnSide(RoadNetwork roads)
     const float waits = .5f, takes = 2.5f, takesBack = 4; // seconds
     const float drives = 8, follows = 3, begins = 1.2f; // m/s, m/s behind somebody, metres to the left: slower or nearer, his key steers
     const float turnsIn = 6; // m/s: who stands doesn't get back
+    const float surely = 1, reads = 2.5f; // seconds to spare: else he'd turn back at once, or before he has read that he may
     const float middle = 1.75f; // metres to the left: between both lanes
     const float goesOver = 1.75f; // m/s to the left: faster, he swings out onto the far verge
-    readonly Passing passing = new(roads);
+    readonly Passing passing = new(roads), outlook = new(roads);
     float free, over;
     bool passes, returns;
 
@@ -44,6 +45,9 @@ public sealed class OwnSide(RoadNetwork roads)
     /// He overtakes, or is on his way back.
     public bool IsOut { get; private set; }
 
+    /// He wants past somebody, and can't yet.
+    public bool IsKeptIn => TakesKey && !IsOut && passing is { IsBehind: true, IsMet: true };
+
     /// Somebody comes on the other side, as far as he has looked.
     public bool IsMet => passing.IsMet;
 
@@ -62,7 +66,7 @@ public sealed class OwnSide(RoadNetwork roads)
             Forget();
             return Beside(left);
         }
-        passing.Look(truck, his, Shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff(his));
+        passing.Look(truck, his, Shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff(his), passes || left > other ? 0 : surely);
         bool isMeant = truck.Speed > (passing.IsBehind || Stays ? follows : drives) && (TakesKey || left > begins || passing.IsBeside && !Stays || passing is { IsBehind: true, IsMet: true });
         TakesKey = wish == -1 && (isMeant || TakesKey && returns);
         if (TakesKey) wish = 0;
@@ -82,14 +86,14 @@ public sealed class OwnSide(RoadNetwork roads)
 
     static float Beside(float left) => left * Math.Clamp((left - inside) / (overtakes - inside), 0, 1);
 
-    /// Somebody drives before him on his own side, and nobody comes on the other before he is past.
-    public bool CanPass(VehicleController truck, LanePlace lane, float left)
+    /// Somebody drives before him on his own side, and nobody comes on the other before he is past, even if he takes a moment to read of it. `inGap`, that he only needs to wait for that.
+    public bool CanPass(VehicleController truck, LanePlace lane, float left, bool inGap)
     {
         if (left > other) return false;
-        passing.Look(truck, lane, Shift, left, ahead + perSpeed * truck.Speed, TurnsOff(lane));
-        return passing is { IsBeside: true, IsMet: false, IsQueue: false };
+        outlook.Look(truck, lane, Shift, left, ahead + perSpeed * truck.Speed, TurnsOff(lane), reads);
+        return outlook is { IsBeside: true, IsQueue: false, CatchesUp: true } && !(inGap ? outlook.IsShort : outlook.IsMet);
     }
 
     /// Somebody is on the other side before he could be back in his lane.
-    public bool Meets(VehicleController truck, LanePlace lane) => passing.Meets(truck, lane, Shift, takesBack);
+    public bool Meets(VehicleController truck, LanePlace lane) => outlook.Meets(truck, lane, Shift, takesBack);
 }

@@ -42,10 +42,10 @@ public sealed partial class RoadNavigator
     /// Something solid ahead keeps him, and no lane leads round it.
     public bool IsBlocked => hand is { IsBlocked: true };
 
-    /// One touch to the left would take the player's truck past somebody.
-    public bool CanPass(VehicleController truck) => hand?.CanPass(truck) == true;
+    /// One touch to the left would take the player's truck past somebody, or will once nobody comes.
+    public bool CanPass(VehicleController truck, bool inGap = false) => hand?.CanPass(truck, inGap) == true;
     public bool IsPassing => hand is { IsPassing: true };
-    /// For so many metres the key for it means no street and no gate.
+    /// For so many metres the key for it means no street and no gate, and his road goes on.
     public bool MayPass(float metres) => hand?.MayPass(metres) == true;
     /// He reads of that key.
     public bool IsToldToPass { set => hand?.IsToldToPass = value; }

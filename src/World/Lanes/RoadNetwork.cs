@@ -116,17 +116,20 @@ public sealed partial class RoadNetwork
     public LanePlace? StraightPast(LanePlace turn, Vector2 point) =>
         links[turn.Link].Turn != TurnWay.Straight && new LanePlace(Before(turn.Link), 0) is var road && Follow(point, ref road) ? road : null;
 
-    /// Metres, up to so many, until his road comes to a post, to rails, or to where it has one lane: nobody is on the other side there.
-    public float OpenFor(LanePlace from, float most)
+    /// Metres, up to so many, until his road comes to a post, to rails, or to where it has one lane: nobody is on the other side there. Nor does anybody
+    /// pass others at lights.
+    public float OpenFor(LanePlace from, float most, bool toPass = false)
     {
         float ahead = -from.Along;
         for (int link = from.Link; link >= 0 && ahead < most; link = StraightOn(link))
         {
-            if (links[link].Kind is not (LinkKind.Lane or LinkKind.Turn)) return ahead;
+            if (links[link].Kind is not (LinkKind.Lane or LinkKind.Turn) || toPass && HasLights(link)) return ahead;
             ahead += links[link].Length;
         }
         return most;
     }
+
+    bool HasLights(int link) => links[link].Area is >= 0 and var area && graphs[regions[link]].Areas[area].HasLights;
 
     /// Metres, up to so many, until his lane ends and he has to turn off.
     public float ToEnd(LanePlace from, float most)

@@ -115,6 +115,18 @@ public sealed class OwnLaneTests : TrackTest
         Assert.Equal((true, true), (road.IsKeptIn, road.IsTooShort));
     }
 
+    /// He read the key for it, and nothing came of it.
+    [Fact]
+    public void Before_his_road_is_shut_nobody_reads_that_he_can_pass()
+    {
+        const int before = 120; // metres
+        int toPost = Enumerable.Range(0, roads.Count).First(static link => roads[link] is { Kind: LinkKind.Lane, Twin: >= 0, Length: > 300 } lane && new LanePlace(link, lane.Length - before) is var from
+            && roads.OpenFor(from, 2 * before) < 2 * before && !roads.HasTurnOff(from, 2 * before, TurnWay.Left));
+        using var road = new Straight(track, practised, from: (int)roads[toPost].Length - before, on: toPost);
+        road.Drive(.1f, 0);
+        Assert.Equal((true, false), (road.MayPass(before / 2), road.MayPass(2 * before)));
+    }
+
     /// A rig at the beginning of a straight road without streets.
     sealed class Straight : IDisposable
     {
@@ -135,6 +147,7 @@ public sealed class OwnLaneTests : TrackTest
 
         public bool IsKeptIn => hand.IsKeptIn;
         public bool IsTooShort => hand.IsTooShort;
+        public bool MayPass(float metres) => hand.MayPass(metres);
 
         public float Damage => rig.All.Sum(static one => one.Damage.Amount);
 

@@ -10,7 +10,7 @@ public sealed class PassSign : Component
 {
     const float often = .25f, patient = 1, resigned = 9, stays = 1.5f; // seconds
     const float drives = 4, faster = 1.5f, slow = .9f, loses = 10, near = 150, spreads = 30; // m/s, m/s, share of what is allowed, and km/h that he loses at least; metres, seconds
-    const float room = 220, soon = 150, remembers = 1; // metres to a street on the left where he begins to read, and where he stops; seconds
+    const float room = 300, soon = 150, remembers = 1; // metres to a street on the left or his road's end where he begins to read, and where he stops; seconds
 
     readonly GuideLine line = new();
     readonly List<Vector3> halts = [];
@@ -36,7 +36,7 @@ public sealed class PassSign : Component
         if (isTaught && !roads.MayPass(soon)) Hints.Close(Hint.Overtake);
         if (isTaught || line.IsOpen) told = Clock.Now;
         roads.IsToldToPass = Clock.Now - told < remembers;
-        if (follows < resigned || !roads.MayPass(room)) return;
+        if (follows < resigned || !isHeldUp || !roads.MayPass(room) || !roads.CanPass(truck!, inGap: true)) return;
         follows = 0;
         if (free == double.NegativeInfinity) Hints.Teach(Hint.Overtake);
     }

@@ -21,6 +21,8 @@ public sealed class WaitSign : Component
     readonly GuideLine line = new();
     (string? Why, bool Offers, bool IsCall) told;
     float waits, differs;
+    /// Why he doesn't get past somebody.
+    string? kept;
 
     /// Also on the map he would read it twice.
     public bool TellsTurn => IsTurn(told.Why) || told.Why == gap && RoadNavigator.Instance is { TurnsInto: >= 0 };
@@ -33,7 +35,7 @@ public sealed class WaitSign : Component
         bool wantsOn = truck != null && (Game.Input[Controls.Accelerate].IsHeld || truck.Cruise is { IsActive: true }), isHeld = wantsOn && truck!.Speed < stands;
         if (isHeld) why = Why(truck!, truck!.RollGuard.Waits) ?? why ?? (truck.RollGuard.Waits == WaitFor.None ? told.Why : null); // it lets go a moment before it rolls
         else if (wantsOn && truck!.RollGuard.Slows is WaitFor.Gap or WaitFor.Halt) why ??= Why(truck, truck.RollGuard.Slows);
-        if (truck != null && RoadNavigator.Instance is { IsKeptIn: true, Bend: >= 0 } road) why ??= road.IsTooShort ? tooShort : gap; // else he steers along
+        why ??= kept = truck != null ? WhyBehind() : null;
         waits = why == null || !isHeld ? 0 : waits + Clock.Delta;
         if (why == queue && waits > soon && GapKeeping.IsFaced(truck!)) why = car;
         bool isAcross = why == queue && RoadNavigator.Instance is { IsTurning: true }; // he shouldn't stand there for long
@@ -51,6 +53,14 @@ public sealed class WaitSign : Component
         ui.DriverScreen.Sign.Show(line, (int)(told.IsCall ? Voice.Call : why == queue ? Voice.Guide : Voice.High)); // news and offers can wait, a turn can't
         if (IsTurn(why) && isNew && !isHeld) GameSfxManager.Instance?.PlaySFX(SFXType.Alert);
     }
+
+    /// In a bend his key steers him round, and he still waits.
+    string? WhyBehind() => RoadNavigator.Instance switch
+    {
+        { IsKeptIn: true } road => road.IsTooShort ? tooShort : gap,
+        { Bend: < 0, IsPassing: false, IsTurning: false } when Game.Input[Controls.SteerLeft].IsHeld => kept,
+        _ => null,
+    };
 
     internal static Node[] Says(string why, bool offers)
     {
