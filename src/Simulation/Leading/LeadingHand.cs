@@ -115,7 +115,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         past.Look(truck, -now.Origin, Goal, now.Yard);
         if (truck.Input.IsReversing) truck.Limiter?.Allowed = BackKeeping.Calmly; // else his keys would fold his rig before he sees it
         float left = Lead(now, wish, route);
-        ByHand.Go(truck, wish, IsBacking ? backing.Tail : 0, Goal, seconds);
+        ByHand.Go(truck, wish, IsBacking ? backing.Tail : null, Goal, seconds);
         return left;
     }
 

@@ -88,11 +88,18 @@ public sealed class OwnTailTests : TrackTest
         }
     }
 
-    /// He sees by the lines on the ground where its tail will go, and points them towards the middle of the bay, the less the nearer it is. Or he does nothing.
-    [Theory, InlineData(DrivingHelp.ButTurns, true), InlineData(DrivingHelp.ButTurns, false), InlineData(DrivingHelp.Light, true)]
-    public void Who_steers_along_into_his_bay_has_parked_himself(DrivingHelp help, bool steers)
+    /// He sees by the lines on the ground where its tail will go, and points them towards the middle of the bay, the less the nearer it is. Or he touches a key for a second, or none.
+    [Theory]
+    [InlineData(DrivingHelp.ButTurns, 4, 0, 25, true)]
+    [InlineData(DrivingHelp.ButTurns, 4, 2, 25, true)]
+    [InlineData(DrivingHelp.ButTurns, 4, 0, 0, false)]
+    [InlineData(DrivingHelp.ButTurns, 1, 2, 3, false)]
+    [InlineData(DrivingHelp.Full, 0, 2, 3, false)]
+    [InlineData(DrivingHelp.Light, 4, 0, 25, true)]
+    [InlineData(DrivingHelp.Light, 0, 2, 3, false)]
+    public void Who_steers_along_into_his_bay_has_parked_himself(DrivingHelp help, float aside, float from, float until, bool isHis)
     {
-        const float ahead = 34, aside = 4, far = 12, most = .35f, little = .08f, soon = .6f, tail = 6.2f, exact = 1.5f; // metres, radians, metres
+        const float ahead = 34, far = 12, most = .35f, little = .08f, soon = .6f, tail = 6.2f, exact = 1.5f; // metres, radians, metres
         var region = RegionRecord.All.First();
         var spot = region.Sites[0].TrailerSpots![0];
         var bay = spot.Middle + region.Placement.WorldPosition.At;
@@ -101,15 +108,16 @@ public sealed class OwnTailTests : TrackTest
         var hand = new LeadingHand(roads) { Help = help, Goal = bay.Plan() };
         var right = rig.Truck.Thing.Right;
         rig.Truck.Powertrain!.Transmission.Direction = -1;
+        float sees = until - from > 1 ? little : 0; // a touch has no reason
         for (float t = 0; t < 25; t += step)
         {
             float missing = Math.Clamp(Vector3.Dot(bay - shift - rig.Trailer!.Thing.WorldPosition, right) / far, -most, most) + Vector3.Dot(rig.Trailer.Thing.Forward, right) + soon * rig.Hitch.Joint!.Yaw * MathF.PI / 180;
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
-            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, steers && MathF.Abs(missing) > little ? MathF.Sign(missing) : 0, step, null);
+            rig.Truck.Input.Steering = hand.Lead(rig.Truck, rig.Truck.Thing.WorldPosition + shift, t >= from && t < until && MathF.Abs(missing) > sees ? MathF.Sign(missing) : 0, step, null);
             track.Step(step);
         }
         Assert.InRange(Vector2.Distance((rig.Trailer!.Thing.ToWorld(new(0, 0, rig.Trailer.Bounds.Min.Z + tail)) + shift).Plan(), bay.Plan()), 0, exact);
-        Assert.Equal((steers, steers), (hand.ByHand.IsByHand, hand.ByHand.IsAtOnce));
+        Assert.Equal((isHis, isHis), (hand.ByHand.IsByHand, hand.ByHand.IsAtOnce));
     }
 
     [Fact]
