@@ -40,12 +40,12 @@ public static class Fleet
     // ---- Tractors as their owners fitted them out ----
 
     /// As many as stand in the menu, and some that somebody tries on.
-    static readonly Recent<(string, Outfit), Model> fitted = new(8);
+    static readonly Recent<(string Name, Outfit Outfit), Model> fitted = new(8);
 
-    public static Model Get(string name, Outfit outfit) => outfit == default ? Get(name) : fitted.Get((name, outfit), static one => Casting.Cast(one.Item1, f =>
+    public static Model Get(string name, Outfit outfit) => outfit == default ? Get(name) : fitted.Get((name, outfit), static one => Casting.Cast(one.Name, f =>
     {
-        f.Outfit = one.Item2;
-        Tractors[one.Item1](f);
+        f.Outfit = one.Outfit;
+        Tractors[one.Name](f);
     }, isCompact: true));
 
     /// Asking for it takes no time.

@@ -3,10 +3,10 @@ namespace Roadmirth.Models;
 /// What a driver sees of his own truck through the windows: bonnet, wings, wipers, the backs of his mirrors.
 public static class OwnTruck
 {
-    static readonly Recent<(string, Outfit), Model> fitted = new(8);
+    static readonly Recent<(string Truck, Outfit Outfit), Model> fitted = new(8);
 
     public static Model Get(string truck, Outfit outfit = default) => outfit == default ? Casting.Once("own " + truck, () => Ahead(Fleet.Get(truck), Cabins.Get(truck)))
-        : fitted.Get((truck, outfit), static one => Ahead(Fleet.Get(one.Item1, one.Item2), Cabins.Get(one.Item1)));
+        : fitted.Get((truck, outfit), static one => Ahead(Fleet.Get(one.Truck, one.Outfit), Cabins.Get(one.Truck)));
 
     /// The truck's finest level without everything that lies behind the windscreen or turns its back on the driver.
     static Model Ahead(Model truck, Model cabin)

@@ -33,8 +33,8 @@ public sealed class DriverFigure
         (solver, pose, chest) = (new(rig), new float[rig.ChannelCount], rig["chest"]);
         Body = new(levels, until, rig.Bones.Count);
         colours.CopyTo(Body.Colours, 0);
-        arms = [.. new[] { ("L", -1f), ("R", 1f) }.Select(side => new Arm(side.Item2, rig["arm" + side.Item1], rig["fore" + side.Item1], rig["hand" + side.Item1],
-            rig.Bones[rig["arm" + side.Item1]].Rest, rig.Bones[rig["fore" + side.Item1]].Rest, rig.Bones[rig["hand" + side.Item1]].Rest))];
+        arms = [.. new[] { (Name: "L", Way: -1f), (Name: "R", Way: 1f) }.Select(side => new Arm(side.Way, rig["arm" + side.Name], rig["fore" + side.Name], rig["hand" + side.Name],
+            rig.Bones[rig["arm" + side.Name]].Rest, rig.Bones[rig["fore" + side.Name]].Rest, rig.Bones[rig["hand" + side.Name]].Rest))];
         Origin = arms[1].Shoulder with { X = 0 };
         Spine = rig.Bones[rig["spine"]].Rest - Origin;
         (headYaw, lean) = (rig.Channels["look.yaw"], rig.Channels["spine.pitch"]);

@@ -27,7 +27,7 @@ public sealed class RestPanel : Asking
             new Text(R.Free, Font.Small).Dim(),
             Sleep).Pad(22).Looks(Look.Hud);
         hoursText.Poll(static () => Driver?.CurrentRestHours ?? 0, static (text, now) => text.Words = R.Hours.With(now));
-        fatigueMeter.Poll(static () => (MathF.Round(1 - (Driver?.CurrentFatigue ?? 0) / 100, 2), Driver?.IsTired == true), static (bar, now) => (bar.Value, bar.Ink) = (now.Item1, now.Item2 ? Look.Bad : Look.Cream));
+        fatigueMeter.Poll(static () => (Rested: MathF.Round(1 - (Driver?.CurrentFatigue ?? 0) / 100, 2), IsTired: Driver?.IsTired == true), static (bar, now) => (bar.Value, bar.Ink) = (now.Rested, now.IsTired ? Look.Bad : Look.Cream));
     }
 
     /// To whole minutes: it is asked in every picture.

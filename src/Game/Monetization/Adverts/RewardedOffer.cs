@@ -15,8 +15,8 @@ public sealed class RewardedOffer(string placement, string owner, string name)
     public static bool IsNeededFor(int price) => PlayerEconomyManager.Instance?.CanAfford(Math.Max(price, GlobalSettings.Instance.adsBelowMoney)) != true;
 
     /// Its button. While no film is at hand it is pale, and says when there will be one.
-    public static Button Button(Words words, Action clicked, Func<bool>? may = null) => new Button(words, clicked, "video").Poll(() => (Minutes(), may?.Invoke() != false), (button, now) =>
-        (button.Enabled, button.Words) = (now is (0, true), now.Item1 is null or 0 ? words : AdWords.InMinutes.With(now.Item1)));
+    public static Button Button(Words words, Action clicked, Func<bool>? may = null) => new Button(words, clicked, "video").Poll(() => (Wait: Minutes(), IsWanted: may?.Invoke() != false), (button, now) =>
+        (button.Enabled, button.Words) = (now is (0, true), now.Wait is null or 0 ? words : AdWords.InMinutes.With(now.Wait)));
 
     /// On the road a notice promises nothing while there is no film, or no need for one.
     public static AlertScreen Promising(AlertScreen notice) => notice.Poll(static () => IsReady && IsNeeded, static (notice, isReady) => notice.Message.Visible = notice.Answer!.Visible = isReady);

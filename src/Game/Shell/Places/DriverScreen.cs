@@ -46,7 +46,8 @@ public sealed partial class DriverScreen : Screen
         Content = new Layer(all, Purse);
         all.Poll(static () => HasQuestion && !IsRehearsal, (_, _) => ShowUnlessAsked());
         this.Poll(() => IsInBed, static (screen, isInBed) => screen.Route.Alpha = screen.Dials.Alpha = screen.Sign.Alpha = screen.Purse.Alpha = isInBed ? 0 : 1);
-        this.Poll(() => (Canvas!.RightToLeft && IsInCab, PointerWatch.IsTouched, Panel.Top is Asking && !IsInReach, Walking.Visible), static (screen, now) => screen.Arrange(now.Item1, now.Item2, now.Item3, now.Item4));
+        this.Poll(() => (KeepsSides: Canvas!.RightToLeft && IsInCab, PointerWatch.IsTouched, IsOffer: Panel.Top is Asking && !IsInReach, IsOnFoot: Walking.Visible),
+            static (screen, now) => screen.Arrange(now.KeepsSides, now.IsTouched, now.IsOffer, now.IsOnFoot));
         this.Poll(Whose, static (screen, now) => screen.GiveKeys(now));
     }
 

@@ -14,7 +14,7 @@ sealed class WayThere : Layer
     public WayThere()
     {
         Add(new Row(8, terms.Grow(), button = new Button(M.SetGps, Press, "locate").Small().Height(34)));
-        this.Poll(() => (placeId, NextGoal.PlaceId == placeId, JobRuntimeHandler.Instance is { HasActiveJob: true }), static (way, now) => way.Show(now.Item2, now.Item3));
+        this.Poll(() => (placeId, IsGoal: NextGoal.PlaceId == placeId, HasJob: JobRuntimeHandler.Instance is { HasActiveJob: true }), static (way, now) => way.Show(now.IsGoal, now.HasJob));
     }
 
     /// Nobody drives there without a truck of his own.
