@@ -58,4 +58,22 @@ public sealed class FetchTrailerTests : WorldJobTest
         Assert.DoesNotContain("hint.blocked", reads);
         Assert.DoesNotContain("recovery.alert", reads);
     }
+
+    /// He got out to pet a dog, and was told beside his truck to drive on.
+    [Fact]
+    public void What_his_truck_waits_for_he_reads_at_the_wheel_and_not_beside_it()
+    {
+        const string mayDrive = "hint.on";
+        Begin();
+        Game.Find<Roadmirth.Game.Drive.Driver>()!.Help = DrivingHelp.Full;
+        Stand(right: 0, ahead: 3);
+        Game.Input.Press(Scan.S);
+        Assert.InRange(RunUntil(static () => Sign?.Title.Words.Text == mayDrive), 0, 20);
+        Game.Input.Release(Scan.S);
+        Press(Scan.Enter);
+        Game.Run(.2);
+        Assert.Null(Sign?.Title.Words.Text);
+        Press(Scan.Enter);
+        Assert.InRange(RunUntil(static () => Sign?.Title.Words.Text == mayDrive), 0, 10);
+    }
 }

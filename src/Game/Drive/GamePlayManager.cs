@@ -107,7 +107,7 @@ public sealed partial class GamePlayManager : Component
         JobTrip.SetOut();
         const float soon = 8; // seconds
         double until = Clock.Now + soon;
-        if (FirstMissionManager.Instance is not { IsGuiding: true }) Ui?.ShowSimpleDialogPopup("Follow the GPS", 2, holds: () => Clock.Now < until); // on the road he does
+        if (FirstMissionManager.Instance is not { IsGuiding: true }) Ui?.ShowSimpleDialogPopup("Follow the GPS", 2, holds: () => Clock.Now < until && VehicleManager.Instance is { ActiveVehicle.IsOnFoot: false }); // on the road he does
         trailerLoadAndDeliveryOrigin?.ClearPickupMarker();
         if (JobRuntimeHandler.Instance is not { ActiveJobData: { } job } jobs) return;
         job.isFreshJob = false;

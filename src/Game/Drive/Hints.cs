@@ -55,6 +55,7 @@ public sealed partial class Hints : Component
     Standstill standstill => field ??= new(truck.recoveryManager);
     int toldOfWall; // since he last got on
     bool toldBack; // the same
+    bool mayDriveOn; // he read so when he got out
     float kept; // the same: seconds for which he has wanted to
     float asks, calm, steers, carried; // the last two in degrees of a bend, by him and by his truck
     double toldOfBends = double.NegativeInfinity, offered, waited = double.NegativeInfinity, straight = double.NegativeInfinity;
@@ -107,10 +108,12 @@ public sealed partial class Hints : Component
         if (truck.IsOnFoot)
         {
             Learn(Hint.GetOut);
-            Close(Hint.Round); // he'd take it up from the roadside
+            mayDriveOn |= IsShown(Hint.DriveOn);
+            foreach (string key in keys) GameUiManager.Instance?.CloseAlert(key); // they are for who sits at the wheel
             told = 0;
         }
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
+        if (mayDriveOn) mayDriveOn = vehicle.Speed < 1 && !Tell(Hint.DriveOn);
         const float drops = .1f; // a shower begins before one sees any
         if (vehicle is { IsRainedOn: true, Rain: > drops } && vehicle.Speed > rolls && truck.vu is { WiperState: 0 })
         {
