@@ -88,9 +88,9 @@ public sealed partial class LeadingHand
         bool isInYard = roads[lane.Link].Kind == LinkKind.Yard;
         if (wish == 0 && turning.IsLeading && turnKey == turning.Side) wish = turnKey; // right before it he has said enough: his fingers rest
         if (route != null && !turning.IsAsked && wish != 0) lane = BeforeCrossing(lane, route);
-        var next = route != null ? turning.Next(lane, KeyCounts(truck.Speed), route) : null;
+        var next = route != null ? turning.Next(lane, KeyCounts(truck.Speed), route) : isInYard ? AtGate(lane, wish) : null;
         bool isSoon = next is var (way, metres) && (!isInYard || metres < atGate) && wish == (roads[way].Turn == TurnWay.Right ? 1 : -1);
-        if (isSoon) turnKey = wish;
+        if (isSoon) (turnKey, route) = (wish, route ?? Only(next!.Value.Turn));
         if (next is var (turn, ahead) && !turning.IsAsked)
         {
             float left = ahead - truck.Wheels[0].Axle.Z;
@@ -108,6 +108,16 @@ public sealed partial class LeadingHand
         if (!turning.IsAsked && turnKey != 0 && keeping.IsLeading && !isInYard) wish = 0;
         return isRound;
     }
+
+    /// Without a goal he turns off to where he steers, and halts before he does.
+    (int Turn, float Ahead)? AtGate(LanePlace lane, float wish)
+    {
+        foreach (int way in roads.Ways(lane.Link))
+            if (roads[way].Turn is not TurnWay.Straight and var side && (wish == 0 || wish == (side == TurnWay.Right ? 1 : -1))) return (way, roads[lane.Link].Length - lane.Along);
+        return null;
+    }
+
+    static Func<int, bool> Only(int turn) => way => way == turn;
 
     /// Who presses it only on the crossing still means the turn of his route, which leaves from the road behind him.
     LanePlace BeforeCrossing(LanePlace lane, Func<int, bool> route)

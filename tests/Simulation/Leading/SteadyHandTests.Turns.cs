@@ -113,8 +113,8 @@ public sealed partial class SteadyHandTests
 
     /// From a trailer's place the yard's lane lies some metres to his left. He only held W, and with the key that he read he drove into the woods.
     /// Or he pressed it late, and more than once: until he does, his truck waits.
-    [Theory, InlineData(18, 1), InlineData(5, 2), InlineData(2, 1), InlineData(2, 2), InlineData(2, 4)]
-    public void Beside_the_lane_of_a_yard_the_key_takes_him_round_at_its_gate_too(int reads, int times)
+    [Theory, InlineData(18, 1), InlineData(5, 2), InlineData(2, 1), InlineData(2, 2), InlineData(2, 4), InlineData(18, 1, false), InlineData(2, 2, false)]
+    public void Beside_the_lane_of_a_yard_the_key_takes_him_round_at_its_gate_too(int reads, int times, bool hasGoal = true)
     {
         const float beside = 4.6f, presses = 1.5f, apart = .2f, seconds = 12; // metres, seconds
         const int begins = 40; // metres
@@ -127,7 +127,7 @@ public sealed partial class SteadyHandTests
         {
             rig.Truck.Input.State = rig.Truck.Input.State with { Throttle = 1 };
             if (end - At <= reads || since > 0 || t > 8 && rig.Truck.Speed < .3f) since += step;
-            Drive(step, since > 0 && since < times * (presses + apart) && since % (presses + apart) < presses ? 1 : 0, way => way == turn || roads[way].Turn == TurnWay.Straight);
+            Drive(step, since > 0 && since < times * (presses + apart) && since % (presses + apart) < presses ? 1 : 0, hasGoal ? way => way == turn || roads[way].Turn == TurnWay.Straight : null);
         }
         link = roads.Ways(turn)[0];
         Drive(step, 0);
