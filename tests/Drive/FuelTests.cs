@@ -109,6 +109,22 @@ public sealed class FuelTests : DriveTest
         Assert.Equal(Money, SaveSystem.GetRecord<PlayerData>("PlayerData")!.profile.currentMoney);
     }
 
+    [Fact]
+    public void Who_asks_to_quit_at_a_pump_reads_the_money_that_he_has()
+    {
+        Drive();
+        Fuel.SetFuelAmount(50, true);
+        Halt();
+        int money = Money;
+        Press(Scan.F, 3);
+        Press(Scan.Escape, .3);
+        PauseSave.SaveNow();
+        Game.Run(.3);
+        Assert.InRange(Money, 0, money - 50);
+        Assert.Contains(MoneyFormatter.Text(Money), new Hands(GameUiManager.Instance!.Hud).Read(GameUiManager.Instance.PausePanel!));
+        Assert.Equal(MoneyFormatter.Format(Money), GameUiManager.Instance.DriverScreen.Purse.Money.Words);
+    }
+
     /// Nothing brings it back before he drives out.
     [Fact]
     public void A_pump_serves_him_until_he_drives_off_whatever_else_he_opens()

@@ -159,9 +159,9 @@ public sealed partial class FuelManager : Component
         if (!pump.IsStarted) return;
         int cost = Bill;
         pump.End();
+        Tell(); // before the money goes: screens that show both would take it off twice
         isWarnedOfDebt = false;
         if (IsCompanyPaidQuickJob()) GameUiManager.Instance?.ShowSimpleDialogPopup("Fuel expense will be covered by the company.", 3, isAnswer: true);
         else if (cost > 0) PlayerEconomyManager.Instance?.SpendMoney(cost, notify: true);
-        Tell();
     }
 }
