@@ -174,4 +174,29 @@ public sealed class ShadowTests : DrawingTest
             Assert.True(picture.GetPixel(80, row).Green < picture.GetPixel(20, row).Green - 20, $"picture {i}");
         }
     }
+
+    /// On a clear day the first of the maps isn't drawn: what he sees from outside lies in the others.
+    [Theory, InlineData(15), InlineData(60)]
+    public void ShadowsMoveWithWhatThrowsThem(float away)
+    {
+        float high = away / 4;
+        Game.Stage.Settings = PictureSettings.High with { ShadowDistance = 125, ShadowSplits = new(.01f, .2f) };
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(.02f, 1, .01f));
+        var scenery = Of(Box(new(0, -500, 0), 500, new(.2f)));
+        scenery.Chunks.Add(new(Ground.Solid, [Box(new(0, high + 12, away), away / 8, Vector3.One)], [900], Shadow: true));
+        Game.Add(scenery);
+        (eye.Thing.Position, eye.Thing.Angles) = (new(0, high, 0), new(MathF.Atan2(high, away) * 180 / MathF.PI, 0, 0));
+        using var easel = new Easel(Game);
+        foreach (float aside in (ReadOnlySpan<float>)[0, away / 2, 0, -away / 2])
+        {
+            scenery.Thing.Position = new(aside, 0, 0);
+            for (int i = 0; i < 2; i++)         // far away they may come a picture later
+            {
+                Game.Frame(1 / 30d);
+                easel.Draw();
+            }
+            using var picture = easel.Read();
+            Assert.Equal(aside == 0, picture.GetPixel(80, 45).Green < picture.GetPixel(80, 80).Green - 20);
+        }
+    }
 }

@@ -37,12 +37,12 @@ public sealed partial class Painter
         float gloom = Gloom(stage.Air, quality);
         main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, gloom);
         main.Frame.MoonLight.W = float.Lerp(main.Frame.MoonLight.W, 1, (quality.IsFine ? Moonlit : MoonSoftened) * stage.Air.Dark);
-        shadows.Aim(ref main.Frame, stage, main.Sight, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1);
+        room.Aim(ref main.Frame, stage, main.Sight, origin);
+        shadows.Aim(ref main.Frame, stage, main.Sight, eye.Thing.Forward, main.Lens.X, main.Lens.Y, origin, areSeen: gloom < 1, isInCab: room.IsSeen);
         main.Sight.SeenUntil = float.Lerp(Hazy, Gloomy, gloom) / Math.Max(stage.Air.Haze, 1e-6f);
         main.Sight.IsSunless = gloom >= 1;
         main.Sight.IsPolished = quality.IsFine && !gpu.IsSoftware && stage.Hall == null;
         main.Sight.ShadowsUntil = shadows.Sights.Count > 0 ? shadows.Reach : float.MinValue;
-        room.Aim(ref main.Frame, stage, main.Sight, origin);
         isWet = WorldPass.IsWet(stage) || stage.Air.Rain > .01f || stage.WetGlasses.Exists(static glass => glass.Drops.Length > 0);
         (main.Frame.Behind, main.Frame.Many.W) = (last.View(origin), isKept ? AboveRoad(main.Sight, origin) : 0);
         if (stage.Hall is { } hall)

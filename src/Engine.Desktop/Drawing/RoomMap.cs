@@ -23,7 +23,8 @@ sealed unsafe class RoomMap(Gpu gpu)
     readonly Matrix4x4[] fromCab = new Matrix4x4[2];
 
     public uint Texture => texture;
-    /// Null while nobody looks out of a cab.
+    public bool IsSeen => target != 0;
+    /// Null when its view needn't be drawn anew.
     public Sight? Sight { get; private set; }
 
     public void Aim(ref Frame frame, Stage stage, Sight eye, Vector3 origin)

@@ -24,6 +24,8 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     /// Nobody sees the shadows of poles and fences from farther away, and weak computers do without most of them. Those of single
     /// posts beside the road are few, and would be seen to come: they are there for as long as any.
     const float Thin = 120, ThinLow = 30;
+    /// From outside a cab nobody sees anything so near the eye, and on a clear day the first of several maps reaches no farther.
+    const float Close = 2;
     readonly Sight[] sights = [new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }, new() { IsShadow = true }];
     readonly float[] reaches = new float[4];
     /// Of a texel before the eye, in the world.
@@ -48,7 +50,7 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     public List<Sight> Sights { get; } = [];
 
     /// Sets up the maps, and tells the player's view where they are.
-    public void Aim(ref Frame frame, Stage stage, Sight player, Vector3 ahead, float wide, float tall, Vector3 origin, bool areSeen)
+    public void Aim(ref Frame frame, Stage stage, Sight player, Vector3 ahead, float wide, float tall, Vector3 origin, bool areSeen, bool isInCab)
     {
         var eye = player.Eye;
         var settings = stage.Settings;
@@ -58,13 +60,15 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
         float soft = made.HasLand ? Math.Max(stage.Air.Soft, stage.Air.Dark) : stage.Air.Soft;
         for (int i = 0; i < reaches.Length; i++)
             reaches[i] = i >= made.Near && made.HasLand ? Land : i >= made.Near - 1 ? settings.ShadowDistance : settings.ShadowDistance * float.Lerp(settings.ShadowSplits.X, settings.ShadowSplits.Y, i == 0 ? Widened * soft : 1);
+        int first = !isInCab && made.Near > 1 && reaches[0] < Close ? 1 : 0;
+        if (first > 0) reaches[0] = .01f;         // shaders divide by it
         frame.Reach = new(reaches[0], reaches[1], reaches[2], Reach);
         float blur = (1 + soft * SoftTexels) / made.Size;
         frame.Texel = new(blur / Maps, blur, (TexelWidth + 1.1f * soft * SoftTexels) / made.Size, Math.Clamp(settings.ShadowBorder, .02f, 1));
         var toSun = new Vector3(frame.ToSun.X, frame.ToSun.Y, frame.ToSun.Z);
         bool isThirdKept = third.IsFresh && areSeen && !IsLost(eye + origin, toSun) && Vector3.Distance(eye + origin, third.Eye) < Passed && Vector3.Distance(ahead, third.Ahead) < Glanced;
         float below = NearerMaps.Under(eye + origin, stage.Sceneries);
-        for (int i = 0; i < made.Near; i++)
+        for (int i = first; i < made.Near; i++)
         {
             if (i == Third && isThirdKept)
             {
@@ -78,7 +82,7 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
             if (radius > far * .78f) (radius, centre) = (far * .72f, eye + ahead * far * .62f);
             bool isShared = i == Third && gpu.IsSoftware;
             var seen = stage.Hall != null ? default : isShared ? player.View * widened : player.View;      // a hall's floor mirrors what he doesn't see
-            sights[i].Nearer = new(eye, toSun, i == 0 ? 0 : near - Rim - (isShared ? Passed : 0), below, seen);
+            sights[i].Nearer = new(eye, toSun, i == 0 ? 0 : Math.Max(0, near - Rim - (isShared ? Passed : 0)), below, seen);
             if (areSeen) Sights.Add(sights[i]);
             var map = Look(i, eye, eye + ahead * Watched, centre, radius, toSun, origin);
             if (isShared) third = (map, origin, eye + origin, ahead, radius, areSeen);
@@ -157,12 +161,12 @@ sealed unsafe partial class ShadowMaps(Gpu gpu)
     public void Clear()
     {
         if (isWhole) ShowLand();
-        int maps = Sights[^1].Part.Of == 1 ? Sights.Count : Sights.Count - 1;
-        gpu.Into(target, made.Size * maps, made.Size);
+        int first = Array.IndexOf(sights, Sights[0]), maps = Sights[^1].Part.Of == 1 ? Sights.Count : Sights.Count - 1;
+        gpu.Into(target, made.Size * (first + maps), made.Size);
         if (maps < Maps)
         {
             gpu.Gl.Enable(EnableCap.ScissorTest);
-            gpu.Gl.Scissor(0, 0, (uint)(made.Size * maps), (uint)made.Size);
+            gpu.Gl.Scissor(made.Size * first, 0, (uint)(made.Size * maps), (uint)made.Size);
         }
         gpu.Clear(ClearBufferMask.DepthBufferBit);
         gpu.Gl.Disable(EnableCap.ScissorTest);
