@@ -11,8 +11,9 @@ readonly record struct Quality(float Detail, float Props, float Vehicles, bool I
     /// Far things are but a few pixels large in it.
     public bool IsSmall { get; init; }
 
-    /// Small pictures need little detail.
-    public Quality ForMirrors => this with { Detail = Detail * .4f, Props = Props * .4f, Vehicles = Vehicles * .3f, Traffic = 1, IsMirror = true };
+    /// Small pictures need little detail. On weak computers woods and cliffs have hardly any to spare: right behind the trailer they would turn into
+    /// others from one picture to the next.
+    public Quality ForMirrors => (IsFine ? this with { Detail = Detail * .4f, Props = Props * .4f } : this) with { Vehicles = Vehicles * .3f, Traffic = 1, IsMirror = true };
 
     /// Levels of detail suit pictures of so many lines; lower ones don't show them from so far away.
     const float Lines = 1080;
