@@ -12,8 +12,9 @@ readonly struct Strokes(MeshBuilder mesh, Curve curve, double lift, float broad 
     public static Vector3 Faint(Vector3 floor, Vector3 colour, double share) => Vector3.SquareRoot(Mix(floor * floor, colour * colour, share));
 
     /// Paint across a road gets thinner than a pixel much sooner, above all for who sits in a cab: it grows deeper and fainter, until nobody sees it.
+    /// It does so in many small steps, each of them quick: in a few large ones a stop line was seen to dissolve.
     public static void Across(Pieces pieces, Action<MeshBuilder, float> paint) =>
-        pieces.Add(Engine.Ground.Marks, [.. ((float[])[1, 2.5f, deepest]).Select(deep => { var mesh = pieces.Mesh(); paint(mesh, deep); return mesh; })], [50, 90, 160]);
+        pieces.Add(Engine.Ground.Marks, [.. ((float[])[1, 1.4f, 2, 2.8f, 4, deepest]).Select(deep => { var mesh = pieces.Mesh(); paint(mesh, deep); return mesh; })], [50, 59, 70, 84, 100, 160])?.Slowly = 1;
 
     const float deepest = 6;
 

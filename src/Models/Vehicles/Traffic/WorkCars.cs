@@ -132,7 +132,7 @@ public static class WorkCars
             f.Tube(f.Bend(.06f, new(.66f, 1.84f, .35f), new(.66f, 1.96f, .35f), new(.66f, 1.96f, -1.7f), new(.66f, 1.84f, -1.7f)), .016f,
                 5);
         });
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; f.Fine && i < 6; i++) // from afar each picture would show as many of them as fall on its rows: the roof was white and black in turns
             f.Rod(new(-.66f, 1.93f, .28f - i * .38f), new(.66f, 1.93f, .28f - i * .38f), .012f, 5);
         f.Fixed(Slot.Load, 0xA56B42);
         f.Box(new(-.20f, 2.06f, -.5f), new(.62f, .22f, .44f), .03f);
