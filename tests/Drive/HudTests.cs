@@ -153,9 +153,13 @@ public sealed class HudTests : DriveTest
         Game.Input.Release(Pad.Right);
         Game.Run(.3);
         string switches = new Hands(GameUiManager.Instance!.Hud).Read(Part<UtilityPanel>());
-        Assert.Contains("D →…", switches);
         Assert.Contains("LB+RB", switches);
-        Assert.Equal("Y hold", KeyHint.Label(Controls.Cab));
+        Assert.Contains("Y…", switches);
+        var coupling = Part<UtilityPanel>().Children[0].Children[0].Children[1];
+        Assert.Equal([Pad.Right], Parts(coupling).OfType<PadSign>().Single(static sign => sign.Visible).Buttons);
+        Assert.Contains("…", new Hands(GameUiManager.Instance!.Hud).Read(coupling));
+
+        static IEnumerable<Node> Parts(Node part) => part.Children.SelectMany(Parts).Append(part);
     }
 
     [Fact]

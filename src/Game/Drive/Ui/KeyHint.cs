@@ -7,21 +7,24 @@ static class KeyHint
 {
     static readonly Font words = new(15, 20, 600), asks = new(19, 24, 750);
 
-    /// What is printed on its first key, or on the gamepad's button for who plays with that.
-    public static string Label(Control control, bool isBrief = false)
-    {
-        var lever = GameHost.Current.Input[control];
-        if (lever.Buttons.Count > 0 && (lever.Keys.Count == 0 || GameHost.Current.Input.Device.Now == Device.Gamepad)) return KeysAndButtons.Shown(lever.Buttons[0], isBrief);
-        return lever.Keys.Count == 0 ? "" : (lever.Keys[0].With == Scan.None ? "" : "⇧") + GameHost.Current.Input.Label(lever.Keys[0].Key);
-    }
-
-    /// Follows him when he chooses another key, or takes the gamepad.
+    /// Its first key, or the gamepad's button for who plays with that. Follows him when he chooses another one, or takes the other device.
     public static KeyCap Cap(Control control, Skin? asks = null, bool isBrief = false)
     {
         var lever = GameHost.Current.Input[control];
-        return new KeyCap(Label(control, isBrief)) { Asks = asks }
-            .Poll(() => (lever.Keys, lever.Buttons, GameHost.Current.Input.Device.Now, GameHost.Current.Texts.Culture), (cap, _) => cap.Says = Label(control, isBrief));
+        var cap = new KeyCap("") { Asks = asks };
+        Show(cap, lever, isBrief);
+        return cap.Poll(() => (lever.Keys, lever.Buttons, GameHost.Current.Input.Device.Now, GameHost.Current.Texts.Culture), (cap, _) => Show(cap, lever, isBrief));
     }
+
+    static void Show(KeyCap cap, Lever lever, bool isBrief)
+    {
+        if (lever.Buttons.Count > 0 && (lever.Keys.Count == 0 || GameHost.Current.Input.Device.Now == Device.Gamepad)) cap.Show([lever.Buttons[0].Button], Apart(lever.Buttons[0], isBrief));
+        else cap.Says = lever.Keys.Count == 0 ? "" : (lever.Keys[0].With == Scan.None ? "" : "⇧") + GameHost.Current.Input.Label(lever.Keys[0].Key);
+    }
+
+    /// What makes it different from a short press, which does something else: a word, or a sign where there is little room.
+    static Words Apart(Press press, bool isBrief) =>
+        press.And != Pad.None ? "+" + KeyCap.Printed(press.And) : !press.IsLong ? default(Words) : isBrief ? "…" : $" {GameHost.Current.Texts.Get("settings.hold")}";
 
     public static Node For(Control control) => For(Words.Of("control." + control.Name), control);
 

@@ -33,11 +33,16 @@ static class KeysAndButtons
     {
         var lever = GameHost.Current.Input[control];
         var keys = new Row(6);
-        foreach (var press in lever.Keys) Show(keys, press.With == Scan.None ? [Shown(press.Key)] : [Shown(press.With), Shown(press.Key)]);
+        foreach (var press in lever.Keys)
+        {
+            if (press.With != Scan.None) With(keys, new KeyCap(Shown(press.With)));
+            keys.Add(new KeyCap(Shown(press.Key)));
+        }
         var buttons = new Row(6).Packed(Align.End);
         foreach (var press in lever.Buttons)
         {
-            Show(buttons, press.And == Pad.None ? [Shown(press.Button)] : [Shown(press.Button), Shown(press.And)]);
+            if (press.And != Pad.None) With(buttons, new KeyCap(press.And));
+            buttons.Add(new KeyCap(press.Button));
             if (press.IsLong) buttons.Add(new Text(Words.Of("settings.hold"), Font.Small).Faint());
         }
         return new Row(12, new Text(Words.Of("control." + control.Name), Font.Body).Fits().Grow(), keys.Width(150), buttons.Width(130))
@@ -45,13 +50,10 @@ static class KeysAndButtons
     }
 
     /// What is pressed together has a sign between; without one, either will do.
-    static void Show(Row row, ReadOnlySpan<string> together)
+    static void With(Row row, KeyCap other)
     {
-        for (int i = 0; i < together.Length; i++)
-        {
-            if (i > 0) row.Add(new Text("+", Font.Small).Faint().Whole());
-            row.Add(new KeyCap(together[i]));
-        }
+        row.Add(other);
+        row.Add(new Text("+", Font.Small).Faint().Whole());
     }
 
     public static string Shown(Scan key) => key switch
@@ -59,21 +61,6 @@ static class KeysAndButtons
         Scan.Up => "↑", Scan.Down => "↓", Scan.Left => "←", Scan.Right => "→",
         Scan.LeftShift => "Shift", Scan.LeftAlt => "Alt", Scan.Escape => "Esc",
         _ => GameHost.Current.Input.Label(key),
-    };
-
-    /// With what makes it different from a short press, which does something else: a word, or a sign where there is little room.
-    public static string Shown(Press press, bool isBrief) =>
-        (press.And == Pad.None ? Shown(press.Button) : $"{Shown(press.Button)}+{Shown(press.And)}") + (!press.IsLong ? "" : isBrief ? "…" : $" {GameHost.Current.Texts.Get("settings.hold")}");
-
-    public static string Shown(Pad button) => button switch
-    {
-        Pad.South => "A", Pad.East => "B", Pad.West => "X", Pad.North => "Y",
-        Pad.LeftShoulder => "LB", Pad.RightShoulder => "RB", Pad.LeftTrigger => "LT", Pad.RightTrigger => "RT",
-        Pad.Up => "D ↑", Pad.Down => "D ↓", Pad.Left => "D ←", Pad.Right => "D →",
-        Pad.Select => "View", Pad.Start => "Menu", Pad.LeftStick => "L3", Pad.RightStick => "R3",
-        Pad.StickLeft => "L ←", Pad.StickRight => "L →",
-        Pad.LookLeft => "R ←", Pad.LookRight => "R →", Pad.LookUp => "R ↑", Pad.LookDown => "R ↓",
-        _ => button.ToString(),
     };
 }
 

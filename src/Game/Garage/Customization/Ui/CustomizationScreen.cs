@@ -63,9 +63,8 @@ public sealed class CustomizationScreen : Screen
     Node Keys(params ReadOnlySpan<(Key, Words)> keys)
     {
         var row = Bars.Hints(null, keys);
-        KeyCap board = new(GameHost.Current.Input.Label(CustomizationUIHandler.ToCheckout.Keys[0].Key)), pad = new("Y");
-        row.Add(new Row(8, board, pad, new Text(C.KeyPay, new(14, 20, 600)).Dim().Whole()).Poll(() => Cart.Visible, static (pays, isAny) => pays.Visible = isAny));
-        return row.Height(28).Pin(start: 48, bottom: 20).Poll(() => row.Canvas?.Device.Now == Device.Gamepad, (_, isPad) => (board.Visible, pad.Visible) = (!isPad, isPad));
+        row.Add(new Row(8, Drive.KeyHint.Cap(CustomizationUIHandler.ToCheckout), new Text(C.KeyPay, new(14, 20, 600)).Dim().Whole()).Poll(() => Cart.Visible, static (pays, isAny) => pays.Visible = isAny));
+        return row.Height(28).Pin(start: 48, bottom: 20);
     }
 
     /// Null: the truck with its pins.
