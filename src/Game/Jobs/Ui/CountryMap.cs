@@ -38,6 +38,8 @@ public sealed class CountryMap : Layer
         Add(new MapNames(map, drawer) { HasTowns = false }.Untouchable());
         foreach (var pin in pins) Add(pin);
         Add(truck);
+        Add(new Row(6, new Sign("star", 16), new Text(J.Special, Font.Small).Whole()).Pad(10, 0, 12, 0).Height(28).Looks(Look.Hud).Untouchable().Pin(start: 10, bottom: 10)
+            .Poll(() => panel.Special.Count > 0, static (legend, isNeeded) => legend.Visible = isNeeded)); // beside a town's name it would say that one waits there
         this.Clip().Unmirrored().Looks(Look.Panel).Poll(() => (new Vector2(Place.Width, Place.Height), Ways), static (strip, now) => strip.Show(now.Item1));
         Routes.Await(map);
     }

@@ -12,8 +12,6 @@ public sealed class JobPanelUI : Layer
     readonly Text name = new Text("", place).Fits(), count = new Text("", Font.Body).Dim(), truck = new Text("", Font.Strong).Fits(), pulls = new Text("", Font.Small).Dim();
     readonly Row tools;
     readonly Node footer;
-    /// What it means, on the map and on cards.
-    readonly Node star = new Row(6, new Sign("star", 18), new Text(J.Special, Font.Small).Fits());
 
     List<JobInstance> originalJobs = [];
     JobSortMode currentSort => (JobSortMode)sort.Now;
@@ -56,7 +54,7 @@ public sealed class JobPanelUI : Layer
         footer = new Row(12, new Column(truck, pulls, ends, away).Grow(), jobStartButton).Pad(14, 0, 0, 0).Height(80);
         Add(new Column(14,
             Map.Grow(),
-            new Row(12, new Column(0, new Row(16, name, star), count).Grow(), tools = new Row(16, listUIPanel.Pages, sortDropdown)).Height(48),
+            new Row(12, new Column(0, name, count).Grow(), tools = new Row(16, listUIPanel.Pages, sortDropdown)).Height(48),
             new Layer(
                 listUIPanel.Pin(start: 0, top: 0, end: 0),
                 new Grid(8, 2, new Spacer(), footer).Pin(start: 0, end: 0, bottom: 0),
@@ -114,7 +112,6 @@ public sealed class JobPanelUI : Layer
     {
         bool hasTruck = CanShowWorldJobs(), hasJobs = hasTruck && HasJobsToShow();
         listUIPanel.Visible = tools.Visible = footer.Visible = hasJobs;
-        star.Visible = Special.Count > 0;
         (truckNeededView.Visible, noJobsAvailableView.Visible) = (!hasTruck, hasTruck && !hasJobs);
         count.Words = !hasJobs ? J.OwnTruckPays : originalJobs.Count == 1 ? J.OneOwnJob : J.OwnJobs.With(originalJobs.Count);
         truck.Words = GameSessionManager.Instance?.ActiveTruck?.ShownName ?? "";
