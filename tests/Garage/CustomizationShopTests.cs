@@ -87,12 +87,16 @@ public sealed class CustomizationShopTests : GameTest
         Assert.Equal((0, 0), (Saved("Exhaust").selectedIndex, Manager.activeVehicle!.GetCurrentIndex("Exhaust")));
     }
 
-    [Fact]
-    public void Whoever_presses_pay_five_times_pays_once()
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_presses_pay_five_times_pays_once(bool hasPad)
     {
         Open();
         Choose("Horn", "train-horn");
-        for (int i = 0; i < 5; i++) Press(Scan.C);
+        for (int i = 0; i < 5; i++)
+        {
+            if (!hasPad) Press(Scan.C);
+            else { Game.Input.Press(Pad.North); Game.Run(.05); Game.Input.Release(Pad.North); }
+        }
         Game.Run(.3);
         Assert.Equal(20_000 - 3200, Wallet.PlayerCurrentMoney);
         Assert.Same(Shop.Screen, Shop.Screen.Canvas!.Top);

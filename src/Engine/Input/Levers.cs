@@ -78,12 +78,17 @@ sealed class Levers
     {
         bool was = pads.GetValueOrDefault(button) > .5f, now = value > .5f;
         pads[button] = value;
-        if (behindMenu || isTaken && now && !order.Exists(control => control.Resumes && IsPlain(control, button))) return;
+        if (behindMenu || isTaken && now && !order.Exists(control => control.Resumes && IsPlain(control, button))) { TellAlways(button, value); return; }
         if (now && !isTaken && order.Find(control => all[control].IsAwaited && IsPlain(control, button)) is { } awaited) { all[awaited].Set(Source(button), value); return; }
         if (!IsManifold(button)) { Set(button, value); return; }
         if (now && !was) Begin(button);
         else if (was && !now && undecided.Remove(button)) Tap(button);
         else if (!now) Set(button, 0);
+    }
+
+    void TellAlways(Pad button, float value)
+    {
+        for (int i = 0; i < order.Count; i++) if (order[i].Always && IsPlain(order[i], button)) all[order[i]].Set(Source(button), value);
     }
 
     bool IsManifold(Pad button)
