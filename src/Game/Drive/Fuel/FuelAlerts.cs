@@ -1,4 +1,5 @@
 using Roadmirth.Game.Monetization;
+using Roadmirth.Game.Navigation;
 using Roadmirth.Game.Shell;
 
 namespace Roadmirth.Game.Drive;
@@ -8,14 +9,18 @@ public sealed class FuelAlerts
 {
     static FuelManager? Fuel => FuelManager.Instance;
 
-    public AlertScreen Low { get; } = RewardedOffer.Promising(new("fuel", F.Low, F.LowFree, AlertPriority.High, RewardedOffer.Button(F.FillUp, static () => Fuel?.TryWatchAdAndFillFullTank()))
-        { Stays = FuelManager.freeFuelPopupAutoCloseTime });
+    public AlertScreen Low { get; } = RewardedOffer.Promising(new("fuel", F.Low, F.LowFree, AlertPriority.High, RewardedOffer.Button(F.FillUp, static () => Fuel?.TryWatchAdAndFillFullTank()),
+        new Button(M.SetGps, static () =>
+        {
+            MapGps.Instance?.LeadToPump();
+            Fuel?.CloseFreeFuelPopup();
+        })) { Stays = FuelManager.freeFuelPopupAutoCloseTime });
 
     public AlertScreen Empty { get; } = new("fuel", F.Out, F.FullTank, AlertPriority.Critical,
         new Button(F.Pay, static () => Fuel?.TryPayAndFillFullTank()).Go(),
         RewardedOffer.IfNeeded(RewardedOffer.Button(W.Free, static () => Fuel?.TryWatchAdAndFillFullTank()), static () => Fuel?.FullTankCost ?? 0)) { NamesPrice = true };
 
-    /// The next pump may lie behind him: metres by road, where one is known.
+    /// Metres by road to the next pump, where one is known.
     public void TellLow(float litres, float? toPump) => Low.Title.Words = toPump is { } metres ? F.LowPump.With(WorldScale.Distance(metres)) : F.Low.With((int)litres);
     public void TellEmpty(int cost) => Empty.Message.Words = F.FullTank.With(MoneyFormatter.Format(cost));
 }

@@ -27,7 +27,22 @@ public sealed partial class FuelManager
     static float PriceHere => WorldPriceManager.Instance?.GetFuelPrice(WorldFrame.regionId) ?? 1;
     internal int FullTankCost => Tank is { } tank ? Pump.FullTank(tank.Capacity - tank.Amount, PriceHere) : 0;
 
-    static float? ToPump => RoadNavigator.Instance is { } navigator && navigator.Nearest(MapPlaces.Pumps) is { } pump ? navigator.MetresTo(pump.WorldPosition) : null;
+    /// Beside his way, if he gets there with what is in his tank.
+    internal static Thing? NextPump
+    {
+        get
+        {
+            const float thirstiest = .03f; // litres a metre, uphill with a heavy load
+            if (RoadNavigator.Instance is not { } navigator) return null;
+            float lasts = (Instance?.GetFuel() ?? 0) / thirstiest;
+            return navigator.OnTheWay(MapPlaces.Pumps.Where(pump => navigator.MetresTo(pump.WorldPosition) < lasts)) ?? navigator.Nearest(MapPlaces.Pumps);
+        }
+    }
+
+    static float? ToPump => NextPump is { } pump ? RoadNavigator.Instance?.MetresTo(pump.WorldPosition) : null;
+
+    /// Who rolls in at one, or is led there, knows it.
+    static bool HasFoundPump => MapGps.LeadsToPump || GameUiManager.Instance?.GetPopup(FuelStation.offerKey) is { IsOpen: true };
 
     public void ResetFreeFuelPopupThresholds() => Array.Clear(offered);
     public void CloseFillFuelPopup() => GameUiManager.Instance?.CloseAlert(fillFuelPopupKey);
@@ -40,7 +55,7 @@ public sealed partial class FuelManager
         if (tank.Amount > LowFuel) { ResetFreeFuelPopupThresholds(); return; }
         int band = Array.FindLastIndex(bands, litres => tank.Amount <= litres);
         bool isShunting = vehicle?.Powertrain?.Transmission.Gear < 0; // who backs into a bay needs his eyes elsewhere
-        if (offered[band] || pump.IsStarted || Panel.IsOpen || isShunting || runs < settles) return; // who stands at a pump knows it
+        if (offered[band] || pump.IsStarted || Panel.IsOpen || isShunting || runs < settles || HasFoundPump) return; // who stands at a pump knows it
         offered[band] = true;
         Alerts.TellLow(tank.Amount, ToPump);
         GameUiManager.Instance?.ShowAlert(freeFuelPopupKey, freeFuelPopupAutoCloseTime, freeFuelPopupAutoCloseTime, AlertPriority.High);

@@ -32,6 +32,16 @@ static class StopShowcases
         game.Run(1);
     }
 
+    [Showcase("low-fuel")]
+    static void Low(GameHost game)
+    {
+        DriveShowcases.Begin(game, "WorldRegion4", 4250, "box", 10);
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+        game.Run(6);
+        FuelManager.Instance!.SetDebugFuel(40);
+        game.Run(1);
+    }
+
     /// In a cab without a bed: his GPS leads him to one.
     [Showcase("tired")]
     static Dictionary<string, Action<GameHost>> Tired => new() { ["notice"] = static game => Yawn(game), ["led"] = static game => { Yawn(game); MapGps.Instance!.LeadToBed(); game.Run(10); } };

@@ -21,8 +21,8 @@ public sealed class MapGps : Component
     Words? title;
     /// Who stands in a queue near it hasn't met it yet: that ends the way there.
     bool isToPet;
-    /// He halts at a bed, and would be led on before he lies in it.
-    bool isToBed, hasHalted;
+    /// He halts at a pump, a bed or a workshop, and would be led on before he has been served.
+    bool isToStop, isToBed, hasHalted;
     static GamePlayManager? Play => GamePlayManager.Instance;
 
     /// Who has a job is led to pumps, beds and workshops, and nowhere else.
@@ -34,24 +34,36 @@ public sealed class MapGps : Component
     /// False: he is led where he was led before.
     public bool Lead(MapMarker place)
     {
-        if (!MayLead(place) || WorldFrame.root is not { } root) return false;
+        if (!MayLead(place)) return false;
         // at a stop that he can't buy yet he wants to fill up or sleep: its price tag lies past the pumps
         if (IsFree) NextGoal.PlaceId = PlaceForSale.At(place.MapId) is { } offer && (offer.IsInReach || !place.IsStop) ? offer.PlaceId : "";
-        return IsFree && NextGoal.Find() is var (name, at) ? Lead(at, name, name) : Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title, WorldPet.IsPaw(place), MapPlaces.Beds.Contains(place.Thing));
+        return IsFree && NextGoal.Find() is var (name, at) ? Lead(at, name, name) : LeadTo(place);
     }
 
-    public static bool LeadsToBed => Instance is { IsSet: true } gps && MapPlaces.Beds.Any(bed => gps.LeadsTo(bed.WorldPosition));
+    bool LeadTo(MapMarker place) => WorldFrame.root is { } root && Lead(root.ToLocal(place.Thing.WorldPosition), place.Thing.Name, place.Title, WorldPet.IsPaw(place), place.IsStop, MapPlaces.Beds.Contains(place.Thing));
+
+    public static bool LeadsToBed => LeadsToOne(MapPlaces.Beds);
+    public static bool LeadsToPump => LeadsToOne(MapPlaces.Pumps);
+    static bool LeadsToOne(IEnumerable<Thing> places) => Instance is { IsSet: true } gps && places.Any(place => gps.LeadsTo(place.WorldPosition));
 
     /// Who yawns is led to the bed that costs him the least way, and then on to his goal.
-    public void LeadToBed() { if (RoadNavigator.Instance?.OnTheWay(MapPlaces.Beds)?.Get<MapMarker>() is { } bed) Lead(bed); }
+    public void LeadToBed() => LeadTo(RoadNavigator.Instance?.OnTheWay(MapPlaces.Beds));
+    public void LeadToPump() => LeadTo(FuelManager.NextPump);
 
-    bool Lead(Vector3 at, string name, Words? title, bool isToPet = false, bool isToBed = false)
+    void LeadTo(Thing? stop)
+    {
+        if (stop?.Get<MapMarker>() is not { } place) return;
+        if (IsFree) NextGoal.PlaceId = ""; // he has no eye for a price tag there now
+        LeadTo(place);
+    }
+
+    bool Lead(Vector3 at, string name, Words? title, bool isToPet = false, bool isToStop = false, bool isToBed = false)
     {
         if (Play is not { } play || WorldFrame.root is not { } root) return false;
         var target = Target ??= root.Add(new Thing("World Map GPS Target"));
         target.Position = at;
         target.Name = $"GPS: {name}";
-        (this.title, this.isToPet, this.isToBed, hasHalted) = (title, isToPet, isToBed, false);
+        (this.title, this.isToPet, this.isToStop, this.isToBed, hasHalted) = (title, isToPet, isToStop, isToBed, false);
         bool leads = play.TrySetDebugGpsDestination(target, allowActiveJobOverride: true, out string message);
         Game.Log.Info(leads ? $"[MapGps] {message}" : $"[MapGps] GPS not set: {message}");
         return leads;
@@ -83,13 +95,15 @@ public sealed class MapGps : Component
     {
         LeadToNextGoal();
         if (IsSet && !isToPet && RoadNavigator.Instance is { } navigator && navigator.FindPlayer(out var here, out _)
-            && HasCome(Vector2.Distance(here, navigator.ToPlan(Target!.WorldPosition)), VehicleManager.Instance?.ActiveVehicle?.vc?.Speed ?? 0)) Clear();
+            && HasCome(Vector2.Distance(here, navigator.ToPlan(Target!.WorldPosition)), VehicleManager.Instance?.ActiveVehicle?.vc)) Clear();
     }
 
-    bool HasCome(float metres, float speed)
+    bool HasCome(float metres, VehicleController? truck)
     {
-        if (!isToBed) return speed <= passes && metres < (IsFree && NextGoal.PlaceId != "" ? below : there);
+        float speed = truck?.Speed ?? 0;
+        if (!isToStop) return speed <= passes && metres < (IsFree && NextGoal.PlaceId != "" ? below : there);
         hasHalted |= metres < there && speed < stands;
-        return hasHalted && (metres > there || Drive.PlayerStatusManager.Instance is not { IsSoonTired: true });
+        bool wantsMore = isToBed ? PlayerStatusManager.Instance is { IsSoonTired: true } : truck is { Input.Throttle: > 0 }; // his foot is still down from the way there
+        return hasHalted && (metres > there || !wantsMore);
     }
 }
