@@ -98,9 +98,9 @@ public sealed class ClearTrafficTests : WatchingTest
         Assert.Equal(hidden, signal.Get<ModelView>()!.Hidden);
     }
 
-    /// Both halves of a green post cover the red lorry behind it, one of them as its roof.
-    [Fact]
-    public void OfAPostOnlyTheRoofMakesWay()
+    /// Both halves of a green post cover the red lorry behind it, one of them as its roof; nothing of what that pulls.
+    [Theory, InlineData(0), InlineData(4)]
+    public void OfAPostOnlyTheRoofMakesWay(int pulls)
     {
         const float wide = .45f;
         Vector3 roof = new(-.47f, 0, 0), body = -roof, size = new(wide);
@@ -111,6 +111,7 @@ public sealed class ClearTrafficTests : WatchingTest
         };
         Game.Add(new Thing("Post", new ModelView(post) { IsFrame = true }) { Position = new(0, 0, 5) });
         eye.Watches.Add(Lorry(Vector3.UnitX, new(0, 0, 14)));
+        for (int i = 0; i < pulls; i++) eye.Watches.Add(Lorry(Vector3.UnitX, new(12, 0, 14 + i)));
         eye.Watched = new(0, 0, 14);
 
         using var picture = Picture();

@@ -36,10 +36,11 @@ public sealed class AheadViewTests : DriveTest
     }
 
     /// Over his load, from straight behind it: beside it he would steer for the other lane.
-    [Theory, InlineData(3), InlineData(12)]
+    [Theory, InlineData(3), InlineData(12), InlineData(22)]
     public void Who_steers_sees_his_cab_the_road_right_before_it_and_the_horizon(float speed)
     {
-        const float near = 16, aside = 1.5f; // metres
+        const float near = 16, aside = 1.5f;  // metres
+        const float highest = .2f, lowest = .45f; // of half the picture is his cab below its middle
         Drive();
         Press(Scan.E);
         Pull("box");
@@ -53,7 +54,9 @@ public sealed class AheadViewTests : DriveTest
         var roof = Truck.Thing.ToWorld(new(0, Truck.Bounds.Max.Y + .05f, Truck.Bounds.Max.Z - 2));
         Assert.False(Game.Physics.Ray(eye, Vector3.Normalize(roof - eye), Vector3.Distance(eye, roof) - .1f, out hit), $"{hit.Collider?.Thing.Name} hides his cab");
         Assert.InRange(Truck.Thing.ToLocal(eye).X, -aside, aside);
-        Assert.InRange(camera.Thing.Angles.X, 0, camera.FieldOfView / 2 - 2);
+        var seen = camera.Thing.ToLocal(roof);
+        Assert.InRange(-seen.Y / seen.Z / MathF.Tan(camera.FieldOfView * MathF.PI / 360), highest, lowest);
+        Assert.InRange(Turns.Angles(camera.Thing.WorldRotation).X, 0, camera.FieldOfView / 2 - 2);
     }
 
     [Theory, InlineData(9), InlineData(2.5f)]

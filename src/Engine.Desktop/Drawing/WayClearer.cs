@@ -7,6 +7,8 @@ sealed class WayClearer
 {
     const float close = 2.5f, leaves = 14, small = 3, touches = 1.2f, passes = 1; // metres; seconds
     const float slow = 4; // m/s: who comes towards the truck faster than that soon leaves the picture by himself
+    const int marks = 12; // on each part of the rig
+    const float some = .15f; // of one part: a post's roof hides half the cab then, though little of a long rig
     readonly Group<Thing> covers = [], touched = [];
     const float fastest = 60; // m/s: any faster, and it is another eye, or it was set down elsewhere
     float reach;
@@ -55,7 +57,7 @@ sealed class WayClearer
         if (Vector3.Distance(model.Min, model.Max) < small) return;
         world.Translation -= origin;
         Vector3 middle = (model.Min + model.Max) / 2, half = (model.Max - middle) * inside;
-        for (int k = 0; k < 12; k++)
+        for (int k = 0; k < marks; k++)
         {
             var at = Vector3.Transform(middle + half * new Vector3(k % 2 * 2 - 1, k / 2 % 2 * 2 - 1, k / 4 - 1), world);
             sight.Rig.Add(at);
@@ -76,16 +78,19 @@ sealed class WayClearer
         float nearest = view.Hidden > 0 ? leaves : view.IsFrame ? 0 : close;
         if (Vector3.Distance(eye, Vector3.Clamp(eye, min, max)) < nearest && (view.Whole ?? view.Thing).Get<Body>() == null) return true;
         if (view.IsSlim) return false;
-        int covered = 0;
+        int covered = 0, ofPart = 0, mostOfPart = 0;
         bool isTouched = false;
-        foreach (var at in sight.Rig)
+        for (int i = 0; i < sight.Rig.Count; i++)
         {
-            var there = Vector3.Transform(at, inward);
-            if (IsBetween(eye, there, min, max)) covered++;
+            if (i % marks == 0) ofPart = 0;
+            var there = Vector3.Transform(sight.Rig[i], inward);
+            if (IsBetween(eye, there, min, max)) (covered, mostOfPart) = (covered + 1, Math.Max(mostOfPart, ++ofPart));
             isTouched |= Vector3.Distance(there, Vector3.Clamp(there, min, max)) < touches;
         }
-        if (isTouched && !sight.IsStill && (view.Whole ?? view.Thing) is var whole && whole.Get<Body>() != null) touched.Add(whole);
-        return covered > sight.Rig.Count * (view.Hidden > 0 ? Veil.Little : Veil.Much);
+        bool isFixed = (view.Whole ?? view.Thing) is var whole && whole.Get<Body>() == null;
+        if (isTouched && !sight.IsStill && !isFixed) touched.Add(whole);
+        float share = view.Hidden > 0 ? Veil.Little : Veil.Much;
+        return covered > sight.Rig.Count * share || isFixed && mostOfPart > marks * Math.Min(some, share);
     }
 
     /// Whether the way from one place to another goes through a box. Where it ends in there, something leans against it.

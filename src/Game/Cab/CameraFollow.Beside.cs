@@ -22,7 +22,9 @@ public sealed partial class CameraFollow
 
     /// Degrees; positive: he turns left.
     float Fold => engineController.Hitch?.Joint?.Yaw ?? 0;
-    float OverTurn => slow * (1 - Cruises) + turned * Ease.Smooth(Math.Clamp(Math.Abs(Fold) / sharp, 0, 1));
+    float OverTurn => slow * (1 - Cruises) * (1 - raised) + float.Lerp(turned, overTail, raised) * Folded;
+    /// 0 to 1.
+    float Folded => Ease.Smooth(Math.Clamp(Math.Abs(Fold) / sharp, 0, 1));
 
     /// 0 to 1.
     float Cruises => Math.Clamp((engineController.Speed - shunts) / (cruises - shunts), 0, 1);

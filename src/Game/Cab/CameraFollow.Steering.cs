@@ -3,25 +3,65 @@ using Roadmirth.Game.Drive;
 namespace Roadmirth.Game.Cab;
 
 /// Who steers by this picture has to see his cab and the road right before it, and his truck has to point up it: then left is left, and only the
-/// land turns. So the camera hangs above his load, straight behind the cab, and the horizon stays in sight.
+/// land turns. So the camera hangs above his load, straight behind the cab, which stays in the same place of the picture however fast he is.
 public sealed partial class CameraFollow
 {
-    const float raises = 1.2f, soonHit = 6; // seconds; metres: farther ahead he sees it anyway
-    const float steepens = 11;              // degrees that it looks down more
+    const float raises = 1.2f, ducks = .8f, soonHit = 6; // seconds; metres: farther ahead he sees it anyway
+    const float below = .36f;                       // of half the picture's height is his cab below its middle
+    const float flattest = 28, steepest = 38;       // degrees down to his cab: any steeper, and the horizon is lost
+    const float roofFrom = 2.5f;                    // metres from the nose back to the middle of a roof
+    const float overTail = 12, toTail = .33f;       // in a sharp turn: degrees higher, and how far from the cab to the tail it looks, which cuts the corner
+    const float roomAhead = .4f, roomInTurn = 1.4f; // of the room for a trailer
     static bool Steers => Driver.Instance is { KeepsLane: false };
 
     /// 0 to 1: how far it looks over his load.
     float raised, raisedSpeed;
 
-    void LookOverLoad(bool back, float seconds) =>
-        raised = Approach.Softly(raised, Steers && isTrailerAttached && !IsUnderRoof && !isReversing && !isShunting && !back && hasStarted ? orbit.Over : 0, ref raisedSpeed, raises, seconds);
-
-    /// What it goes around then: so high that it sees the cab's roof over the load, however low that is.
-    Vector3 AboveLoad(Vector3 hitch)
+    void LookOverLoad(bool back, float seconds)
     {
-        const float degrees = MathF.PI / 180, front = 1.9f, flattest = 28 * degrees, steepest = 38 * degrees; // metres from the nose back to where a roof begins
-        float load = hitch.Z + loadFrom, slope = MathF.Atan2(tall - engineController.Bounds.Max.Y, engineController.Bounds.Max.Z - front - load);
-        var (sin, cos) = MathF.SinCos((Orbit.Driving.Pitch + steepens) * degrees);
-        return targetOffset with { Y = tall + (load - targetOffset.Z + orbit.Zoom * cos) * MathF.Tan(Math.Clamp(slope, flattest, steepest)) - orbit.Zoom * sin };
+        bool isAhead = isTrailerAttached && hasStarted && !isReversing && !isShunting && !back;
+        if (isAhead && sinceLook == 0 && engineController.Speed < crawls) MeasureLoad();
+        raised = Approach.Softly(raised, isAhead && Steers && !IsUnderRoof ? orbit.Over : 0, ref raisedSpeed, IsUnderRoof ? ducks : raises, seconds);
     }
+
+    /// Metres from the ground; it changes only where he stands.
+    float loadTop = tall;
+    readonly List<ModelView> load = [];
+
+    void MeasureLoad()
+    {
+        if (engineController.Hitch?.Trailer?.Vehicle.Thing is not { } trailer) return;
+        load.Clear();
+        trailer.All(load, hiddenToo: false);
+        loadTop = 0;
+        foreach (var part in load) loadTop = Math.Max(loadTop, trailer.ToLocal(part.Thing.ToWorld(new(0, part.Model.Max.Y, 0))).Y);
+    }
+
+    /// Degrees down to his cab's roof: so many that he sees it over the load.
+    float ToCab
+    {
+        get
+        {
+            var (cab, front) = (engineController.Bounds.Max, (engineController.Hitch?.At.Z ?? 0) + loadFrom);
+            return Math.Clamp(MathF.Atan2(loadTop - cab.Y, cab.Z - roofFrom - front) * 180 / MathF.PI, flattest, steepest);
+        }
+    }
+
+    /// Degrees that it looks down then.
+    float OverLoadPitch => ToCab - MathF.Atan(below * MathF.Tan((wide + wider) * MathF.PI / 360)) * 180 / MathF.PI;
+
+    /// What it goes around then.
+    Vector3 AboveCab
+    {
+        get
+        {
+            const float degrees = MathF.PI / 180;
+            float pitch = OverLoadPitch * degrees, up = orbit.Distance * closer * MathF.Cos(pitch) * (MathF.Tan(ToCab * degrees) - MathF.Tan(pitch));
+            var cab = engineController.Bounds.Max with { X = 0 } - Vector3.UnitZ * roofFrom;
+            var end = engineController.Hitch?.Trailer is { } trailer ? target.ToLocal(trailer.Vehicle.Thing.ToWorld(tail)) : cab;
+            return Vector3.Lerp(cab, end with { Y = cab.Y }, toTail * Folded) + Vector3.UnitY * up;
+        }
+    }
+
+    float TrailerShare => float.Lerp(1, float.Lerp(roomAhead, roomInTurn, Folded), raised);
 }

@@ -25,7 +25,7 @@ public sealed partial class CameraFollow
     void Widen(float seconds)
     {
         static float Half(float degrees) => MathF.Tan(degrees * MathF.PI / 360);
-        rush += (Math.Min(1, engineController.Speed / fast) - rush) * Approach.Share(catchesUp, seconds);
+        rush += (Math.Max(CurrentMode == DrivingCameraMode.FreeOrbit ? raised : 0, Math.Min(1, engineController.Speed / fast)) - rush) * Approach.Share(catchesUp, seconds);
         Camera.FieldOfView = wide + wider * rush * rush;
         closer = CurrentMode == DrivingCameraMode.FreeOrbit ? float.Lerp(1, Half(wide) / Half(Camera.FieldOfView), comes) : 1;
     }

@@ -42,7 +42,7 @@ public sealed partial class CameraFollow
     {
         if (Led != target) return target.ToLocal(Led.ToWorld(!isShunting ? middle : Vector3.Lerp(tail, nose, backed)));
         var own = targetOffset + new Vector3(0, IsUnderRoof ? 0 : over * orbit.Over, -behind * orbit.TrailerRoom);
-        if (raised > 0 && engineController.Hitch is { } hitch) own = Vector3.Lerp(own, AboveLoad(hitch.At), raised);
+        if (raised > 0) own = Vector3.Lerp(own, AboveCab, raised);
         var wanted = WaitingTrailer(back) is { } way ? engineController.Hitch!.At + way / 2 : isShunting ? own - Vector3.UnitZ * alone : own;
         return wanted == own || HasAir(target.ToWorld(wanted)) ? wanted : own;
     }
@@ -101,14 +101,14 @@ public sealed partial class CameraFollow
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
         GoBeside(back, seconds);
         GoRound(back, seconds);
-        float up = Math.Max(Math.Max(Lift(back) + (IsUnderRoof ? 0 : OverTurn) + steepens * raised, OverLoad(back)), Math.Max(OverRoofs(back), isShunting && !back ? above + steeper * backed - orbit.Pitch : OverCab(back)));
+        float up = Math.Max(Math.Max(Lift(back) + (IsUnderRoof ? 0 : OverTurn) + (OverLoadPitch - Orbit.Driving.Pitch) * raised, OverLoad(back)), Math.Max(OverRoofs(back), isShunting && !back ? above + steeper * backed - orbit.Pitch : OverCab(back)));
         lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift && !IsUnderRoof ? sinks : rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
         float steepest = back || isShunting ? MostLift : Math.Min(MostLift, MostAhead);
         gaze.Follow(NotFromBelow(orbit.Way(Led.WorldRotation, back ? opposite : beside + dodge.Aside + IntoBend, Math.Min(Math.Max(lift, dodge.Up) - flatter * Cruises * Math.Max(0, beside / strolls), steepest))), haste, seconds);
         turn = gaze.Turn;
-        orbit.Advance(isRig, isReversing ? 180 : Behind, 1 - raised, seconds);
+        orbit.Advance(isRig, isReversing ? 180 : Behind, TrailerShare, seconds);
 
         var backward = Vector3.Transform(-Vector3.UnitZ, turn);
         float most = orbit.Distance + apart, free = Free(Pivot, backward, most * Math.Max(1, Thrust(seconds))), wanted = Math.Min(Feel(backward, most), Math.Min(free, FreeSoon(backward, most)));
@@ -199,10 +199,10 @@ public sealed partial class CameraFollow
     void Snap()
     {
         transition = 1;
-        orbit.Advance(isTrailerAttached, opposite - Math.Abs(orbit.Yaw), 1 - raised, seconds: 1);
+        orbit.Advance(isTrailerAttached, opposite - Math.Abs(orbit.Yaw), TrailerShare, seconds: 1);
         LookForRoofs();
         pivot = WantedPivot(false);
-        (lift, liftSpeed) = (Lift(false) + steepens * raised, 0);
+        (lift, liftSpeed) = (Lift(false) + (OverLoadPitch - Orbit.Driving.Pitch) * raised, 0);
         (var at, turn) = Goal();
         offset = at - target.WorldPosition;
         KeepOut();
