@@ -33,6 +33,30 @@ public sealed class CareerTests : WorldJobTest
         Assert.Equal(GameScenes.Game, Game.Scenes.Active.Name);
     }
 
+    /// Left and right choose a town, and up led past it onto the map.
+    [Fact]
+    public void A_gamepad_sorts_the_jobs_too()
+    {
+        Menu();
+        Press(Pad.Down, Pad.South);
+        Game.Run(1);
+        var panel = JobsMenu.Instance!.Panel!.Boards;
+        Press(Pad.Up, Pad.South, Pad.Down, Pad.South);
+        Assert.Equal(1, panel.sortDropdown.Selected.Now);
+        Assert.Same(panel.listUIPanel.ChosenCard, panel.Canvas!.Focus);
+
+        void Press(params ReadOnlySpan<Pad> buttons)
+        {
+            foreach (var button in buttons)
+            {
+                Game.Input.Press(button);
+                Game.Run(.1);
+                Game.Input.Release(button);
+                Game.Run(.3);
+            }
+        }
+    }
+
     [Fact]
     public void A_job_from_the_menu_and_two_from_the_road_are_paid_to_the_dollar()
     {

@@ -150,7 +150,14 @@ public sealed class JobPanelUI : Layer
     public bool Press(Key key)
     {
         if (Canvas?.Focus is not (null or JobItemUI or WorldJobLocationPin)) return false;
-        if (key is not (Key.Left or Key.Right)) return key is Key.Up or Key.Down && listUIPanel.Step(key == Key.Up ? -1 : 1);
+        if (key is Key.Up or Key.Down)
+        {
+            if (listUIPanel.Step(key == Key.Up ? -1 : 1)) return true;
+            if (key == Key.Down || Canvas is not { Focus: JobItemUI, Device.Now: Device.Gamepad } canvas) return false;
+            canvas.Focus = sortDropdown; // a keyboard has Tab for it
+            return true;
+        }
+        if (key is not (Key.Left or Key.Right)) return false;
         Map.Turn(key == Key.Left ? -1 : 1);
         return true;
     }
