@@ -155,6 +155,7 @@ public sealed class HudTests : DriveTest
         string switches = new Hands(GameUiManager.Instance!.Hud).Read(Part<UtilityPanel>());
         Assert.Contains("LB+RB", switches);
         Assert.Contains("Y…", switches);
+        Assert.DoesNotContain("⇧", switches); // no button has it
         var coupling = Part<UtilityPanel>().Children[0].Children[0].Children[1];
         Assert.Equal([Pad.Right], Parts(coupling).OfType<PadSign>().Single(static sign => sign.Visible).Buttons);
         Assert.Contains("…", new Hands(GameUiManager.Instance!.Hud).Read(coupling));

@@ -9,6 +9,8 @@ public enum MissionActionType { OpenUtility, StartEngine, SelectGear, ReachTrail
 /// A sentence of the guide, the key that does it, and how the truck shows that it is done: also when he did it before.
 public sealed record MissionStep(MissionActionType actionType, string message, Func<VehicleHandler, bool> isDone, params Control[] keys)
 {
+    /// For who holds a gamepad, if it says something else.
+    public string? onPad { get; init; }
     public bool requireAction { get; init; } = true;
     /// Skipped while the panel of switches is open: it has this one, too.
     public bool isDependency { get; init; }
@@ -45,7 +47,7 @@ public sealed class FirstMissionManager : Component
         new(MissionActionType.StartEngine, "guide.engine", static truck => truck.vc?.Powertrain?.Engine is { IsRunning: true } or { IsCranking: true }, Controls.Engine),
         new(MissionActionType.OpenUtility, "guide.brake", static truck => !truck.IsHandbrakeApplied(), Controls.ParkingBrake) { isDependency = true },
         new(MissionActionType.SelectGear, "guide.reverse", static truck => IsCoupled(truck) || truck.vc?.Powertrain?.Transmission.Direction < 0, Controls.Brake),
-        new(MissionActionType.ReachTrailer, "guide.look", static truck => IsCoupled(truck) || truck.vc?.Hitch?.Nearest?.Way.Length() < near, Controls.LookBack),
+        new(MissionActionType.ReachTrailer, "guide.look", static truck => IsCoupled(truck) || truck.vc?.Hitch?.Nearest?.Way.Length() < near, Controls.LookBack) { onPad = "guide.look.pad" },
         new(MissionActionType.AttachTrailer, "guide.ring", IsCoupled, Controls.Brake),
         new(MissionActionType.ReachDestination, "guide.route", static _ => HasArrived, Controls.Accelerate),
     ];
@@ -96,7 +98,7 @@ public sealed class FirstMissionManager : Component
         hiding.Stop();
         if (!step.showUI || IsUntrue || GameUiManager.Instance is not { } ui) { page.Close(); return; }
         ui.DriverScreen.Sign.Show(page, (int)Voice.Guide);
-        instructorUI.ShowMessage(Words.Of(step.message), [.. step.keys.Select(static key => KeyHint.Cap(key, Look.RoadKey))]);
+        instructorUI.ShowMessage(Words.Of(Game.Input.Device.Now == Device.Gamepad && step.onPad is { } other ? other : step.message), [.. step.keys.Select(static key => KeyHint.Cap(key, Look.RoadKey))]);
         readBy = Clock.Now + instructorUI.Reads;
         hiding = HideOnceRead();
     }

@@ -18,7 +18,9 @@ static class KeyHint
 
     static void Show(KeyCap cap, Lever lever, bool isBrief)
     {
-        if (lever.Buttons.Count > 0 && (lever.Keys.Count == 0 || GameHost.Current.Input.Device.Now == Device.Gamepad)) cap.Show([lever.Buttons[0].Button], Apart(lever.Buttons[0], isBrief));
+        bool hasPad = GameHost.Current.Input.Device.Now == Device.Gamepad;
+        cap.Visible = !hasPad || lever.Buttons.Count > 0; // he finds it among the switches
+        if (lever.Buttons.Count > 0 && (lever.Keys.Count == 0 || hasPad)) cap.Show([lever.Buttons[0].Button], Apart(lever.Buttons[0], isBrief));
         else cap.Says = lever.Keys.Count == 0 ? "" : (lever.Keys[0].With == Scan.None ? "" : "⇧") + GameHost.Current.Input.Label(lever.Keys[0].Key);
     }
 

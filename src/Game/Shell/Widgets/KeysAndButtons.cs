@@ -70,7 +70,7 @@ sealed class KeyQuestion : Screen
     public KeyQuestion(Control control)
     {
         Behind = new Shade(new(0x181619, .5f), new(0x181619, .5f));
-        Content = new Layer(Dialog.Body(Words.Of("control." + control.Name), Words.Of("settings.newKey"), new Button(T.KeyBack, Close).Hint(new(Key.Back)).Ghost()).Pin());
+        Content = new Layer(Dialog.Body(Words.Of("control." + control.Name), Words.Of("settings.newKey"), new Button(T.KeyBack, Close).Hint(Drive.KeyHint.Cap(Controls.Pause)).Ghost()).Pin());
         GameHost.Current.Input.Catches = press =>
         {
             if (press.Key != Scan.Escape && press.Button != Pad.Start) OwnControls.Choose(control, press);
