@@ -144,13 +144,19 @@ public sealed class MusicOnTheRoadTests : DriveTest
         Directory.Delete(folder, recursive: true);
     }
 
-    [Fact]
-    public void He_opens_the_tool_and_skips_two_songs()
+    [Theory, InlineData(Scan.P), InlineData(Scan.None)]
+    public void He_opens_the_tool_and_skips_two_songs(Scan key)
     {
         foreach (var name in (ReadOnlySpan<string>)["a", "b", "c"]) WaveWriter.Write(Path.Combine(folder, name + ".wav"), new float[Wave.Rate * 9]);
         Game.Preferences.SetText(MusicPlayer.FolderPref, folder);
         Drive();
-        Press(Scan.P);
+        if (key != Scan.None) Press(key);
+        else
+        {
+            Game.Input.Press(Pad.Up);
+            Game.Run(.6); // shortly it wipes
+            Game.Input.Release(Pad.Up);
+        }
         var player = MusicPlayer.Instance!;
         Assert.Equal(3, player.Songs.Count);
         Press(Scan.Backslash);
@@ -180,6 +186,12 @@ public sealed class MusicOnTheRoadTests : DriveTest
         Game.Input.Press(Pad.RightTrigger);
         Game.Run(.5); // before it changes up
         Assert.True(Truck.Powertrain!.Engine.Load > .2f);
+        var chosen = screen.Focus;
+        Game.Input.Press(Pad.StickRight);
+        Game.Run(.6);
+        Game.Input.Release(Pad.StickRight);
+        Assert.Same(chosen, screen.Focus);
+        Assert.True(Truck.Steering.Angle > 1);
         Tap(Pad.East);
         Game.Run(.5);
         Tap(Pad.South);

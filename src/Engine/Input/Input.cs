@@ -8,7 +8,7 @@ public sealed partial class Input
 
     readonly GameHost game;
     readonly Levers levers = new();
-    readonly Dictionary<Pad, float> pads = [];
+    readonly HashSet<Pad> pads = [];
     (Pad Button, float Wait) repeating;
     bool wasParked, usesKeys;
     Canvas? front;
@@ -88,7 +88,7 @@ public sealed partial class Input
     /// What moves for as long as it is pressed, in a menu.
     public bool IsHeld(Key meant)
     {
-        foreach (var (button, value) in pads) if (value > .5f && MenuKeys.Of(button) == meant) return true;
+        foreach (var button in pads) if (MenuKeys.Of(button) == meant) return true;
         return levers.IsHeld(meant);
     }
 
@@ -98,13 +98,16 @@ public sealed partial class Input
     /// A button, a trigger or one side of a stick, from 0 to 1.
     public void Press(Pad button, float value = 1) => Safely(() =>
     {
-        bool was = pads.GetValueOrDefault(button) > .5f, now = value > .5f;
-        pads[button] = value;
+        const float presses = .6f, lets = .4f; // a stick that isn't held quite still is no second press
+        bool was = pads.Contains(button), now = value > (was ? lets : presses);
+        if (now) pads.Add(button); else pads.Remove(button);
         if (now) (Device.Now, usesKeys) = (Ui.Device.Gamepad, true);
         if (now && !was && IsCaught(button)) return;
         var menu = Menu;
-        var meant = menu == null ? null : MenuKeys.Of(button) ?? Closes(menu, press => press.Button == button);
-        levers.Press(button, value, IsParked, isTaken: meant != null);
+        bool isParked = IsParked;
+        // who drives on beside a panel steers with this, and chooses with the cross
+        var meant = menu == null || !isParked && button is >= Pad.StickLeft and <= Pad.StickDown ? null : MenuKeys.Of(button) ?? Closes(menu, press => press.Button == button);
+        levers.Press(button, value, isParked, isTaken: meant != null);
         if (!now && repeating.Button == button) repeating = default;
         if (was || !now || meant is not { } said || menu!.IsSurprised) return;
         menu.Press(said, Ui.Device.Gamepad);

@@ -50,7 +50,7 @@ public static class Controls
         SecondAnswer = new("secondAnswer", [Scan.R], Pad.East),
         Switches = new("switches", [Scan.U], Pad.Right),
         Help = new("help", [new(Scan.U) { With = Scan.LeftShift }]),
-        Music = new("music", [Scan.P]),
+        Music = new("music", [Scan.P], Held(Pad.Up)),
         PreviousSong = new("previousSong", [Scan.LeftBracket]),
         PauseSong = new("pauseSong", [Scan.Backslash]),
         NextSong = new("nextSong", [Scan.RightBracket]),
