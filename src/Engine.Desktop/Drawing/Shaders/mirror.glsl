@@ -1,5 +1,5 @@
 // What weak computers find in a wet road.
-float film(float deep) { return 0.85; }
+float film(float deep) { return mix(0.42, 0.75, smoothstep(0.30, 0.47, deep)); }
 float pool(float deep, float puddle) { return puddle; }
 
 // Which way the water's surface looks.
@@ -11,6 +11,15 @@ vec3 surface(vec3 v, float d, float puddle, vec2 grain) {
 vec3 mirrored(vec3 v, vec3 n) {
     vec3 r = reflect(v, n);
     return vec3(r.x, abs(r.y) + 0.004, r.z);
+}
+
+// Wet asphalt draws out what it mirrors, puddles show it clearly.
+vec3 drawnOut(vec2 u, float puddle) {
+    ivec2 size = textureSize(Last, 0), at = ivec2(u * vec2(size));
+    int apart = int(mix(0.011, 0.0, puddle) * float(size.y));
+    vec3 sum = vec3(0.0);
+    for (int i = -2; i <= 2; i++) sum += texelFetch(Last, clamp(at + ivec2(0, i * apart), ivec2(0), size - 1), 0).rgb;
+    return sum * 0.2;
 }
 
 // Its colour, and how sure that is. From, along: a ray in the last picture.
@@ -31,5 +40,5 @@ vec4 seen(vec4 from, vec4 along, float puddle) {
         t *= 5.2;
     }
     // outside: without a graphics card each step would pay for it
-    return isFound ? vec4(texture(Last, u).rgb, smoothstep(0.0, 0.08, u.y) * smoothstep(1.0, 0.92, u.y)) : vec4(0.0);
+    return isFound ? vec4(drawnOut(u, puddle), smoothstep(0.0, 0.08, u.y) * smoothstep(1.0, 0.92, u.y)) : vec4(0.0);
 }

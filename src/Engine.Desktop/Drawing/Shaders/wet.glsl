@@ -15,8 +15,14 @@ vec2 ring(vec2 p, float t) {
 
 // How deep the ground lies there: wheels have worn roads down, and yards have hollows.
 float hollow(vec2 on) {
-    float x = abs(vWorn.x * 10.0 - 5.0), deep = IsYard ? 0.0 : 0.015 - 0.09 * min(1.0, min(abs(x - 1.0), abs(x - 2.75)) * 1.4);
+    float x = abs(vWorn.x * 10.0 - 5.0), deep = IsYard ? 0.0 : 0.015 - 0.14 * min(1.0, min(abs(x - 1.0), abs(x - 2.75)) * 1.2);
     return texture(Grain, on * 0.017 + vec2(0.31, 0.62)).r * 0.62 + texture(Grain, on * 0.083 + 0.37).r * 0.38 + deep;
+}
+
+// They shrink as they dry.
+float puddles(float deep) {
+    float low = 0.45 + 0.08 * (1.0 - Water.y);
+    return smoothstep(low, low + 0.07, deep) * min(1.0, 5.0 * Water.y) * vOpen;
 }
 
 // Lamps draw long streaks over wet asphalt, and stand clearly in puddles.
@@ -71,7 +77,7 @@ vec3 overhead(vec3 way) {
 
 vec4 mirroring(vec3 c) {
     if (vOpen <= 0.0) return SHOW(c);
-    float deep = hollow(vOn), puddle = smoothstep(0.470, 0.505, deep) * Water.y * vOpen, d = distance(vAt, Eye.xyz);
+    float deep = hollow(vOn), puddle = puddles(deep), d = distance(vAt, Eye.xyz);
     vec2 grain = rough() - 0.5;
     vec3 v = (vAt - Eye.xyz) / d, n = surface(v, d, puddle, grain), way = mirrored(v, n);
     float share = strength(1.0 - max(dot(-v, n), 0.0), deep, puddle) * (1.0 - haze(vAt));
