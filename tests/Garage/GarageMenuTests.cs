@@ -140,7 +140,7 @@ public sealed class GarageMenuTests : GarageMenuTest
     {
         Open();
         Game.Add(new Thing("WorldDatabase", new WorldDatabase()));
-        JobMapRoads.Whole.Wait();
+        Assert.True(System.Threading.SpinWait.SpinUntil(static () => JobMapRoads.Whole.IsCompleted, 60_000)); // in real time
         foreach (var region in RegionRecord.All)
             foreach (var site in region.Sites)
             {
