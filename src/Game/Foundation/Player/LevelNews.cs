@@ -17,7 +17,9 @@ static class LevelNews
     {
         foreach (var property in RegionRecord.All.SelectMany(static region => region.Properties).Where(property => property.RequiredLevel == level)) yield return ("property", P.ForSale.With(property.Name), default);
         foreach (var friend in CompanionManager.All.Where(friend => !CompanionManager.IsUnlocked(friend.id) && CompanionManager.MinLevel(friend.id) == level)) yield return ("paw", pet.With(CompanionManager.GetName(friend.id)), default); // chance decides when
-        foreach (var special in Content.Only<SpecialJobDefinitionListSO>().specialJobDefinitionList.Where(special => special.minPlayerLevel == level)) yield return ("star", job.With(Words.Fixed(special.jobTitle)), Lacks(special));
+        var specials = Content.Only<SpecialJobDefinitionListSO>().specialJobDefinitionList.Where(special => special.minPlayerLevel == level).Select(static special => (Title: special.jobTitle, Lacks: Lacks(special))).ToArray();
+        bool mayTakeOne = Array.Exists(specials, static special => special.Lacks == default); // then the others can wait until he has the truck for them
+        foreach (var (title, lacks) in specials) if (!mayTakeOne || lacks == default) yield return ("star", job.With(Words.Fixed(title)), lacks);
         foreach (var pool in Content.Only<QuestTables>().RewardPools.Where(pool => pool.minLevel == level)) yield return ("trophy", quests.With(MoneyFormatter.Format(pool.rewards.Max(static reward => reward.amount))), default);
     }
 
