@@ -9,7 +9,7 @@ public sealed partial class CameraFollow
     const float raises = 1.2f, ducks = .8f, soonHit = 6; // seconds; metres: farther ahead he sees it anyway
     const float below = .36f;                       // of half the picture's height is his cab below its middle
     const float flattest = 28, steepest = 38;       // degrees down to his cab: any steeper, and the horizon is lost
-    const float roofFrom = 2.5f;                    // metres from the nose back to the middle of a roof
+    const float roofFrom = 2.2f;                    // metres from the nose back to the middle of a roof
     const float overTail = 12, toTail = .33f;       // in a sharp turn: degrees higher, and how far from the cab to the tail it looks, which cuts the corner
     const float roomAhead = .4f, roomInTurn = 1.4f; // of the room for a trailer
     static bool Steers => Driver.Instance is { KeepsLane: false };
