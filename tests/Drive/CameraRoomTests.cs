@@ -137,13 +137,36 @@ public sealed class CameraRoomTests : DriveTest
         Assert.True(Chase.OrbitAngles.Y > 60, $"{Chase.OrbitAngles}");
     }
 
-    /// Whose roof is too low to look over the load.
-    void BuildTunnel()
+    /// Whose roof is too low to look over the load. It ends so many metres ahead.
+    void BuildTunnel(float end = 80)
     {
         var turn = Truck.Thing.WorldRotation;
-        Game.Add(new Thing("Roof", new Box(11, .8f, 160)) { Position = Truck.Thing.ToWorld(new(-2, 6.4f, 0)), Rotation = turn });
+        Game.Add(new Thing("Roof", new Box(11, 1.2f, 160)) { Position = Truck.Thing.ToWorld(new(-2, 6.6f, end - 80)), Rotation = turn });
         foreach (float side in (ReadOnlySpan<float>)[-7.5f, 3.5f])
-            Game.Add(new Thing("Wall", new Box(.5f, 7, 160)) { Position = Truck.Thing.ToWorld(new(side, 3.5f, 0)), Rotation = turn });
+            Game.Add(new Thing("Wall", new Box(.5f, 7, 160)) { Position = Truck.Thing.ToWorld(new(side, 3.5f, end - 80)), Rotation = turn });
+    }
+
+    /// It stays low until it is out, too: else it would dive at the truck, and rise before the portal.
+    [Fact]
+    public void Out_of_a_tunnel_it_follows_without_a_jump()
+    {
+        const float quickest = .3f, high = 8; // metres in a picture; metres
+        Drive();
+        Press(Scan.E);
+        Pull("box");
+        BuildTunnel(end: 8);
+        Game.Run(3);
+        Truck.Brakes.Handbrake = 0;
+        Truck.Launch(13);
+        (Truck.Cruise!.Target, Truck.Cruise.IsActive) = (13, true);
+        var before = Eye;
+        for (int i = 0; i < 5 * 60; i++)
+        {
+            Game.Frame(1 / 60d);
+            Assert.True(Vector3.Distance(Eye, before) < quickest, $"from {before} to {Eye} after {i}");
+            before = Eye;
+        }
+        Assert.True(Eye.Y > high, $"{Eye}");
     }
 
     /// The way round to its face would lead through it.

@@ -28,8 +28,8 @@ public sealed partial class CameraFollow
         {
             const float step = 6, soon = 6; // metres
             float far = orbit.Distance + (isShunting ? rigs + soon : 0);
-            var (from, back) = (target.ToWorld(targetOffset), -Vector3.Transform(Vector3.UnitZ, Turns.Of(0, gaze.Yaw)));
-            for (float behind = step; behind < far; behind += step)
+            var (from, back) = (target.ToWorld(pivot with { Y = targetOffset.Y }), -Vector3.Transform(Vector3.UnitZ, Turns.Of(0, gaze.Yaw)));
+            for (float behind = 0; behind < far + step; behind += step)
                 if (Game.Physics.Ray(from + back * behind, Vector3.UnitY, roofs, out var hit, Layers.Ground, isSlab)) return hit.Distance;
             return null;
         }
@@ -152,13 +152,13 @@ public sealed partial class CameraFollow
     const float leaves = 2.2f, crags = 2.6f, sheer = .75f;
     static readonly Func<Collider, bool> isGround = static collider => collider is Triangles;
     /// Under a flat roof the camera finds room.
-    static readonly Func<Collider, bool> isSlab = static collider => collider is Box { Size: { X: > slim, Y: < slim, Z: > slim } };
+    static readonly Func<Collider, bool> isSlab = static collider => collider is Box { Size: { X: > slim, Y: < flat, Z: > slim } };
     Func<Collider, bool>? isWall, isHouse;
     static readonly Func<Collider, bool> isHigh = static collider => collider.Tag == Tags.Wall;
 
     /// Trunks and posts pass before the camera: dodging each of them would shake the view.
     static bool IsSlim(Collider collider) => collider is Box { Size: { X: < slim, Z: < slim } };
-    const float slim = 1.2f;
+    const float slim = 1.2f, flat = 1.3f; // metres: a tunnel's roof is as thick as the lowest wall
 
     readonly List<Hit> posts = [];
 
