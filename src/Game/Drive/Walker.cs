@@ -10,6 +10,8 @@ namespace Roadmirth.Game.Drive;
 public sealed class Walker : Component
 {
     const float eyes = 1.7f;
+    /// Pedals do it, too; but nobody walks with triggers who has a stick.
+    static readonly Engine.Control ahead = new("walkAhead", [], Pad.StickUp) { Resumes = true }, back = new("walkBack", [], Pad.StickDown) { Resumes = true };
 
     readonly Thing head;
     float yaw, pitch;
@@ -80,7 +82,7 @@ public sealed class Walker : Component
         Thing.WorldRotation = Turns.Of(0, yaw);
         head.Angles = new(pitch, 0, 0);
 
-        var way = new Vector3(input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value, 0, input[Controls.Accelerate].Value - input[Controls.Brake].Value);
+        var way = new Vector3(input[Controls.SteerRight].Value - input[Controls.SteerLeft].Value, 0, input[Controls.Accelerate].Value + input[ahead].Value - input[Controls.Brake].Value - input[back].Value);
         if (way.Length() > 1) way = Vector3.Normalize(way);
         Thing.WorldPosition = Feet.Go(Thing.WorldPosition, Vector3.Transform(way, Thing.WorldRotation), seconds);
     }
