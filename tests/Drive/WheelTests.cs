@@ -35,6 +35,27 @@ public sealed class WheelTests : WorldTest
         Assert.False(IsAsked);
     }
 
+    /// By then he knows the roads, and holding one key has grown dull.
+    [Theory, InlineData(80, null, true), InlineData(60, null, false), InlineData(80, DrivingHelp.ButTurns, false)]
+    public void Who_has_never_chosen_his_help_is_asked_once_more_after_some_hours(int hours, DrivingHelp? chosen, bool isAsked)
+    {
+        Menu();
+        PlayerDataManager.Instance!.PlayerData.missionsCompleted = 12;
+        SaveSystem.SetFloat("TimeOnJobs", hours * 60);
+        if (chosen is { } help) Game.Find<SettingsUIManager>()!.SetDrivingHelp(help);
+        Go();
+        foreach (bool asks in (ReadOnlySpan<bool>)[isAsked, false])
+        {
+            TakeTrailer();
+            Game.Run(2);
+            Assert.Equal((asks, DrivingHelp.ButTurns), (IsAsked, Help));
+            if (asks) Press(Scan.Escape, 2);
+            Truck.Hitch!.Detach();
+            Truck.Thing.WorldPosition += Truck.Thing.Forward * 30;
+            Game.Run(1);
+        }
+    }
+
     static bool IsAsked => GameUiManager.Instance!.IsUIOpen("WhoSteers");
 
     /// He has chosen his help before he could be handed the wheel; or he has long driven with it.

@@ -5,7 +5,7 @@ using Roadmirth.Simulation;
 
 namespace Roadmirth.Game.Drive;
 
-/// Who steers: the truck, until he takes the wheel himself. On his second delivery he is asked.
+/// Who steers: the truck, until he takes the wheel himself. On his second delivery he is asked, and once more when he knows the roads.
 public sealed partial class Hints
 {
     static bool IsOnFirstDelivery => PlayerDataManager.Instance is { PlayerData.missionsCompleted: 0 };
@@ -17,9 +17,14 @@ public sealed partial class Hints
         if (!mayAsk || vehicle is not { Speed: < rolls, Hitch.IsCoupling: false }) return;
         mayAsk = false;
         SaveSystem.SetBool(HelpSteps.WheelKey, false);
+        if (KnowsRoads) SaveSystem.SetBool(HelpSteps.LaterKey, false);
         Learn(Hint.Help); // one offer is enough: the pause keeps it
         GameUiManager.Instance?.OpenModalUI(WheelQuestion.Key, WheelQuestion.Key);
     }
+
+    /// After some evenings holding one key grows dull, and hardly anybody would look among the settings for what to do about it.
+    static bool MayAskAgain => KnowsRoads && Help is (DrivingHelp.Full or DrivingHelp.ButTurns) && SaveSystem.GetBool(HelpSteps.LaterKey, otherwise: true);
+    static bool KnowsRoads => JobTrip.TotalMinutes > 75 * 60; // on the game's clock: three hours at the wheel
 
     /// Who closes the question without an answer has chosen, too.
     internal static void TellWhoSteers()

@@ -98,7 +98,7 @@ public sealed partial class Hints : Component
             {
                 // a rig that is found as it was left has its engine off, and the guide says it himself
                 if (truck.IsEngineRunning() && FirstMissionManager.Instance is not { IsGuiding: true }) Tell(Hint.Coupled, every: 0, replaces: true);
-                mayAsk = !IsOnFirstDelivery && SaveSystem.GetBool(HelpSteps.WheelKey);
+                mayAsk = !IsOnFirstDelivery && SaveSystem.GetBool(HelpSteps.WheelKey) || MayAskAgain;
             });
         });
     }

@@ -18,11 +18,11 @@ sealed class WheelQuestion : Screen
         Content = new Layer(new Column(8,
             new Text(Words.Of("hint.wheel"), Dialog.Title).Lines(2),
             new Text(Words.Of("hint.help.change"), Dialog.Message).Dim().Lines(2),
-            new Row(16, Way(First, "hint.steady.why"), Way(led, "hint.turns.why")) { Align = Align.Start }.Pad(0, 20, 0, 0)).Pad(28).Looks(Look.Panel).Pin());
+            new Row(16, Way(First, new(Words.Of("hint.steady.why"), Font.Small)), Way(led, new Text("", Font.Small).Poll(static () => HelpChoice.Now, static (text, now) => text.Words = HelpSteps.All[now].Why))) { Align = Align.Start }.Pad(0, 20, 0, 0)).Pad(28).Looks(Look.Panel).Pin());
     }
 
     /// What an answer means stands below it.
-    static Column Way(Node button, string why) => new Column(10, button, new Text(Words.Of(why), Font.Small).Dim().Lines(3)).Width(280);
+    static Column Way(Node button, Text why) => new Column(10, button, why.Dim().Lines(3)).Width(280);
 
     void Take()
     {

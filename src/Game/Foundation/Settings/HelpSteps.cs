@@ -7,6 +7,8 @@ static class HelpSteps
 {
     /// A new driver, who hasn't chosen any of them yet: he gets the wheel on his second delivery.
     public const string WheelKey = "WheelWaits";
+    /// He has never chosen one himself, and will be asked once more when he knows the roads.
+    public const string LaterKey = "WheelWaitsLater";
 
     /// With what the truck does then, and what he does.
     public static readonly (DrivingHelp Help, Words Name, Words Why)[] All =

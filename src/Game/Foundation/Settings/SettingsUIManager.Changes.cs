@@ -76,6 +76,7 @@ public sealed partial class SettingsUIManager
     public void SetDrivingHelp(DrivingHelp help)
     {
         SaveSystem.SetBool(HelpSteps.WheelKey, false);
+        SaveSystem.SetBool(HelpSteps.LaterKey, false);
         Set(record => record.laneKeeping = (int)help);
     }
 
