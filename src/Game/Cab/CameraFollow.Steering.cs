@@ -26,15 +26,12 @@ public sealed partial class CameraFollow
 
     /// Metres from the ground; it changes only where he stands.
     float loadTop = tall;
-    readonly List<ModelView> load = [];
 
     void MeasureLoad()
     {
         if (engineController.Hitch?.Trailer?.Vehicle.Thing is not { } trailer) return;
-        load.Clear();
-        trailer.All(load, hiddenToo: false);
         loadTop = 0;
-        foreach (var part in load) loadTop = Math.Max(loadTop, trailer.ToLocal(part.Thing.ToWorld(new(0, part.Model.Max.Y, 0))).Y);
+        foreach (var part in trailer.All<ModelView>(hiddenToo: false)) loadTop = Math.Max(loadTop, trailer.ToLocal(part.Thing.ToWorld(new(0, part.Model.Max.Y, 0))).Y);
     }
 
     /// Degrees down to his cab's roof: so many that he sees it over the load.
