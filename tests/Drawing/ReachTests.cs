@@ -18,6 +18,24 @@ public sealed class ReachTests : DrawingTest
         Assert.Equal(isSeen, Game.Stage.Costs.Triangles > 0);
     }
 
+    /// Weak computers show few trees longer as they are: one turned from a ball to leaves right beside the road.
+    [Theory]
+    [InlineData(PicturePreset.Low, 100, "green")]
+    [InlineData(PicturePreset.Low, 170, "red")]
+    [InlineData(PicturePreset.High, 140, "green")]
+    [InlineData(PicturePreset.High, 220, "red")]
+    public void FewTreesStandForThemselves(PicturePreset preset, float away, string seen)
+    {
+        Game.Stage.Settings = preset == PicturePreset.Low ? PictureSettings.Low : PictureSettings.High;
+        var scenery = new Scenery();
+        var wood = new Chunk(Ground.Solid, [Box(new(0, 0, away), 8, Vector3.UnitX)], [9000], From: 115) { PlainFrom = 260 };
+        scenery.Chunks.Add(wood);
+        scenery.Put(new("tree", [Box(Vector3.Zero, 8, Vector3.UnitY)], [9000], Shadow: false), new(0, 0, away), 0, tile: wood);
+        Game.Add(scenery);
+        using var picture = Picture();
+        Assert.Equal(seen, Strongest(picture.GetPixel(80, 45)));
+    }
+
     /// Small trucks looked crude there: from farther away they are drawn coarsely.
     [Theory]
     [InlineData(true, 24)]

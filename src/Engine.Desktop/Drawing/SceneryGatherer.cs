@@ -122,7 +122,7 @@ sealed partial class SceneryGatherer(Sheets sheets)
     {
         bool isCast = sight is { IsShadow: true, IsFar: false };      // by a low sun a crown's shadow is long: it grows out of the tile's
         var shown = isCast ? Thrown(sight, tile) : tile.Shown;
-        if (isCast ? !shown.IsWatched(frame) : sight.Frame.Number == 0 || shown.Frame != sight.Frame.Number || shown.Left <= 0) return Distance(eye, tile.Min, tile.Max) < tile.From * detail ? 0 : 1;
+        if (isCast ? !shown.IsWatched(frame) : sight.Frame.Number == 0 || shown.Frame != sight.Frame.Number || shown.Left <= 0) return Distance(eye, tile.Min, tile.Max) < tile.Begins(isFine) * detail ? 0 : 1;
         if (shown.Level == tile.Levels.Length) return shown.Missing;      // the tile is going
         return shown.Before == tile.Levels.Length ? shown.Gone : 1;   // it is coming, or between two levels of its own
     }
@@ -191,15 +191,15 @@ sealed partial class SceneryGatherer(Sheets sheets)
         var (detail, finest) = (quality.Detail, quality.IsFine ? 0 : chunk.LushLevels);
         if (level < finest) return false;
         if (chunk.Together is { } all && Distance(eye, all.Min, all.Max) > all.From * detail + ahead) return false;
-        if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) > tile.From * detail + ahead) return false;
+        if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) > tile.Begins(quality.IsFine) * detail + ahead) return false;
         float distance = Distance(eye, chunk.Min, chunk.Max);
-        return distance < chunk.Until[level] * detail + ahead && distance > (level == finest ? chunk.From : chunk.Until[level - 1]) * detail - ahead;
+        return distance < chunk.Until[level] * detail + ahead && distance > (level == finest ? chunk.Begins(quality.IsFine) : chunk.Until[level - 1]) * detail - ahead;
     }
 
     /// As many as there are: none. Farther: it is seen as from so many times as far away, but doesn't begin any nearer, where what it stands in for is still there.
     int Level(Chunk chunk, float distance, float farther = 1)
     {
-        if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) >= tile.From * detail || distance < chunk.From * detail) return chunk.Levels.Length;
+        if (chunk.Tile is { } tile && Distance(eye, tile.Min, tile.Max) >= tile.Begins(isFine) * detail || distance < chunk.Begins(isFine) * detail) return chunk.Levels.Length;
         int level = isFine ? 0 : chunk.LushLevels;
         while (level < chunk.Levels.Length && distance * farther >= chunk.Until[level] * detail) level++;
         return level;

@@ -25,6 +25,10 @@ public sealed record Chunk(Ground Ground, Mesh?[] Levels, float[] Until, bool Sh
     /// and letters would be there at once.
     public float Slowly { get; set; } = 3;
 
+    /// From where weak computers draw it.
+    public float PlainFrom { get; init; } = From;
+    public float Begins(bool isFine) => isFine ? From : PlainFrom;
+
     /// So many of its finest levels show trees, whose crowns are large enough for one to miss their leaves.
     public int LeafyLevels { get; init; }
 

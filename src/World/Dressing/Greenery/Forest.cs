@@ -6,8 +6,10 @@ namespace Roadmirth.World;
 static class Forest
 {
     const int tileSize = 120;
-    /// From there on a wood is cones.
-    const float near = 115;
+    /// From there on a wood is cones, and from farther away fewer of them.
+    const float near = 115, plain = 260;
+    /// Of so few trees one sees each: on weak computers they would turn into balls right beside the road.
+    const int few = 12;
     /// What grows in orchards is so low that one misses its leaves only from nearer: each tree gains them by itself, not a whole tile of them at once.
     const string Fruit = "olive";
     const float leafy = 130;
@@ -34,7 +36,7 @@ static class Forest
         for (int k = 0; k < planted.Length; k++)
         {
             if (planted[k].Count == 0) continue;
-            var tile = new Chunk(Engine.Ground.Solid, cones[k], [260, 640, 1250, float.MaxValue], Shadow: true, From: near) { LeafyLevels = 2 };
+            var tile = new Chunk(Engine.Ground.Solid, cones[k], [plain, 640, 1250, float.MaxValue], Shadow: true, From: near) { LeafyLevels = 2, PlainFrom = planted[k].Count > few ? near : plain };
             pieces.Chunks.Add(tile);
             foreach (var tree in planted[k])
             {
