@@ -144,6 +144,35 @@ public sealed class ShadowTests : DrawingTest
         Assert.Equal(isShaded, IsShaded(away));
     }
 
+    /// It lost half its width from one picture to the next.
+    [Fact]
+    public void ThePolesShadowKeepsItsWidth()
+    {
+        const float seen = 3; // metres of ground across the picture
+        Game.Stage.Settings = SettingsManager.GetPicture(new() { graphicsQuality = 0, shadowQuality = 1, renderScale = 1 });
+        Game.Stage.Air.ToSun = Vector3.Normalize(new(.02f, .5f, -1));
+        var land = Of(Box(new(0, -500, 0), 500, new(.3f)));
+        var pole = new Roadmirth.Models.MeshBuilder();
+        pole.Tube(Vector3.Zero, new(0, 8.6f, 0), .21f, .17f, 3, Vector3.One, false);
+        land.Put(new("pole", [pole.ToMesh()], [900], Shadow: true, Thin: true), Vector3.Zero, 0);
+        Game.Add(land);
+        using var easel = new Easel(Game);
+        var wide = new List<int>();
+        for (float away = 44; away > 16; away--)
+        {
+            var at = new Vector3(6, 14, 3 - away);
+            var to = new Vector3(0, 0, 3) - at;
+            float across = new Vector2(to.X, to.Z).Length(), degree = 180 / MathF.PI;
+            (eye.Thing.Position, eye.Thing.Angles) = (at, new(MathF.Atan2(-to.Y, across) * degree, MathF.Atan2(to.X, to.Z) * degree, 0));
+            eye.FieldOfView = 2 * MathF.Atan(seen * 9 / 32 / to.Length()) * degree;
+            Game.Frame(1 / 60d);
+            easel.Draw();
+            using var picture = easel.Read();
+            wide.Add(Enumerable.Range(0, 160).Count(x => picture.GetPixel(x, 45).Green < 70));
+        }
+        Assert.True(wide.Zip(wide.Skip(1)).All(static two => Math.Abs(two.First - two.Second) < 5), string.Join(" ", wide));
+    }
+
     /// The ground so far ahead, right beside what stands on its middle.
     bool IsShaded(float away)
     {

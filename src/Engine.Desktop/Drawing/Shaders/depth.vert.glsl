@@ -22,10 +22,9 @@ out vec3 vLeaf;                         // where in the picture of leaves; if it
 void slim(vec3 at, float middle) {
     const float NEARER = 0.16, FAR = 10.0;                  // metres
     float wide = length(aPosition.xz) * iPlace.w * length(vec3(View[0].x, View[1].x, View[2].x)) / Ahead.w;
-    if (wide >= 3.0) return;
+    if (wide >= 2.6) return;
     float tip = 0.6 * clamp(0.8 * aPosition.y, 0.0, 1.0) - 1.0;  // there a shadow grows thinner last: all along it would lose half its width at once
     float least = clamp(distance(at, Eye.xyz) / FAR + tip, wide < 1.7 ? 1.0 : 2.0, 3.0);
-    if (wide >= max(least, 2.0)) return;
     gl_Position = View * vec4(at + ToSun.xyz * NEARER, 1.0);
     gl_Position.x = middle + sign(gl_Position.x - middle) * Ahead.w * least;
 }
