@@ -27,6 +27,14 @@ static class CustomizationShowcases
         Rest(game);
     }
 
+    [Showcase("customize-engine")]
+    static void Strongest(GameHost game)
+    {
+        Shop(game);
+        Choose(game, "Engine", "engine-strongest");
+        Rest(game);
+    }
+
     /// Every category, as it opens.
     [Showcase("shop")]
     static Dictionary<string, Action<GameHost>> Categories => CustomizationCatalogue.Of("juniper").ToDictionary(category => category.categoryId, category => (Action<GameHost>)(game =>

@@ -27,6 +27,9 @@ public sealed record EngineUpgradeData
     public int torqueNm { get; init; }
     /// At which speed the torque is highest.
     public int ratedRpm { get; init; }
+    /// Percent more than with the factory's engine: how fast it climbs with a heavy load, and what it burns on the same way.
+    public int climbsMore { get; init; }
+    public int burnsMore { get; init; }
 
     /// The engine with which a truck leaves the factory, or one with so many times its power: screens show what the physics does.
     public static EngineUpgradeData BuiltInto(string truckId, string name, Simulation.TruckData vehicle, float power = 1)
@@ -42,11 +45,15 @@ public sealed record EngineUpgradeData
             topSpeedKmh = Shown(MathF.Min(vehicle.TopSpeed * (1 + (power - 1) * faster), MathF.Max(vehicle.TopSpeed, Reach(vehicle)))), FuelConsumptionMultiplier = Shell.WorldScale.Factor, IdleRPM = (int)engine.IdleRpm, revLimiterRPM = (int)engine.LimiterRpm,
             powerKW = (int)engine.Kilowatts, powerHP = Rounded(TruckStatUtils.KwToHp(engine.Kilowatts), 5),
             torqueNm = Rounded(torque, 10), torqueLbFt = Rounded(torque * footPoundsPerNewtonMetre, 5), ratedRpm = Rounded(speed, 50),
+            climbsMore = (int)MathF.Round((power - 1) * steeper * 100), burnsMore = (int)MathF.Round((power - 1) * thirstier * 100),
         };
     }
 
     /// What a stronger engine adds to the top speed, for each doubling of its power.
     const float faster = .3f;
+    /// The same for its speed on a long slope with 18 t, where air takes a share, and for its fuel from yard to yard.
+    const float steeper = .75f;
+    const float thirstier = .3f;
 
     /// As the dials show it.
     static int Shown(float kilometresPerHour) => (int)(kilometresPerHour * Vehicle.TruckPerformanceModifier.DialShare);

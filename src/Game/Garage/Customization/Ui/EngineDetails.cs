@@ -9,10 +9,13 @@ public sealed class EngineDetails : Layer
     public Text enginePowerText { get; } = new Text("", value).Fits();
     public Text engineTorqueText { get; } = new Text("", value).Fits();
     public Text topSpeedText { get; } = new Text("", value).Fits();
+    readonly Text uphill = new Text("", value).Fits(), fuel = new Text("", value).Fits();
+    readonly Node change;
 
     public EngineDetails()
     {
-        Add(new Column(14, engineNameText, Fact(C.PowerIs, enginePowerText), Fact(C.TorqueIs, engineTorqueText), Fact(C.SpeedIs, topSpeedText)));
+        Add(new Column(14, engineNameText, Fact(C.PowerIs, enginePowerText), Fact(C.TorqueIs, engineTorqueText), Fact(C.SpeedIs, topSpeedText),
+            change = new Row(16, Fact(C.UphillIs, uphill).Grow(), Fact(C.FuelIs, fuel).Grow())));
         this.Pad(18).Looks(Look.Panel);
     }
 
@@ -27,5 +30,6 @@ public sealed class EngineDetails : Layer
         enginePowerText.Words = C.Power.With(engine.powerHP, engine.powerKW);
         engineTorqueText.Words = C.Torque.With(engine.torqueNm);
         topSpeedText.Words = Shell.UnitFormatter.FormatSpeedFromKmh(engine.topSpeedKmh, "0");
+        (uphill.Words, fuel.Words, change.Visible) = (C.More.With(engine.climbsMore), C.More.With(engine.burnsMore), engine.climbsMore > 0);
     }
 }
