@@ -72,6 +72,22 @@ public sealed class AdvertPlacesTests(ITestOutputHelper output) : DriveTest
         Ui.ShowAlert(key, replaceCurrent: true);
     }, () => Ui.Alerts.First(alert => alert.Key == key).Panel is Asking asks ? isSecond ? asks.Second : asks.Answer : null, () => isPaid() ? 1 : 0);
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whose_foot_stays_on_the_pedal_during_a_film_drives_on_after_it(bool stays)
+    {
+        Drive();
+        RunUntil(() => RewardedOffer.IsReady);
+        Game.Input.Press(Scan.W);
+        Game.Run(.5);
+        Assert.True(new RewardedOffer("Any", "Test", "any").Show(static () => { }));
+        Game.Run(1);
+        Assert.False(Game.Input[Controls.Accelerate].IsHeld);
+        if (!stays) Game.Input.Release(Scan.W);
+        Game.Run(16);
+        Assert.False(Ads.IsFullScreenAdShowing);
+        Assert.Equal(stays, Game.Input[Controls.Accelerate].IsHeld);
+    }
+
     [Fact]
     public void On_the_road()
     {

@@ -118,7 +118,6 @@ public sealed class LocalAds : Component, IAds
             screen.Close();
             reel.End();
             if (bringsMusic) BackgroundMusicManager.Instance?.Stop(-1);
-            Game.Input.LetGo(); // whoever had his foot on the pedal has to press it again
             GameplayModalPauseManager.Instance.PopPause(reason);
         }
         if (comesLate && screen.Passed >= film.Seconds) RewardLater(reports);
