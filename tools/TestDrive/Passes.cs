@@ -34,7 +34,7 @@ public sealed class Passes : IDisposable
         (game, layout, this.help) = (Rounds.Begin(record.Id, 1, trailer), Layout.Whole.First(one => one.Record == record), help);
         game.Find<Roadmirth.Game.Drive.Driver>()!.Help = help;
         (truck, land, keys) = (VehicleManager.Instance!.ActiveVehicle!.vc!, game.Find<RegionLanes>()!.Thing, new(game));
-        truck.Crashed.Listen(truck, its => hit ??= $"hits {its.Other.Thing.Name}");
+        foreach (var part in new Rig(truck).All) part.Crashed.Listen(truck, its => hit ??= $"{(part == truck ? "" : "its trailer ")}hits {its.Other.Thing.Path}");
     }
 
     public void Drive(int apart, string where)
@@ -77,7 +77,7 @@ public sealed class Passes : IDisposable
         var roads = RoadNavigator.Instance!;
         float told = 0, holds = 0, idles = 0, slowest = float.MaxValue;
         bool wasOut = false, isPast = false;
-        for (float time = 0; time < most; time += step)
+        for (float time = 0; wasOut ? holds < most : time < most; time += step)
         {
             if (car.Template != kinds[0]) car.Fastest = slow;
             game.Run(step, frames);
@@ -88,9 +88,10 @@ public sealed class Passes : IDisposable
             if (isPast && left < beside) { Seconds.Add(holds); return null; }
             if (!car.Active || end < before || MathF.Abs(land.ToLocal(truck.Thing.WorldPosition).X) > border || !wasOut && !roads.MayPass(street)) return null;
             slowest = roads.IsPassing && left > isOut && !isPast ? MathF.Min(slowest, car.Speed) : float.MaxValue;
-            if (car.Speed > slowest + races) return $"it speeds up to {car.Speed:0.0} m/s beside him";
+            bool isThere = MathF.Abs(truck.Thing.ToLocal(land.ToWorld(car.Position)).X) < strays; // or he has turned off
+            if (isThere && car.Speed > slowest + races) return $"it speeds up to {car.Speed:0.0} m/s beside him";
             var sign = Texts(GameUiManager.Instance!.DriverScreen.Sign.Top);
-            idles = holds > 0 && left < beside && roads.Bend >= 0 && !sign.Any(static text => text is "hint.gap" or "hint.short" or "hint.behind") ? idles + step : 0;
+            idles = holds > 0 && isThere && left < beside && !roads.IsPassing && roads.Bend >= 0 && !sign.Any(static text => text is "hint.gap" or "hint.short" or "hint.behind") ? idles + step : 0;
             if (idles > puzzled) return "his key does nothing, and he doesn't read why";
             told = sign.Any(static text => text is "hint.pass" or "hint.overtake") ? told + step : 0;
             if (holds > 0 || (help == DrivingHelp.Light ? time > decides : told > reads)) holds += step;

@@ -59,7 +59,8 @@ public sealed class LaneKeeping(RoadNetwork roads)
 
         IsLeading = true;
         var middle = roads.PointAt(lane.Link, lane.Along);
-        float bend = Bearing.Turn(heading, there) / ahead, outside = IsNarrow ? Math.Clamp(-carried * bend, 0, mostIn) : Math.Clamp(outwards * Cut(bend) + Wide * bend, -ToVerge, toMiddle);
+        float bend = Bearing.Turn(heading, there) / ahead, outside = IsNarrow ? Math.Clamp(-carried * bend, 0, mostIn) : Math.Clamp(outwards * Cut(bend) + Wide * bend, IsOut ? 0 : -ToVerge, toMiddle); // to the right of him are others
+        if (outside < 0) outside = MathF.Min(0, MathF.Max(outside, -ToVerge - aside)); // on the verge stand posts
         var (from, moves) = steers ? (middle, heading) : (place + Bearing.Right(there) * (aside + outside), Bearing.Of(forward) + Behind.Truck * (1 - speed * speed / (drifts * drifts)) * bend);
         var way = goal - from;
         return share * 2 * Vector2.Dot(way, Bearing.Right(moves)) / way.LengthSquared();

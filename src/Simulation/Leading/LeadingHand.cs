@@ -89,6 +89,9 @@ public sealed partial class LeadingHand(RoadNetwork roads)
 
     public bool IsPassing => side.IsPassing;
 
+    /// He has to get back to his own lane, and others there let him in.
+    public bool GetsIn => side.Returns && side.IsOut;
+
     /// He holds his key to get over to the other lane, and waits for a gap there.
     public bool IsKeptIn => isLed ? side.IsKeptIn : Help == DrivingHelp.Light && own.IsKeptIn && (bends.Bend >= 0 || side.IsBeside); // else he steers along
 
@@ -152,6 +155,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         if (Help != DrivingHelp.Full) WaitForKey(now, key, route);
         if (turning.TakesKey || isForBend && !waitsForGap) wish = 0; // who overtakes does so on a straight
         float aside = turning.IsAsked || IsCrossing ? 0 : GoAside(now, ref wish, steersAlong);
+        if (isToPass && keeping.IsLeading) wish = 0; // whom he wanted to pass may have turned off
         keeping.Behind = (truck.Wheels.Wheelbase - truck.Wheels[0].Axle.Z, truck.Hitch?.Trailer is { } pin ? WideTurn.Length(pin) : 0);
         (keeping.Wide, keeping.IsNarrow, keeping.IsHeld) = (hands.Wide, kerbs.IsNarrow, steersAlong);
         float bend = keeping.Bend(now.Place.Plan(), now.Forward, now.Place.Y, truck.SignedSpeed, wish != 0, seconds, aside);
@@ -175,7 +179,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         var yard = turning.IsAsked ? null : inside ?? (keeping.Lane is { } his ? roads.YardOf(his.Link) : null);
         float along = yards.Steer(truck, now.Front, now.Heading, yard, IsPassingBy ? null : Goal, isLeftAlone, seconds);
         bool turnsRig = inside != null && !yards.IsLeading && !keeping.IsLeading && !turning.IsLeading && !isLeftAlone && !now.Insists && truck.Hitch is { IsAttached: true };
-        bool isElsewhere = inside != null || yards.IsLeading || turning.IsLeading || now.Insists && !IsCrossing;
+        bool isElsewhere = inside != null || yards.IsLeading || turning.IsLeading || side.GetsBack(keeping.IsLeading) || now.Insists && !IsCrossing;
         float comes = back.Steer(truck, now.Front, now.Heading, now.Place.Y, wish, isElsewhere, keeping.IsLeading, seconds);
         if (turnsRig) Point(truck, rigs.Steer(truck, now.Front, now.Heading, inside!));
         else if (turning.IsLeading || yards.IsLeading) Point(truck, yards.IsLeading ? along : points);
@@ -204,7 +208,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         var truck = now.Truck;
         float aside = side.Aside(truck, keeping.Lane, keeping.Left, wish, now.Seconds);
         if (!now.Insists && !truck.Input.IsReversing) truck.RollGuard.Allow(side.Pace, WaitFor.Gap);
-        if (side.TakesKey && keeping.IsLeading) wish = 0;
+        if (side.TakesKey && (keeping.IsLeading || side.Returns)) wish = 0; // who has to halt there doesn't mean the verge
         else if (!side.IsOut)
         {
             aside = bends.Aside > 0 ? MathF.Max(aside, bends.Aside) : aside + bends.Aside;

@@ -21,7 +21,7 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
     const float calmer = .75f;                                          // the same on the other lane
     const float corner = 18; // metres before a side street
     const float rig = 20; // metres
-    float grip, trust, slip, meets, pressed;
+    float grip, trust, slip, meets, looked, pressed;
     /// He has held his key since a bend.
     bool isLate;
 
@@ -68,7 +68,8 @@ sealed class OwnHands(RoadNetwork roads, LaneKeeping keeping, TurningOff turning
         if (sharpness > 0) trust = isInBend ? 1 : MathF.Max(0, trust - seconds / forgets);
         slip = wish is 1 or -1 && (wish == slip || truck.Speed > (mayCross && side.IsBeside ? follows : strolls)) ? wish : 0; // also when he has to slow down meanwhile
         IsKeptIn = slip < 0 && mayCross && !crosses && !side.IsOut && (practice.IsMeant || side.IsBeside);
-        meets = (bend > 0 || off < 0) && side.Meets(truck, lane) ? rig : meets - truck.Speed * seconds; // until his trailer, too, is past
+        looked = looked > OwnSide.Often ? 0 : looked + seconds;
+        meets = looked == 0 && (bend > 0 || off < 0) && side.Meets(truck, lane) ? rig : meets - truck.Speed * seconds; // until his trailer, too, is past
         float where = float.Lerp(Math.Clamp(off, -toMiddle, stays), sharpness > 0 ? -MathF.Sign(bend) * drifts : 0, carries);
         if (isInBend) (truck.Steering.Leans, where, sharpness, wish) = (wish, bend < 0 ? inside : 0, 0, 0);
         else if (slip != 0) (truck.Steering.Leans, where, sharpness, wish) = (wish, wish > 0 ? isLate ? toMiddle : toVerge : crosses ? -over : -toMiddle, 0, 0);

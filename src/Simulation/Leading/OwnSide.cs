@@ -16,8 +16,9 @@ public sealed class OwnSide(RoadNetwork roads)
     const float middle = 1.75f; // metres to the left: between both lanes
     const float goesOver = 1.75f; // m/s to the left: faster, he swings out onto the far verge
     readonly Passing passing = new(roads), outlook = new(roads);
-    float free, over;
-    bool passes, returns;
+    internal const float Often = .1f; // seconds: to look as far as he has to takes a quarter of what a step of physics may
+    float free, over, looked = Often;
+    bool passes, returns, hasGone;
 
     /// The key to the left says that he wants to be on the other side, not that he leaves the road there.
     public bool TakesKey { get; private set; }
@@ -45,6 +46,9 @@ public sealed class OwnSide(RoadNetwork roads)
     /// He overtakes, or is on his way back.
     public bool IsOut { get; private set; }
 
+    /// He has gone there by himself, and his own lane still leads him, or somebody is on it beside him: he needs nobody else to lead him back.
+    public bool GetsBack(bool isLed) => IsOut && hasGone && (isLed || passing.IsBeside);
+
     /// He wants past somebody, and can't yet.
     public bool IsKeptIn => TakesKey && !IsOut && passing is { IsBehind: true, IsMet: true };
 
@@ -66,7 +70,11 @@ public sealed class OwnSide(RoadNetwork roads)
             Forget();
             return Beside(left);
         }
-        passing.Look(truck, his, Shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff(his), passes || left > other ? 0 : surely);
+        if ((looked += seconds) > Often)
+        {
+            looked = 0;
+            passing.Look(truck, his, Shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff(his), passes || left > other ? 0 : surely);
+        }
         bool isMeant = truck.Speed > (passing.IsBehind || Stays ? follows : drives) && (TakesKey || left > begins || passing.IsBeside && !Stays || passing is { IsBehind: true, IsMet: true });
         TakesKey = wish == -1 && (isMeant || TakesKey && returns);
         if (TakesKey) wish = 0;
@@ -75,6 +83,7 @@ public sealed class OwnSide(RoadNetwork roads)
         free = left < other || wish != 0 || TakesKey && !returns || passing.IsBeside ? 0 : free + seconds;
         if (Stays ? !TakesKey && left < middle : free > waits) passes = false;
         IsOut = passes || left > overtakes;
+        hasGone = passes || hasGone && left > other;
         if (passes && left < clear) Pace = MathF.Max(RollGuard.Walk, passing.Behind);
         if (returns && left > other) Pace = passing.IsBeside ? passing.Pace : MathF.Max(turnsIn, passing.Pace);
         over = passes ? MathF.Min(across, MathF.Max(over, left) + goesOver * seconds) : MathF.Max(0, left);
@@ -82,9 +91,9 @@ public sealed class OwnSide(RoadNetwork roads)
     }
 
     /// He has left the road, or turns off.
-    public void Forget() => (TakesKey, passes, returns, free, IsOut) = (false, false, false, 0, false);
+    public void Forget() => (TakesKey, passes, returns, hasGone, free, looked, IsOut) = (false, false, false, false, 0, Often, false);
 
-    static float Beside(float left) => left * Math.Clamp((left - inside) / (overtakes - inside), 0, 1);
+    static float Beside(float left) => MathF.Min(left, across) * Math.Clamp((left - inside) / (overtakes - inside), 0, 1);
 
     /// Somebody drives before him on his own side, and nobody comes on the other before he is past, even if he takes a moment to read of it. `inGap`, that he only needs to wait for that.
     public bool CanPass(VehicleController truck, LanePlace lane, float left, bool inGap)

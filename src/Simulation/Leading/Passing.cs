@@ -39,12 +39,12 @@ sealed class Passing(RoadNetwork roads)
     public void Look(VehicleController truck, LanePlace lane, Vector3 shift, float left, float near, float turnsOff, float begins = 0)
     {
         float nose = truck.Bounds.Max.Z, tail = Tail(truck);
-        (first, last, slowest, IsBeside) = (float.MaxValue, float.MinValue, truck.Speed, false);
+        (first, last, slowest, IsBeside) = (float.MaxValue, float.MinValue, float.MaxValue, false);
         truck.Game.Physics.Overlaps(truck.Thing.ToWorld(new(left, 1, (nose - tail) / 2)), new(wide, 2, nose + tail + 2 * spare), truck.Thing.WorldRotation, found, Layers.Traffic.Mask);
         Note(truck, near, float.MaxValue);
         for (float at = nose; at < nose + room + 2 * truck.Speed && Find(truck, lane, shift, 0, at) != null; at += piece) Note(truck, near, IsBehind ? last + room : float.MaxValue);
 
-        float faster = truck.Speed - slowest, gets = turnsOut * Math.Clamp(1 - left / across, 0, 1), past = turnsIn + gets, back = turnsIn, way = truck.Speed * past;
+        float faster = IsBehind ? truck.Speed - slowest : 0, gets = turnsOut * Math.Clamp(1 - left / across, 0, 1), past = turnsIn + gets, back = turnsIn, way = truck.Speed * past;
         if (IsBehind)
         {
             float gains = Gains(truck), ahead = MathF.Max(0, last + half + spare + tail);
@@ -57,7 +57,7 @@ sealed class Passing(RoadNetwork roads)
         Behind = IsBehind ? Braking.Pace(MathF.Max(0, slowest), brakes, first - half - nose) : float.MaxValue;
         (past, way) = (past + begins, way + begins * truck.Speed);
         FallsBack = IsBeside && back < past;
-        Pace = FallsBack ? MathF.Max(0, slowest - slower) : float.MaxValue;
+        Pace = FallsBack ? MathF.Max(0, MathF.Max(slowest / 2, slowest - slower)) : float.MaxValue; // at a walk his lane doesn't hold him
         Meet(truck, lane, shift, past, way);
         IsShort |= turnsOff < way || IsBehind && IsHeldInBend(truck, lane, way);
         IsMet |= IsShort || gets > turnsOut / 2 && IsPassed(truck, lane, shift, nose, tail);
@@ -88,7 +88,7 @@ sealed class Passing(RoadNetwork roads)
             if (hit.Body is not { } body || truck.Thing.ToLocal(body.Position).Z is var ahead && ahead > farthest) continue;
             if (ahead - half > truck.Bounds.Max.Z && Vector3.Dot(body.Thing.Forward, truck.Thing.Forward) < 0) continue; // that one drives round him
             IsBeside |= ahead - half < truck.Bounds.Max.Z + near;
-            (first, last, slowest) = (MathF.Min(first, ahead), MathF.Max(last, ahead), MathF.Min(slowest, Vector3.Dot(body.Velocity, truck.Thing.Forward)));
+            (first, last, slowest) = (MathF.Min(first, ahead), MathF.Max(last, ahead), MathF.Min(slowest, MathF.CopySign(body.Velocity.Length(), Vector3.Dot(body.Velocity, truck.Thing.Forward)))); // the road may bend between them
         }
     }
 

@@ -77,6 +77,7 @@ public sealed partial class RoadNavigator
 
     /// Where his rig will be while he turns off, as traffic has it. Nobody knows that of who steers himself.
     internal IReadOnlyList<Footprint> Claims => Clock.Now - led < justNow ? hand!.Claims : [];
+    internal bool GetsIn => Clock.Now - led < justNow && hand!.GetsIn;
 
     /// His route turns off soon, and he has to press the key for it.
     public TurnWay? Asks => hand?.Asks;

@@ -48,6 +48,7 @@ sealed class Driver(LaneGraph graph, Occupancy occupancy, RightOfWay rights, Boo
         {
             (car.PlayerGap, car.WreckGap) = (player.Gap(car, out car.PlayerSpeed), wrecks.Gap(car, out car.Wreck));
             if (player.GapBeforeJoin(car, out float along) is var gap && gap < car.PlayerGap) (car.PlayerGap, car.PlayerSpeed) = (gap, along);
+            if (player.GapToLetIn(car, out along) is var room && room < car.PlayerGap) (car.PlayerGap, car.PlayerSpeed) = (room, along);
         }
         else
         {

@@ -19,4 +19,6 @@ public interface IPlayerRig
     bool Honks => false;
     /// He holds his key to pass somebody, and has to wait.
     bool WantsPast => false;
+    /// He is on the other side, and has to get back.
+    bool GetsIn => false;
 }

@@ -17,6 +17,7 @@ sealed class PlayerRig : IPlayerRig
     public Vector2 View { get; private set; }
     public bool Honks => truck is { IsHorning: true };
     public bool WantsPast => RoadNavigator.Instance is { IsKeptIn: true };
+    public bool GetsIn => RoadNavigator.Instance is { GetsIn: true };
     VehicleController? truck { get => field.IfAlive; set; }
     public IReadOnlyList<Footprint> Claims => RoadNavigator.Instance?.Claims ?? [];
     public Footprint BodyAt(int index) => bodies[index];

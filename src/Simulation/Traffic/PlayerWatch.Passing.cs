@@ -13,12 +13,28 @@ sealed partial class PlayerWatch
     /// He comes from behind on the other side, or part of his rig is still beside it: nobody pulls out before him, or races him.
     public bool Overtakes(TrafficVehicle car)
     {
-        const float near = 80, aside = 1, most = 6, falls = 2; // metres, m/s by which he is slower who lets it go
-        var away = Place - car.Front;
-        if (!IsPresent || away.LengthSquared() > near * near) return false;
-        var (lane, forward) = (graph.Links[car.Link], Bearing.Forward(car.Heading));
-        float ahead = Vector2.Dot(away, forward), at = car.Along + ahead;
-        if (ahead > Length || Vector2.Dot(Velocity, forward) < car.Speed - falls) return false;
+        const float falls = 2; // m/s by which he is slower who lets it go
+        return IsOutBy(car, out float ahead) && ahead <= Length && Vector2.Dot(Velocity, Bearing.Forward(car.Heading)) >= car.Speed - falls;
+    }
+
+    /// He has to get back before somebody meets him: free metres until it would be beside him, and how fast he is. Whoever is there already drives on, or a whole row would pass him.
+    public float GapToLetIn(TrafficVehicle car, out float along)
+    {
+        const float room = 10, brakes = 3; // metres, m/s²
+        along = speed;
+        if (!getsIn || !IsOutBy(car, out float ahead)) return float.MaxValue;
+        float gap = ahead + bodies[0].HalfLength - Length - car.Kind.Nose - room, faster = MathF.Max(0, car.Speed - speed);
+        return gap > faster * faster / (2 * brakes) ? gap : float.MaxValue;
+    }
+
+    /// He is on the other side of its road, and looks its way, so many metres ahead.
+    bool IsOutBy(TrafficVehicle car, out float ahead)
+    {
+        const float near = 80, aside = 1, most = 6; // metres
+        var (away, lane, forward) = (Place - car.Front, graph.Links[car.Link], Bearing.Forward(car.Heading));
+        ahead = Vector2.Dot(away, forward);
+        if (!IsPresent || away.LengthSquared() > near * near || Vector2.Dot(View, forward) < 0) return false;
+        float at = car.Along + ahead;
         at += Vector2.Dot(Place - lane.PointAt(at), Bearing.Forward(lane.HeadingAt(at))); // behind it the road may bend
         return Vector2.Dot(Place - lane.PointAt(at), Bearing.Right(lane.HeadingAt(at))) is < -aside and > -most;
     }

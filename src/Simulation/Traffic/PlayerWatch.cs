@@ -22,6 +22,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
     public Vector2 View { get; private set; }
     public bool Honks { get; private set; }
     public bool WantsPast { get; private set; }
+    bool getsIn;
     public Vector2 Velocity { get; private set; }
     /// The lane under the rig, or −1, and where the rig's ends are on it.
     public int Link { get; private set; } = -1;
@@ -44,7 +45,7 @@ sealed partial class PlayerWatch(LaneGraph graph, RightOfWay rights)
         for (int i = 0; i < real; i++) bodies[i] = rig.BodyAt(i);
         spread = 25; // he may have walked away from his truck
         for (int i = 1; i < real; i++) spread = MathF.Max(spread, Vector2.Distance(bodies[i].Centre, bodies[0].Centre) + bodies[i].HalfLength);
-        (speed, coupled, Place, View, Honks, WantsPast) = (rig.Speed, rig.Coupled, bodies[0].Centre, rig.View, rig.Honks, rig.WantsPast);
+        (speed, coupled, Place, View, Honks, WantsPast, getsIn) = (rig.Speed, rig.Coupled, bodies[0].Centre, rig.View, rig.Honks, rig.WantsPast, rig.GetsIn);
         HasJumped = wasThere && Vector2.Distance(before, Place) > FarthestStep;
         var forward = bodies[0].Forward;
         Velocity = forward * speed;

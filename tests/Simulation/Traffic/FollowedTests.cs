@@ -17,6 +17,7 @@ public sealed class FollowedTests
         public bool Honks { get; init; }
         public float Left { get; init; }
         public bool WantsPast { get; init; }
+        public bool GetsIn { get; init; }
 
         public Footprint BodyAt(int index)
         {
@@ -88,6 +89,27 @@ public sealed class FollowedTests
                 Assert.InRange(slow.Speed, least, most);
             }
         }
+    }
+
+    /// Somebody met him beside a row of others, and all of them drove past him.
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_comes_from_behind_lets_him_in_who_has_to_get_back_to_his_lane(bool getsIn)
+    {
+        const float crawls = 3, ahead = 90; // m/s, metres
+        var graph = Lanes.Of("WorldRegion3");
+        var traffic = new TrafficFlow(graph, SpawnProfile.Of("everyday"), 60, 3);
+        traffic.SetDensity(1);
+        var lane = graph.Links.First(static lane => lane is { ForTraffic: true, Kind: LinkKind.Lane, Length: > 500 });
+        Assert.True(traffic.Send("saloon", new(lane.Id, 60)));
+        var (car, his) = (traffic.Cars.First(static one => one.Active), new TrafficVehicle(0, "saloon"));
+        traffic.Player = new FollowingRig(graph, his, 0) { Left = 3.5f, GetsIn = getsIn };
+        for (float t = 0; t < 20; t += TrafficFlow.StepSeconds)
+        {
+            his.PutOn(lane, 60 + ahead + crawls * t);
+            his.Speed = crawls;
+            traffic.Step();
+        }
+        Assert.Equal(getsIn, car.Along < his.Along);
     }
 
     [Fact]
