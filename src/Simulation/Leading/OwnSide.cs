@@ -73,7 +73,8 @@ public sealed class OwnSide(RoadNetwork roads)
         if ((looked += seconds) > Often)
         {
             looked = 0;
-            passing.Look(truck, his, Shift, left, returns ? near : ahead + perSpeed * truck.Speed, TurnsOff(his), passes || left > other ? 0 : surely);
+            float room = returns ? near : passes || wish < 0 ? ahead + perSpeed * truck.Speed : near + truck.Speed; // else the next one would keep him between both lanes
+            passing.Look(truck, his, Shift, left, room, TurnsOff(his), passes || left > other ? 0 : surely);
         }
         bool isMeant = truck.Speed > (passing.IsBehind || Stays ? follows : drives) && (TakesKey || left > begins || passing.IsBeside && !Stays || passing is { IsBehind: true, IsMet: true });
         TakesKey = wish == -1 && (isMeant || TakesKey && returns);
@@ -84,7 +85,7 @@ public sealed class OwnSide(RoadNetwork roads)
         if (Stays ? !TakesKey && left < middle : free > waits) passes = false;
         IsOut = passes || left > overtakes;
         hasGone = passes || hasGone && left > other;
-        if (passes && left < clear) Pace = MathF.Max(RollGuard.Walk, passing.Behind);
+        if (!returns && left < clear) Pace = MathF.Max(RollGuard.Walk, passing.Behind);
         if (returns && left > other) Pace = passing.IsBeside ? passing.Pace : MathF.Max(turnsIn, passing.Pace);
         over = passes ? MathF.Min(across, MathF.Max(over, left) + goesOver * seconds) : MathF.Max(0, left);
         return passes ? Stays ? across : over : Beside(left) * (1 - Math.Clamp((free - (returns ? 0 : waits)) / takes, 0, 1));

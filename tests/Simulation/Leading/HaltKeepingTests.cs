@@ -101,6 +101,19 @@ public sealed class HaltKeepingTests : TrackTest
         Assert.InRange(AsideOf(rig), least, most);
     }
 
+    /// He stayed between both lanes as soon as he saw that one, and ran into it.
+    [Fact]
+    public void Who_has_overtaken_is_back_in_his_lane_before_he_comes_to_the_next_one()
+    {
+        var rig = Place(60, beside: -3.6f);
+        bool touched = false;
+        rig.Truck.Crashed.Listen(track.Game, _ => touched = true);
+        Car(rig, 0, 60, 9);
+        Drive(rig, 9);
+        Assert.False(touched);
+        Assert.InRange(AsideOf(rig), -.6f, .8f);
+    }
+
     [Theory, InlineData(40), InlineData(80)]
     public void Who_holds_the_key_stays_on_the_other_side_until_he_is_met(float kmh)
     {
