@@ -7,7 +7,7 @@ namespace Roadmirth.Tests;
 /// On the other lane, past a row of others, with the key for it held.
 public sealed class PassingTests : TrackTest
 {
-    const float step = .02f, across = 3.5f, own = .7f; // seconds, metres
+    const float step = .02f, across = 3.5f, towards = .2f, away = .4f; // seconds, metres
     static readonly RoadNetwork roads = RoadNetwork.Whole;
 
     /// In bends to the left he ran wide, as on his own lane, and into them. As soon as somebody came he drifted off to the other side, and his trailer touched a wall.
@@ -38,7 +38,7 @@ public sealed class PassingTests : TrackTest
             if (near > from + runUp + bend - 5) break;
             (least, most) = (MathF.Min(least, left), MathF.Max(most, left));
         }
-        Assert.True(least > across - own && most < across + own, $"{least} {most}");
+        Assert.True(least > across - towards && most < across + away, $"{least} {most}");
 
         void Add(int at, float left) => track.Game.Add(new Thing("Car", new Body { IsKinematic = true }, new Box(1.8f, 1.5f, 4.4f)) { Layer = Layers.Traffic, Position = Place(at, left) - shift + Vector3.UnitY, Rotation = Turn(at) });
     }
