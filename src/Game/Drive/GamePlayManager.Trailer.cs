@@ -13,7 +13,7 @@ public sealed partial class GamePlayManager
         const float reads = 5, drives = 25; // seconds
         bool isNear = Navigator is { IsAtTrailer: true }, isPast = StandsBefore(trailer);
         bool hasPassed = false;
-        Words Says() => (!isNear ? "Process to the loading area." : isPast ? Hints.BackUp : Words.Of((hasPassed |= HasPassed(trailer)) ? "hint.askew" : "first.back")).InOwnLanguage();
+        Words Says() => (!isNear ? "Process to the loading area." : isPast ? Hints.BackUp : Words.Of((hasPassed |= HasPassed(trailer)) ? Navigator is { LeadsPast: true } ? "hint.past" : "hint.askew" : "first.back")).InOwnLanguage();
         var screen = new AlertScreen("info", ((Words)"Trailer is ready").InOwnLanguage(), Says()).Poll(Says, static (alert, says) => alert.Message.Words = says);
         Ui?.Tell(screen, isNear && !isPast ? drives : reads, holds: () => IsFresh && Navigator is not { IsPastSpot: true } && trailerHandler.vehicleHandler.vc is not { Powertrain.Transmission.Direction: < 0 });
         GameSfxManager.Instance?.PlaySFX(SFXType.UI_Popup);
