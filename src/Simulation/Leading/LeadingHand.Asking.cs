@@ -58,25 +58,28 @@ public sealed partial class LeadingHand
         && roads.Skew(lane, Bearing.Of(truck.Thing.Forward.Plan())) > NextTurn.Askew;
 
     /// He holds the key until he has left his lane: then the truck takes him round, so that nobody stands across a road. Before, it waits for him. Once he
-    /// is there, or reads that it waits for others, he has said enough: his fingers rest.
+    /// is there, or reads that it waits for others, he has said enough: his fingers rest. Where only he wanted to turn, and lets go, it drives on.
     void WaitForKey(Moment now, float wish, Func<int, bool>? route)
     {
+        const float forgets = 1; // seconds
         if (keeping.Lane is { } lane) Announce(now.Truck, lane, route);
         if (!turning.IsAsked || turning.IsTurning)
         {
-            (HasTurned, holds, hasSaid) = (holds, false, false);
+            (HasTurned, holds, hasSaid, lets) = (holds, false, false, null);
             return;
         }
         bool isKey = MathF.Sign(wish) == turning.Side;
         hasSaid = isKey && (turning.Ahead < atTurn || now.Truck.RollGuard.Slows is WaitFor.Gap or WaitFor.Queue) || hasSaid && wish == 0;
+        lets = isKey ? 0 : lets + now.Seconds;
         if (holds = isKey || hasSaid) return;
-        if (WantsPast(now, wish) && keeping.Lane is { } his)
+        bool mayDriveOn = turning.IsOffRoute(route) && keeping.Lane is { } on && roads.ToEnd(on, turning.Ahead + atTurn) >= turning.Ahead + atTurn;
+        if ((WantsPast(now, wish) || mayDriveOn && (lets > forgets || turning.Ahead < atTurn)) && keeping.Lane is { } his)
         {
             turning.Refuse(now.Truck, his, MathF.Sign(wish));
             return;
         }
         (Asks, AsksIn) = (turning.Side > 0 ? TurnWay.Right : TurnWay.Left, turning.Ahead);
-        if (!now.Insists && !now.Truck.Input.IsReversing) now.Truck.RollGuard.Allow(HaltKeeping.Pace(turning.Ahead), WaitFor.Turn);
+        if (!mayDriveOn && !now.Insists && !now.Truck.Input.IsReversing) now.Truck.RollGuard.Allow(HaltKeeping.Pace(turning.Ahead), WaitFor.Turn);
     }
 
     /// He stands where he is asked, and presses on anew, or the other key: he has read it, and wants to stay on his road.
@@ -90,6 +93,8 @@ public sealed partial class LeadingHand
     }
 
     bool letGo, hasSaid;
+    /// Seconds since he let go of the key of this turn, if he has held it.
+    float? lets;
     float pressed;
 
     /// Metres until his route leaves the road, as far as somebody looks who overtakes.

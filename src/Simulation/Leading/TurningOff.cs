@@ -10,7 +10,7 @@ public sealed class TurningOff(RoadNetwork roads)
     const float soon = 45; // metres: once he is round, the next turn of his route counts
     const float beside = 8, wide = 1; // metres from the way round: it's no longer his; outside, he helps
     const float swingsRight = 1.25f, swingsLeft = .9f; // how much of what the trailer cuts is made good in front: to the left, too, somebody waits in the street
-    const float bears = 2, brakes = 1.5f; // m/s²
+    const float bears = 2, brakes = 1.5f, back = -.3f; // m/s²; m/s: slower, he only stands on a slope
 
     readonly TurnWish wishes = new(roads);
     Course? course;
@@ -45,6 +45,9 @@ public sealed class TurningOff(RoadNetwork roads)
     /// His way out of a yard. No lane keeping leads him to its gate.
     public bool LeavesYard => IsAsked && IsInYard;
     bool IsInYard => roads[roads.Before(turn)].Kind == LinkKind.Yard;
+
+    /// Only he has asked for it, on a road: his GPS, if it leads at all, leads elsewhere.
+    public bool IsOffRoute(Func<int, bool>? route) => IsAsked && !IsInYard && route?.Invoke(turn) != true;
 
     /// How far the front wheels have to point to the right, in radians, once it leads. `front` is between them; `route` says whether his
     /// GPS leads over a link, if it leads at all; `byItself`, that he needn't ask for what is plain.
@@ -82,7 +85,7 @@ public sealed class TurningOff(RoadNetwork roads)
 
     /// Round, or it's his own will: the other key, backwards, off the way, or no sign any more that he wants to turn.
     bool IsOver(VehicleController truck, Vector2 front, int way) =>
-        way == -side && !IsTouch || truck.SignedSpeed < -.3f || IsLeading && !Follows(front) || !IsTurning && way != side && truck.Lights.Shows != side;
+        way == -side && !IsTouch || truck.SignedSpeed < back || IsLeading && !Follows(front) || !IsTurning && way != side && truck.Lights.Shows != side;
 
     /// He drives on along his road, whatever his GPS asks for. Until he lets go his key has said that, unless a street leaves there, too.
     public void Refuse(VehicleController truck, LanePlace lane, int key)
@@ -96,7 +99,7 @@ public sealed class TurningOff(RoadNetwork roads)
     public void End(VehicleController truck)
     {
         if (course is not var (line, near) || near < line.Length - end) answered = 0; // else what he still holds is answered until he lets go
-        if (truck.Lights.Shows == side && (isGuided || truck.SignedSpeed >= 0)) truck.Lights.Shows = 0; // who rolls back before a red light still wants to turn
+        if (truck.Lights.Shows == side && (isGuided || truck.SignedSpeed >= back)) truck.Lights.Shows = 0; // who rolls back before a red light still wants to turn
         (arc, course) = (null, null);
     }
 
