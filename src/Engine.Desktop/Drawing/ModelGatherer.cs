@@ -131,7 +131,8 @@ sealed class ModelGatherer(Sheets sheets)
         foreach (var piece in view.Model.Levels[level].Pieces)
         {
             bool isGlass = piece.Slot == Slot.Glass && !(isPlain && sight.IsShadow), isOpen = open > 0 && piece.Joint == view.Model.Roof;
-            if (isGlass && sight.IsShadow || piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0 || isOpen && open >= 1) continue;
+            if (isGlass && (sight.IsShadow || missing > 0 && !look.HasFlag(Look.Thin))) continue;        // of two levels only one has panes: both would mirror the sky, and flash
+            if (piece.Joint >= poses.Length || poses[piece.Joint].M44 == 0 || isOpen && open >= 1) continue;
             ref readonly var finish = ref finishes[(int)piece.Slot];
             var place = poses[piece.Joint] * world;
             var picture = piece.Mesh.Spots.Length > 0 && !sight.IsShadow ? view.Picture : null;

@@ -73,7 +73,7 @@ public static class Wheels
         }
         if (twin) Tyre(-width * .54f, true);
 
-        f.With(Slot.Rim);
+        f.With(Slot.Rim, f.Level == 2 && style == RimStyle.Car ? 0x606060u : 0xFFFFFFu); // from afar as dark as its gaps and spokes together
         Vector3 X = Vector3.UnitX;
         float lip = outer + h * .80f, over = f.Fine ? .01f : .03f; // reaches under the tyre
         if (f.Level == 2)
