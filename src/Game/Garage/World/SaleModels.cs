@@ -30,13 +30,14 @@ static class SaleModels
     /// Closes a gate of a hall.
     public static Model Shutter() => Casting.Once("garage shutter", f =>
     {
+        const float inWall = .3f; // from afar it keeps to whole pixels, and the bright hall showed beside it as a row of dashes
         f.Keep = true;
         f.Smooth = 1;
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i <= 20; i++)
         {
             float high = GarageHalls.GateHigh / 20;
             f.Fixed(Slot.Load, i % 2 == 0 ? 0x59646Au : 0x505A60u);
-            f.Box(new(0, (i + .5f) * high, i % 2 * .02f), new(GarageHalls.GateWide + .1f, high, .08f));
+            f.Box(new(0, (i + .5f) * high, i % 2 * .02f), new(GarageHalls.GateWide + 2 * inWall, high, .08f));
         }
         f.Fixed(Slot.Load, 0x2E3338);
         f.Box(new(0, .08f, .05f), new(GarageHalls.GateWide, .16f, .12f));
@@ -53,8 +54,8 @@ static class SaleModels
         f.Fixed(Slot.Load, 0xC8402F);
         f.Box(new(0, high / 2 - .5f, .02f), new(wide, 1, .12f));
         f.Fixed(Slot.Load, 0xF8F0E0);
-        f.Figures("FOR SALE", new(0, high / 2 - .5f, .08f), 0, .66f); // from afar, too: blank, it looked like a box that hangs in the air
+        f.Notice("FOR SALE", new(0, high / 2 - .5f, .08f), 0, .66f, .22f, .02f);
         f.Fixed(Slot.Load, 0x2B2622);
-        f.Figures(price, new(0, -.5f, .06f), 0, 1.3f);
+        f.Figures(price, new(0, -.5f, .06f), 0, 1.3f); // from afar, too: blank, it looked like a box that hangs in the air
     });
 }

@@ -32,7 +32,7 @@ static class WorldGarages
         var all = new Thing("For sale") { Position = hall.At, Angles = new(0, hall.Heading, 0) };
         float front = hall.Deep / 2;
         foreach (float x in GarageHalls.Gates(hall.Wide))
-            all.Add(new Thing("Shutter", new ModelView(SaleModels.Shutter()), new Box(GarageHalls.GateWide, GarageHalls.GateHigh, .2f) { Centre = new(0, GarageHalls.GateHigh / 2, 0) }) { Position = new(x, 0, front - .15f), Tag = World.Tags.Wall });
+            all.Add(new Thing("Shutter", new ModelView(SaleModels.Shutter()), new Box(GarageHalls.GateWide, GarageHalls.GateHigh, .2f) { Centre = new(0, GarageHalls.GateHigh / 2, 0) }) { Position = new(x, 0, front - .09f), Tag = World.Tags.Wall });
         all.Add(new Thing("Board", new ModelView(SaleModels.Board(string.Create(CultureInfo.InvariantCulture, $"${garage.purchaseCost:N0}")))) { Position = new(0, 3.3f, front + .45f) });
         return all;
     }
