@@ -58,6 +58,18 @@ public sealed class DealerTests : GameTest
         Assert.Equal(dumpling, GameSessionManager.Instance!.ActiveTruck);
     }
 
+    /// He saw the truck that he already drives.
+    [Fact]
+    public void The_card_that_says_he_can_buy_a_truck_shows_him_that_one()
+    {
+        Open(tern.price, dumpling.truckId);
+        Banners(GarageUIHandler.Instance!.Screen!).Single(banner => banner.ShouldShowInCarousel && Wish.Truck is { Id: var id } && id == tern.truckId).Clicked!();
+        Game.Run(.5);
+        Assert.Equal((tern, tern.truckId), (Details.currentTruck, Game.Find<TruckGarageUIHandler>()!.currentPreviewId));
+
+        static IEnumerable<WishBanner> Banners(Ui.Node part) => part is WishBanner banner ? [banner] : part.Children.SelectMany(Banners);
+    }
+
     [Fact]
     public void In_the_list_his_truck_has_the_paint_that_he_gave_it()
     {

@@ -47,7 +47,11 @@ public sealed class TruckGarageUIHandler : Component
     }
 
     /// As if he had gone there in the list.
-    public void Choose(string id) { if (Screen.Canvas is { } canvas && items.Find(item => item.TruckId == id) is { } item) canvas.Focus = item; }
+    public void Choose(string id)
+    {
+        if (Screen.Canvas is { } canvas && items.Find(item => item.TruckId == id) is { } item) canvas.Focus = item;
+        SelectTruck(id, force: false);
+    }
 
     void OnTruckClicked(string id) => SelectTruck(id, force: false);
     public void SelectTruckForRefresh(string id) => SelectTruck(id, force: true);
