@@ -1,8 +1,10 @@
 namespace Roadmirth.Simulation;
 
-/// Finds the shortest way over the roads with A*. Keeps its notes, so that a search makes no garbage.
-public sealed class RouteSearch(RoadNetwork roads)
+/// Finds the way over the roads that a driver would take, with A*: he goes `worth` metres farther to save a second, and at 0 the shortest one.
+/// Keeps its notes, so that a search makes no garbage.
+public sealed class RouteSearch(RoadNetwork roads, float worth = 10)
 {
+    const float quickest = 25; // m/s, on any road
     readonly float[] cost = new float[roads.Count];
     /// The search that reached a link last; negative when it is done with it.
     readonly int[] from = new int[roads.Count], stamp = new int[roads.Count];
@@ -19,29 +21,33 @@ public sealed class RouteSearch(RoadNetwork roads)
         search++;
         open.Clear();
         goal = roads.PointAt(target.Link, target.Along);
-        foreach (int way in roads.Ways(start.Link)) Reach(way, roads[start.Link].Length - start.Along, -1);
+        foreach (int way in roads.Ways(start.Link)) Reach(way, 0, -1); // they all begin at the end of his
         while (open.TryDequeue(out int link, out _))
         {
             if (stamp[link] == -search) continue;
             stamp[link] = -search;
             if (link == target.Link)
             {
-                metres = cost[link] + target.Along;
-                for (int at = link; at >= 0; at = from[at]) route.Add(at);
+                metres = roads[start.Link].Length - start.Along + target.Along;
+                for (int at = link; at >= 0; at = from[at])
+                {
+                    route.Add(at);
+                    if (at != link) metres += roads[at].Length;
+                }
                 route.Add(start.Link);
                 route.Reverse();
                 return true;
             }
-            foreach (int way in roads.Ways(link)) Reach(way, cost[link] + roads[link].Length, link);
+            foreach (int way in roads.Ways(link)) Reach(way, cost[link] + roads[link].Length + worth * roads[link].Seconds, link);
         }
         metres = 0;
         return false;
     }
 
-    void Reach(int link, float metres, int before)
+    void Reach(int link, float spent, int before)
     {
-        if (stamp[link] == -search || stamp[link] == search && cost[link] <= metres) return;
-        (stamp[link], cost[link], from[link]) = (search, metres, before);
-        open.Enqueue(link, metres + Vector2.Distance(roads.PointAt(link, 0), goal) * .999f);
+        if (stamp[link] == -search || stamp[link] == search && cost[link] <= spent) return;
+        (stamp[link], cost[link], from[link]) = (search, spent, before);
+        open.Enqueue(link, spent + Vector2.Distance(roads.PointAt(link, 0), goal) * (.999f + worth / quickest));
     }
 }

@@ -21,6 +21,7 @@ static class LaneSpeeds
         })];
         for (int i = count - 2; i >= 0; i--)
             link.Speed[i] = MathF.Min(link.Speed[i], MathF.Sqrt(link.Speed[i + 1] * link.Speed[i + 1] + 2 * braking * step));
+        link.Seconds = link.Speed.Sum(speed => step / speed);
         link.Bend = [.. bends.Select((_, i) => Mean(bends, i, 8))];
         link.MayOvertake = link.Kind == LinkKind.Lane && link.Twin >= 0;
         link.Narrow = [.. Narrow(link, road)];

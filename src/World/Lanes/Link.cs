@@ -40,6 +40,8 @@ public sealed class Link
 
     /// Highest comfortable speed of a car: limit, bends, and braking for them.
     public float[] Speed { get; internal set; } = [];
+    /// How long it takes at that.
+    public float Seconds { get; internal set; }
     /// Radians a metre over some twenty metres; right bends are positive.
     public float[] Bend { get; internal set; } = [];
     /// Bridges and tunnels: no overtaking.

@@ -30,6 +30,27 @@ public sealed class GuidanceTests(ITestOutputHelper output)
         Assert.InRange(longest, 9000, 20000);
     }
 
+    /// It avoided the finest road: round the inlet it is a little shorter, and slow.
+    [Fact]
+    public void It_leads_the_quick_way_where_that_is_hardly_longer()
+    {
+        var (usual, shortest, route) = (new RouteSearch(roads), new RouteSearch(roads, worth: 0), new List<int>());
+        Assert.Contains("R2_MarketStreet", Way(usual, Yard("Area_Northfield_Market"), Yard("Area_Saltmere_Port")).Roads);
+        foreach (var from in places)
+            foreach (var to in places)
+            {
+                var (way, least) = (Way(usual, from, to), Way(shortest, from, to));
+                Assert.InRange(way.Seconds, 0, least.Seconds + .1f);
+                Assert.InRange(way.Metres, least.Metres - .1f, least.Metres * 1.1f + .1f);
+            }
+
+        (float Metres, float Seconds, string[] Roads) Way(RouteSearch search, LanePlace from, LanePlace to)
+        {
+            Assert.True(search.Find(from, to, route, out float metres));
+            return (metres, route.Sum(link => roads[link].Seconds), [.. route.Select(link => roads[link].Road)]);
+        }
+    }
+
     /// Beyond the fence another road is near: it isn't his way.
     [Fact]
     public void In_a_yard_the_distance_hangs_on_the_place_alone()

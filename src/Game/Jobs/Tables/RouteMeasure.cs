@@ -13,7 +13,7 @@ public static class RouteMeasure
     public static IEnumerable<RouteDistance> All()
     {
         var roads = RoadNetwork.Whole;
-        var (search, way) = (new RouteSearch(roads), new List<int>());
+        var (search, way) = (new RouteSearch(roads, worth: 0), new List<int>()); // whichever way he takes, the shortest one is paid
         var sites = RegionRecord.All.SelectMany(region => region.Yards.Select(site => (site.Id, Place: PlaceOf(roads, region, site)))).ToArray();
         foreach (var (from, start) in sites)
             foreach (var (to, end) in sites)
