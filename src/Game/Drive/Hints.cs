@@ -109,7 +109,7 @@ public sealed partial class Hints : Component
         {
             Learn(Hint.GetOut);
             mayDriveOn |= IsShown(Hint.DriveOn);
-            foreach (string key in keys) GameUiManager.Instance?.CloseAlert(key); // they are for who sits at the wheel
+            for (Hint hint = 0; (int)hint < keys.Length; hint++) if (hint != Hint.Help) Close(hint); // they are for who sits at the wheel; that one he reads only once
             told = 0;
         }
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;

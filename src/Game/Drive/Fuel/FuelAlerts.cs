@@ -20,6 +20,8 @@ public sealed class FuelAlerts
         new Button(F.Pay, static () => Fuel?.TryPayAndFillFullTank()).Go(),
         RewardedOffer.IfNeeded(RewardedOffer.Button(W.Free, static () => Fuel?.TryWatchAdAndFillFullTank()), static () => Fuel?.FullTankCost ?? 0)) { NamesPrice = true };
 
+    public FuelAlerts() => Low.Title.Lines(2);
+
     /// Metres by road to the next pump, where one is known.
     public void TellLow(float litres, float? toPump) => Low.Title.Words = toPump is { } metres ? F.LowPump.With(WorldScale.Distance(metres)) : F.Low.With((int)litres);
     public void TellEmpty(int cost) => Empty.Message.Words = F.FullTank.With(MoneyFormatter.Format(cost));

@@ -15,7 +15,10 @@ sealed class WishBanner : Layer, ICarouselPageVisibility
         this.next = next;
         var (sign, title, says, bar) = (new Sign("truck").In(Look.Road), new Text("", GarageBanners.Title).Lines(2), GarageBanners.Why(""), new Bar(Look.Road));
         Add(GarageBanners.Page(sign, title, says, new Layer(bar).Pad(0, 6, 0, 2)));
-        this.Poll(() => next() is { } now ? (now, now.WaitsAtQuests) : default, (_, now) => (wish, sign.Icon, title.Words, says.Words, bar.Value) = (now.now, Icon.Named(now.now.Icon), now.now.Title, now.now.Says, now.now.Share()));
+        this.Poll(() => next() is { } now ? (now, now.WaitsAtQuests) : ((Wish, bool)?)null, (_, found) =>
+        {
+            if (found is var (now, _)) (wish, sign.Icon, title.Words, says.Words, bar.Value) = (now, Icon.Named(now.Icon), now.Title, now.Says, now.Share());
+        });
         Clicked = Open;
         this.Looks(Look.Row);
     }
