@@ -120,6 +120,29 @@ public sealed class SlowAheadTests : WorldTest
         Assert.Equal(isTold, isRead);
     }
 
+    /// He was led over a solid line and a zebra crossing, up to a junction. His own key still takes him past.
+    [Theory, InlineData(true), InlineData(false)]
+    public void In_a_town_nobody_is_asked_to_pass_others(bool isTown)
+    {
+        const int free = 200; // metres
+        Drive();
+        var (roads, map) = (RoadNetwork.Whole, RoadNavigator.Instance!);
+        var start = (from link in Enumerable.Range(0, roads.Count) where roads[link] is { Kind: LinkKind.Lane, Twin: >= 0 } from at in Enumerable.Range(0, (int)roads[link].Length) select new LanePlace(link, at)).First(place =>
+            IsTown(place) == isTown && !roads.HasTurnOff(place, free, TurnWay.Left) && roads.OpenFor(place, free, toPass: true) >= free && roads.ToEnd(place, free) >= free && (isTown || roads.DashedFor(place, free) >= free)
+            && Vector2.Distance(roads.PointAt(place.Link, place.Along), roads.Onward(place, free, out var end, out _) ? end : default) is > free - .2f and < free + 1);
+        var here = roads.PointAt(start.Link, start.Along);
+        StartBehind(map.WorldRoot!.ToWorld(new(here.X, roads[start.Link].HeightAt(start.Along), here.Y)), Turns.Of(0, roads[start.Link].HeadingAt(start.Along) * 180 / MathF.PI), 16);
+        Game.Input.Press(Scan.W);
+        Follow(5);
+        Assert.Equal(isTown, GameUiManager.Instance!.DriverScreen.Sign.Top is not GuideLine);
+        Game.Input.Press(Scan.A);
+        Follow(2);
+        Assert.True(map.IsPassing);
+
+        bool IsTown(LanePlace place) => roads[place.Link] is var lane && Layout.Whole[roads.RegionOf(place.Link)] is var land
+            && land.PavementAt(land.RoadRecords[lane.Road], float.Lerp(lane.RoadFrom, lane.RoadTo, place.Along / lane.Length)) != null;
+    }
+
     const float slow = 5.5f, fast = 17; // m/s
 
     void StartBehind(Vector3 at, Quaternion along, float ahead, float speed = slow)

@@ -97,11 +97,12 @@ public sealed class OwnSide(RoadNetwork roads)
     static float Beside(float left) => MathF.Min(left, across) * Math.Clamp((left - inside) / (overtakes - inside), 0, 1);
 
     /// Somebody drives before him on his own side, and nobody comes on the other before he is past, even if he takes a moment to read of it. `inGap`, that he only needs to wait for that.
+    /// In towns and over a solid line his own key takes him past, but nobody asks him to.
     public bool CanPass(VehicleController truck, LanePlace lane, float left, bool inGap)
     {
         if (left > other) return false;
         outlook.Look(truck, lane, Shift, left, ahead + perSpeed * truck.Speed, TurnsOff(lane), reads);
-        return outlook is { IsBeside: true, IsQueue: false, CatchesUp: true } && !(inGap ? outlook.IsShort : outlook.IsMet);
+        return outlook is { IsBeside: true, IsQueue: false, CatchesUp: true } && !(inGap ? outlook.IsShort : outlook.IsMet) && roads.DashedFor(lane, outlook.Way) >= outlook.Way;
     }
 
     /// Somebody is on the other side before he could be back in his lane.

@@ -29,6 +29,8 @@ sealed class Passing(RoadNetwork roads)
     public bool IsMet { get; private set; }
     /// Whoever comes: he turns off before, or his road comes to rails, to a post, to lights or to its end.
     public bool IsShort { get; private set; }
+    /// Metres of his road until he is past them, and back in his lane.
+    public float Way { get; private set; }
     /// Metres a second at which he gets back in time, and doesn't run into whoever comes.
     public float Pace { get; private set; }
     /// The same that keeps him behind the next one until he is beside his lane.
@@ -56,7 +58,7 @@ sealed class Passing(RoadNetwork roads)
         CatchesUp = faster > -.5f;
         Behind = IsBehind ? Braking.Pace(MathF.Max(0, slowest), brakes, first - half - nose) : float.MaxValue;
         (past, way) = (past + begins, way + begins * truck.Speed);
-        FallsBack = IsBeside && back < past;
+        (Way, FallsBack) = (way, IsBeside && back < past);
         Pace = FallsBack ? MathF.Max(0, MathF.Max(slowest / 2, slowest - slower)) : float.MaxValue; // at a walk his lane doesn't hold him
         Meet(truck, lane, shift, past, way);
         IsShort |= turnsOff < way || IsBehind && IsHeldInBend(truck, lane, way);

@@ -98,7 +98,8 @@ sealed class Markings
         return nearest;
     }
 
-    static bool Bends(Curve curve, double s) => Math.Abs(Curve.TurnBetween(curve.At(s - 6).Heading, curve.At(s + 6).Heading)) > 12 / 95.0 * 57.3;
+    /// So sharply that its line is solid.
+    public static bool Bends(Curve curve, double s) => Math.Abs(Curve.TurnBetween(curve.At(s - 6).Heading, curve.At(s + 6).Heading)) > 12 / 95.0 * 57.3;
 
     void AtMouth(Mouth mouth, IEnumerable<EdgeRun> corners)
     {
