@@ -145,6 +145,10 @@ public sealed class RoadPurchaseTests : WorldTest
         Press(Scan.Enter);
         Game.Run(1);
         Assert.Equal((0, 1f), (Wallet.PlayerCurrentMoney, Game.Clock.Scale));
+        Assert.Equal("Garage Purchase Cinematic Camera", Game.Stage.Eye!.Thing.Name);
+        Game.Run(7);
+        Assert.False(Game.Find<Driver>()!.Holds);
+        Assert.Equal("You now own this property.", (Ui.DriverScreen.Sign.Top as AlertScreen)?.Message.Words.Text);
 
         PropertyManager.Instance.Find(store)!.storedIncome = 900;
         Press(Scan.F);

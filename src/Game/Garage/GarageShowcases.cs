@@ -124,23 +124,40 @@ static class GarageShowcases
         game.Run(2.6);
     }));
 
+    [Showcase("property-bought")]
+    static Dictionary<string, Action<GameHost>> BoughtProperties => RegionRecord.All.SelectMany(static region => region.Properties.Select(property => (region, property))).ToDictionary(static one => one.property.Id, static one => (Action<GameHost>)(game =>
+    {
+        var (region, property) = one;
+        var mark = region.Sites.Concat(region.Stops).First(place => place.Id == property.At).Services!.First(static service => service.Kind == "PropertyBuy");
+        Begin(game, region.Id, mark.At + Vector3.UnitY * .2f, (float)mark.Heading, 17, () => Own(PropertyDefinition.All.First(one => one.propertyId == property.Id), 0));
+        List<PropertyInteractable> marks = [];
+        game.All(marks);
+        marks.First(its => its.propertyId == property.Id).OnPurchaseSuccess();
+        game.Run(3.2);
+    }));
+
     /// His truck stands on the yard, looking at the gates.
     static void Before(GameHost game, GarageDefinitionSO garage, bool isOwned, float hour)
     {
         const float away = 30;
         var hall = GarageHalls.Of(RegionRecord.Get(garage.worldRegionId)!.Stops.First(stop => stop.Id == garage.garageId));
-        DriveShowcases.Begin(game, garage.worldRegionId, null, null, hour, before: () =>
-        {
-            var (truck, its) = (GarageDatabase.Instance!.GetData().activeTruckId, WorldDatabase.Instance!.Find(garage.worldRegionId)!);
-            GarageDatabase.Instance.SetGarageOwnedDebug(garage.garageId, isOwned);
-            var at = hall.At + Vector3.Transform(new(6, .2f, hall.Deep / 2 + away), Turns.Of(0, hall.Heading));
-            TruckLocationSave.SaveTruckRegion(truck, garage.worldRegionId, isFront: true);
-            TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, its.ParentPosition(isFront: true) + its.worldPosition + at, Turns.Of(0, hall.Heading + 180));
-        });
-        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
-        game.Run(2);
+        Begin(game, garage.worldRegionId, hall.At + Vector3.Transform(new(6, .2f, hall.Deep / 2 + away), Turns.Of(0, hall.Heading)), hall.Heading + 180, hour,
+            () => GarageDatabase.Instance!.SetGarageOwnedDebug(garage.garageId, isOwned));
         var (region, turn) = (game.Find<WorldGarage>()!.Thing.Parent!, Turns.Of(0, hall.Heading));
         Vector3 eye = region.ToWorld(hall.At + Vector3.Transform(new(17, 5.6f, hall.Deep / 2 + away + 14), turn)), middle = region.ToWorld(hall.At + Vector3.UnitY * 3.4f);
         game.Add(new Thing("Eye", new Camera { FieldOfView = 42, Rank = 100 }) { Position = eye, Rotation = Turns.Looking(middle - eye) });
+    }
+    /// His truck stands at a place of that region.
+    static void Begin(GameHost game, string region, Vector3 at, float heading, float hour, Action? before = null)
+    {
+        DriveShowcases.Begin(game, region, null, null, hour, before: () =>
+        {
+            var (truck, its) = (GarageDatabase.Instance!.GetData().activeTruckId, WorldDatabase.Instance!.Find(region)!);
+            before?.Invoke();
+            TruckLocationSave.SaveTruckRegion(truck, region, isFront: true);
+            TruckLocationSave.SaveExistingVehicleStateAtPosition(truck, its.ParentPosition(isFront: true) + its.worldPosition + at, Turns.Of(0, heading));
+        });
+        for (int i = 0; i < 3600 && game.Find<GameSceneInitializer>() is not { IsReady.Now: true }; i++) game.Frame(1 / 60d);
+        game.Run(2);
     }
 }

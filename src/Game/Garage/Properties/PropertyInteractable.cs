@@ -15,6 +15,9 @@ public sealed class PropertyInteractable : Component
     /// Turns above the mark while it is for sale.
     public Thing? saleSign { get => field.IfAlive; init; }
 
+    /// Shows him what he has bought.
+    public CinematicCameraSequencePlayer? film { get => field.IfAlive; init; }
+
     public bool IsOwned => PropertyDiscoveryManager.Instance.IsPropertyOwned(propertyId);
     static GameUiManager? Ui => GameUiManager.Instance;
 
@@ -66,5 +69,6 @@ public sealed class PropertyInteractable : Component
         RefreshSign();
         Ui?.OpenPropertyPopup(this); // now it speaks to its owner
         Ui?.ShowDialogPopup(Words.Fixed("Purchase Successful"), Words.Fixed("You now own this property."), autoCloseTime: told, playAudio: false);
+        film?.Play(null);
     }
 }

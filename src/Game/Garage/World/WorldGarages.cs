@@ -73,12 +73,15 @@ static class WorldGarages
         top.Y -= Vector3.Distance(top, yard) * below;
         return
         [
-            Step("Yard", 4.2f, yard - way * back + aside * beside + Vector3.UnitY * lift, yard - way * (back - rolls) + aside * (beside - 3) + Vector3.UnitY * (lift - sinks), top, top),
-            Step("Gate", 5.4f, Before(-9, 8.5f, far), Before(-5, 2.5f, 2 - hall.Deep / 2), Before(-2, 4.5f, 0), Before(-5, 2.4f, -hall.Deep)),
+            Step(moves, "Yard", 4.2f, yard - way * back + aside * beside + Vector3.UnitY * lift, yard - way * (back - rolls) + aside * (beside - 3) + Vector3.UnitY * (lift - sinks), top, top),
+            Step(moves, "Gate", 5.4f, Before(-9, 8.5f, far), Before(-5, 2.5f, 2 - hall.Deep / 2), Before(-2, 4.5f, 0), Before(-5, 2.4f, -hall.Deep)),
         ];
+    }
 
-        CinematicCameraStep Step(string name, float seconds, Vector3 from, Vector3 to, Vector3 first, Vector3 last) =>
-            new() { stepName = name, duration = seconds, useStartTransform = true, startTransform = Eye(name + " from", from, first), useEndTransform = true, endTransform = Eye(name + " to", to, last) };
+    /// From a place to another, looking at the first target and then at the last.
+    internal static CinematicCameraStep Step(Thing moves, string name, float seconds, Vector3 from, Vector3 to, Vector3 first, Vector3 last)
+    {
+        return new() { stepName = name, duration = seconds, useStartTransform = true, startTransform = Eye(name + " from", from, first), useEndTransform = true, endTransform = Eye(name + " to", to, last) };
 
         Thing Eye(string name, Vector3 at, Vector3 target)
         {
