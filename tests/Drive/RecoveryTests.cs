@@ -120,6 +120,21 @@ public sealed class RecoveryTests : RecoveryTest
         Assert.InRange(RunUntil(() => IsAlerted), 1, 4);
     }
 
+    /// A parked trailer was in his way, and he backs away from it.
+    [Theory, InlineData(3), InlineData(12)]
+    public void Who_backs_away_from_what_kept_him_is_offered_no_tow(double pushes)
+    {
+        DriveWithTrailer();
+        Add(Truck.Thing.ToWorld(new(0, 2, Truck.Bounds.Max.Z + .5f)), new(3, 4, .4f), Tags.Wall);
+        Truck.Powertrain!.Engine.Run();
+        Truck.Brakes.Handbrake = 0;
+        Press(Scan.W, pushes);
+        Game.Input.Press(Scan.S);
+        double until = Game.Clock.RealNow + 12;
+        RunUntil(() => IsAlerted || Game.Clock.RealNow > until);
+        Assert.False(IsAlerted);
+    }
+
     /// He has read often enough that a car is in front.
     [Fact]
     public void Who_is_kept_by_cars_for_half_a_minute_is_offered_the_tow()

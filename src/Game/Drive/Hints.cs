@@ -55,6 +55,7 @@ public sealed partial class Hints : Component
     Standstill standstill => field ??= new(truck.recoveryManager);
     int toldOfWall; // since he last got on
     bool toldBack; // the same
+    bool wasBack;
     bool mayDriveOn; // he read so when he got out
     float kept; // the same: seconds for which he has wanted to
     float asks, calm, steers, carried; // the last two in degrees of a bend, by him and by his truck
@@ -146,10 +147,13 @@ public sealed partial class Hints : Component
         if (!knowsCab) OfferCab(vehicle);
         if (vehicle.Speed > 1) (toldOfWall, kept) = (0, 0);
         else if (Game.Input[Controls.Accelerate].IsHeld) kept += Clock.Delta;
-        bool pushes = Game.Input[drive.Transmission.Direction < 0 ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
+        bool isBack = drive.Transmission.Direction < 0;
+        if (isBack != wasBack) asks = 0; // he only now tries the other way
+        wasBack = isBack;
+        bool pushes = Game.Input[isBack ? Controls.Brake : Controls.Accelerate].IsHeld && vehicle.Speed < truck.recoveryManager.stuckMaxVehicleSpeed;
         asks = pushes && WorldStreamManager.Instance is not { Post.IsChecking: true } && Driver.Instance is not { IsWaking: true } ? asks + Clock.Delta : 0;
         bool isBlocked = RoadNavigator.Instance is { IsBlocked: true };
-        bool readsIt = drive.Transmission.Direction < 0 && RoadNavigator.Instance is { HasToDriveOn: true };
+        bool readsIt = isBack && RoadNavigator.Instance is { HasToDriveOn: true };
         if (readsIt) truck.recoveryManager.LeaveToHimself();
         if (vehicle.RollGuard.IsActive && !isBlocked || readsIt) waited = Clock.Now;
         if (asks < patience) return;
@@ -157,7 +161,7 @@ public sealed partial class Hints : Component
         else if (truck.IsHandbrakeApplied()) { if (!IsGuided && truck.TryShowReleaseHandbrakeAlert()) asks = patience - asksAgain; }
         else if (Clock.Now - waited > patience) // else he reads what it waits for
         {
-            var why = standstill.Why(vehicle, isBack: drive.Transmission.Direction < 0, isBlocked);
+            var why = standstill.Why(vehicle, isBack, isBlocked);
             if (why == Hint.Blocked && toldOfWall >= givesUp || why == Hint.Car && kept > jammed) truck.recoveryManager.OfferHelp();
             else
             {

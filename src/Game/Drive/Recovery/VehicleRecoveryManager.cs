@@ -61,6 +61,7 @@ public sealed partial class VehicleRecoveryManager : Component
         hasGround &= !IsDrowned;
         bool isStuck = IsStuck(vehicle) || IsStranded(vehicle, passed) || IsDeadWreck(vehicle), isAway = vehicle.Speed > drives || Vector3.Distance(stuckAt, vehicle.Thing.WorldPosition) > shunts;
         if (isStuck && isAway) stuckAt = vehicle.Thing.WorldPosition;
+        if (vehicle.SignedSpeed < -stuckMaxVehicleSpeed && RoadNavigator.Instance is { IsInYard: true }) LeaveToHimself(); // he backs away from what kept him
         watch.Look(passed, hasGround, vehicle.Flip.IsFlipped || IsTrailerLying(vehicle), isStuck, isAway && vehicle.Speed > stuckMaxVehicleSpeed);
         if (IsDrowned) vehicle.Powertrain?.Engine.Stop();
         VoidGuard.SetRigInVoid(IsFallenOutOfWorld);
