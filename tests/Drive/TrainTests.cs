@@ -76,6 +76,27 @@ public sealed class TrainTests : GameTest
         Assert.False(Crossing.IsClosed);
     }
 
+    /// From the cab, in the plains, where nothing hides it. Only he who would see it appear waits longer.
+    [Fact]
+    public void Nobody_waits_for_a_train_that_begins_farther_away_than_it_has_to()
+    {
+        region.Destroy();
+        var record = RegionRecord.Get("WorldRegion3")!;
+        Game.Add(new Thing(record.Id, Railway.Build(new(record))));
+        var eye = Game.Add(new Thing("Eye", new Camera { FieldOfView = 61 }));
+        Game.Run(.1);
+        var rails = TrainRoutes.Instance!.Routes[0].Splines;
+        foreach (var call in record.Rails.Crossings.SelectMany(static crossing => crossing.TrainTriggers ?? []))
+        {
+            float planned = (float)call.TrainStartsAt;
+            (eye.WorldPosition, eye.WorldRotation) = (new((float)call.X, (float)call.Y + 2.5f, (float)call.Z), Turns.Of(0, (float)call.Heading));
+            Assert.Equal(planned, HiddenStart.Of(Game, 0, planned, 0), .001f);
+            if (planned == 0) continue;
+            eye.WorldRotation = Turns.Looking(HiddenStart.At(rails, planned * rails.Sum(static rail => rail.Length)) - eye.WorldPosition);
+            Assert.True(HiddenStart.Of(Game, 0, planned, 0) < planned - .01f);
+        }
+    }
+
     /// For whoever looks for a mistake there.
     [Fact]
     public void A_crossing_tells_who_came_and_went()
