@@ -109,6 +109,17 @@ public class RegionTests : GameTest
 
     static readonly HashSet<string> soft = ["bush", "low", "hedge", "briar", "broom", "agave", "boulder", "barley", "wheat", "maize", "rape", "sunflowers", "lavender", "vines"];
 
+    [Fact]
+    public void Nobody_reads_the_same_billboard_twice_on_one_trip()
+    {
+        const float trip = 700; // metres, as the crow flies
+        var boards = new Region(RegionRecord.Get("WorldRegion4")!, RegionUse.Driven).NewScenery().Props.Where(static props => props.Key.Name.StartsWith("billboard ", StringComparison.Ordinal)).ToArray();
+        Assert.True(boards.Length > 2);
+        foreach (var (board, placed) in boards)
+            foreach (var one in placed)
+                Assert.All(placed.Where(other => other.Position != one.Position), other => Assert.True(Vector3.Distance(one.Position, other.Position) > trip, $"{board.Name}: {one.Position:0} {other.Position:0}"));
+    }
+
     /// Tables before a café, planters, those who talk before a booth: trucks need the whole lane.
     [Theory, MemberData(nameof(Regions))]
     public void Nothing_stands_on_the_lane_through_a_yard(string id)

@@ -6,6 +6,7 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
     const double apart = 88, walls = 4, alone = 55;
     readonly WaysideThing[] things = WaysideThing.Of(region.Record.Id);
     readonly List<(Vector3 At, float Room)> taken = [];
+    readonly List<(Vector3 At, Prop Kind)> known = [];
 
     public void Build(Pieces pieces)
     {
@@ -33,13 +34,21 @@ sealed class Wayside(Layout region, Mouth[] mouths, GroundShape ground, GroundCo
             double facing = at.Heading + turn + (!thing.IsForDrivers ? -90 * side : side > 0 ? -155 : 25); // towards those who come along on its side
             if (thing.IsHeavy)
             {
-                pieces.Put(thing.Prop, foot, facing, lamp: thing.Lamp);
+                pieces.Put(KindAt(foot, thing), foot, facing, lamp: thing.Lamp);
                 pieces.Block(foot, thing.Size, facing);
             }
-            else pieces.PutLoose(thing.Prop, foot, facing, mass: thing.Mass, lamp: thing.Lamp);
+            else pieces.PutLoose(KindAt(foot, thing), foot, facing, mass: thing.Mass, lamp: thing.Lamp);
             taken.Add((foot, thing.Room));
             number += 1 + dice.Next(2);
         }
+    }
+
+    /// The one whose like is farthest away.
+    Prop KindAt(Vector3 foot, WaysideThing thing)
+    {
+        var kind = thing.Others.Prepend(thing.Prop).MaxBy(one => known.Where(other => other.Kind == one).Select(other => Vector3.Distance(other.At, foot)).DefaultIfEmpty(float.MaxValue).Min())!;
+        known.Add((foot, kind));
+        return kind;
     }
 
     /// Before a post drivers turn for its outer lane early, over the grass.

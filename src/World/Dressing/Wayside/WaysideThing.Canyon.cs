@@ -6,7 +6,10 @@ sealed partial record WaysideThing
     static readonly Lazy<WaysideThing[]> canyon = new(() =>
     [
         new(Mailbox(), 2.9f, 2, new(.3f, 1.2f, .3f)),
-        new(Billboard("Drink Water", 0x1F6F70, 0xF7E3A8), 10, 6, new(9, 3, .6f), IsForDrivers: true),
+        new(Billboard("Drink Water", 0x1F6F70, 0xF7E3A8), 10, 6, new(9, 3, .6f), IsForDrivers: true)
+        {
+            Others = [Billboard("Wave Back", 0xA8432F, 0xF7E3A8), Billboard("Nice Truck", 0x2F5D8C, 0xF7E3A8), Billboard("Almost There", 0xE0B04A, 0x5A2E1E), Billboard("Stay Cool", 0x6B4A7A, 0xF7E3A8)],
+        },
         new(Make("old wagon", 420, b =>
         {
             b.Box(new(0, 1.25f, 0), new(3.6f, .5f, 1.5f), Hex(0x9A7350), true);

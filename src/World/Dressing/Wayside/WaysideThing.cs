@@ -3,6 +3,9 @@ namespace Roadmirth.World;
 /// What stands beside country roads, by region. In their own space z looks at the road.
 sealed partial record WaysideThing(Prop Prop, float Away, float Room, Vector3 Size, bool InWoods = false, bool IsForDrivers = false)
 {
+    /// What stands there in its place, in turn: nobody reads the same twice on one trip.
+    public Prop[] Others { get; init; } = [];
+
     /// What is written for drivers has lamps of its own.
     public float? Lamp => IsForDrivers ? .85f : null;
 
