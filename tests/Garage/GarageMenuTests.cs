@@ -134,6 +134,17 @@ public sealed class GarageMenuTests : GarageMenuTest
         Assert.Equal(worn.position, now.position);
     }
 
+    /// What the menu learns a moment later moved him back to the other button, and he drove off.
+    [Fact]
+    public void Who_has_gone_on_to_the_jobs_stays_there()
+    {
+        Open();
+        var screen = GarageUIHandler.Instance!.Screen!;
+        screen.Canvas!.Focus = screen.Jobs;
+        TruckGarageManager.Instance!.OnActiveTruckChanged.Send(TruckGarageManager.Instance.ActiveTruck);
+        Assert.Same(screen.Jobs, screen.Canvas.Focus);
+    }
+
     /// A yard of one town may lie next to a fuel station of the other.
     [Fact]
     public void A_truck_left_in_a_yard_stands_in_that_yards_town()

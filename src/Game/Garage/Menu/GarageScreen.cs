@@ -111,9 +111,9 @@ public sealed class GarageScreen : Screen
     /// Without a truck the way on leads to the jobs. A job that waits has a truck of its own.
     public void ShowDrive(bool canDrive)
     {
-        bool leads = Canvas?.Focus == Drive || Canvas?.Focus == Jobs;
+        bool isOther = Drive.Visible != canDrive && (Canvas?.Focus == Drive || Canvas?.Focus == Jobs);
         Drive.Visible = canDrive;
-        if (leads) Canvas!.Focus = First;
+        if (isOther) Canvas!.Focus = First;
         Jobs.Looks((canDrive ? Look.Ghost : Look.Go).Round(16)).Height(canDrive ? 72 : 88);
         RefreshCargo();
     }
