@@ -76,4 +76,20 @@ public sealed class FetchTrailerTests : WorldJobTest
         Press(Scan.Enter);
         Assert.InRange(RunUntil(static () => Sign?.Title.Words.Text == mayDrive), 0, 10);
     }
+
+    /// On his first job it stood there for six seconds, and kept the guide from saying that he had it.
+    [Fact]
+    public void Who_rolls_under_his_trailer_is_no_longer_told_to_back_up_further()
+    {
+        const string further = "hint.almost";
+        Begin();
+        Stand(right: 0, ahead: 1.5f);
+        SaveSystem.SetInt(OnboardingManager.StartFirstMissionTutorialKey, 1);
+        Press(Scan.S, .2);
+        Assert.InRange(RunUntil(static () => Sign?.Title.Words.Text == further), 0, 5);
+        Truck.Thing.WorldPosition -= Truck.Thing.Forward * 1.2f;
+        Assert.InRange(RunUntil(() => Truck.Hitch!.IsAttached), 0, 2);
+        Game.Run(.2);
+        Assert.NotEqual(further, Sign?.Title.Words.Text);
+    }
 }

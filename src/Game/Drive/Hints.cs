@@ -47,6 +47,9 @@ public sealed partial class Hints : Component
         [Hint.Steadies] = ("truck", "hint.steady.why", Controls.Help),
     };
 
+    /// What is still missing until he has his trailer.
+    static readonly Hint[] toCouple = [Hint.TooFar, Hint.Askew, Hint.AlmostThere, Hint.Couple];
+
     static readonly string[] keys = [.. Enum.GetNames<Hint>().Select(static name => "Hint" + name)];
 
     const int enough = 2, givesUp = 8; // times
@@ -97,6 +100,7 @@ public sealed partial class Hints : Component
             vehicle.Powertrain?.Engine.Switched.Listen(this, static runs => { if (runs) Close(Hint.Engine); }); // a pedal starts it, too
             vehicle.Hitch?.Attached.Listen(this, _ =>
             {
+                foreach (var hint in toCouple) Close(hint);
                 // a rig that is found as it was left has its engine off, and the guide says it himself
                 if (truck.IsEngineRunning() && FirstMissionManager.Instance is not { IsGuiding: true }) Tell(Hint.Coupled, every: 0, replaces: true);
                 mayAsk = !IsOnFirstDelivery && SaveSystem.GetBool(HelpSteps.WheelKey) || MayAskAgain;
