@@ -91,6 +91,30 @@ public sealed class OwnLaneTests : TrackTest
         Assert.Equal(0, straight.Damage);
     }
 
+    /// It blinked on for thirty miles.
+    [Theory, InlineData(-1), InlineData(1)]
+    public void Whose_indicator_has_taken_him_past_somebody_has_it_off_once_he_is_back(int lamp)
+    {
+        using var straight = new Straight(track, practised);
+        straight.Lamp = lamp;
+        straight.Drive(3, -1);
+        straight.Drive(2, 0);
+        Assert.Equal(lamp, straight.Lamp);
+        straight.Drive(.6f, 1);
+        straight.Drive(4, 0);
+        Assert.Equal(0, straight.Lamp);
+    }
+
+    [Fact]
+    public void Whose_indicator_stands_for_no_street_has_it_off_after_a_while()
+    {
+        using var straight = new Straight(track, practised, kmh: 20) { Lamp = -1 };
+        straight.Drive(15, 0);
+        Assert.Equal(-1, straight.Lamp);
+        straight.Drive(7, 0);
+        Assert.Equal(0, straight.Lamp);
+    }
+
     /// Else a held key seems to do nothing.
     [Theory, InlineData(true), InlineData(false)]
     public void Whose_key_waits_for_a_gap_on_the_other_lane_is_told(bool isMet)
@@ -145,6 +169,7 @@ public sealed class OwnLaneTests : TrackTest
             (hand, shift) = (new(roads) { Help = DrivingHelp.Light, Practice = { Bends = bends } }, (World(from, -beside) with { Y = roads[link].HeightAt(from) }) - rig.Truck.Thing.WorldPosition);
         }
 
+        public int Lamp { get => rig.Truck.Lights.Shows; set => rig.Truck.Lights.Shows = value; }
         public bool IsKeptIn => hand.IsKeptIn;
         public bool IsTooShort => hand.IsTooShort;
         public bool MayPass(float metres) => hand.MayPass(metres);
