@@ -44,17 +44,17 @@ public sealed class FetchTrailerTests : WorldJobTest
     }
 
     /// Many trucks begin there. He read that there was no way through, and the tow service called.
-    [Fact]
-    public void Who_backs_up_against_the_fence_before_his_trailer_reads_that_he_has_to_drive_on()
+    [Theory, InlineData(DrivingHelp.Full, "hint.on"), InlineData(DrivingHelp.ButTurns, "hint.on.road")]
+    public void Who_backs_up_against_the_fence_before_his_trailer_reads_that_he_has_to_drive_on(DrivingHelp help, string says)
     {
         const float room = 1; // metres
         Begin();
-        Game.Find<Roadmirth.Game.Drive.Driver>()!.Help = DrivingHelp.Full;
+        Game.Find<Roadmirth.Game.Drive.Driver>()!.Help = help;
         Game.Add(new Thing("Fence", new Box(8, 3, .2f)) { Tag = World.Tags.Wall, Position = Truck.Thing.ToWorld(new(0, 1.5f, Truck.Bounds.Min.Z - room)), Rotation = Truck.Thing.WorldRotation });
         var reads = new HashSet<string?>();
         Game.Input.Press(Scan.S);
         for (int i = 0; i < 14; i++, Game.Run(1)) reads.Add(Sign?.Title.Words.Text);
-        Assert.Contains("hint.on", reads);
+        Assert.Contains(says, reads);
         Assert.DoesNotContain("hint.blocked", reads);
         Assert.DoesNotContain("recovery.alert", reads);
     }

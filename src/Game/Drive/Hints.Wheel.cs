@@ -90,6 +90,11 @@ public sealed partial class Hints
 
     static AlertScreen AskToBackUp() => new AlertScreen("trailer", BackUp) { Stays = stays, Does = Controls.Brake }.Poll(static () => BackUp, static (alert, says) => alert.Title.Words = says);
 
+    static AlertScreen AskToDriveOn() => new AlertScreen("truck", DriveOn) { Stays = stays, Does = Controls.Accelerate }.Poll(static () => DriveOn, static (alert, says) => alert.Title.Words = says);
+
+    /// At the gate everybody else is asked which way he turns.
+    static Words DriveOn => Words.Of(Driver.Instance is { Help: not DrivingHelp.Full } ? "hint.on.road" : "hint.on");
+
     /// Who really steers does so backwards, too: into his bay, or to his trailer.
     internal static Words BackUp => Help != DrivingHelp.Steady ? Words.Of("hint.back")
         : VehicleManager.Instance?.ActiveVehicle?.vc is { Hitch.IsAttached: true } ? J.Line : Words.Of("hint.back.line");

@@ -69,8 +69,8 @@ public sealed partial class Hints : Component
     public required TruckCruiseControlController cruise { get; init; }
 
     public static IEnumerable<UIPanelReference> Alerts() =>
-        all.Where(static one => one.Key != Hint.BackUp).Select(static one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says), one.Key is Hint.Turns or Hint.Steers or Hint.Steadies ? Words.Of("hint.help.change") : default) { Stays = stays, Does = one.Value.Key }))
-            .Concat([new(keys[(int)Hint.BackUp], AskToBackUp()), new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Own], OwnBends()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
+        all.Where(static one => one.Key is not (Hint.BackUp or Hint.DriveOn)).Select(static one => new UIPanelReference(keys[(int)one.Key], new AlertScreen(one.Value.Icon, Words.Of(one.Value.Says), one.Key is Hint.Turns or Hint.Steers or Hint.Steadies ? Words.Of("hint.help.change") : default) { Stays = stays, Does = one.Value.Key }))
+            .Concat([new(keys[(int)Hint.BackUp], AskToBackUp()), new(keys[(int)Hint.DriveOn], AskToDriveOn()), new(keys[(int)Hint.Help], OfferWheel()), new(keys[(int)Hint.Own], OwnBends()), new(keys[(int)Hint.Round], OfferTurn()), new(keys[(int)Hint.Cruise], CruiseFrom()), new(keys[(int)Hint.Mirrors], MirrorsOn())]);
 
     static AlertScreen CruiseFrom() => new AlertScreen("cruise", Words.Of("hint.cruise")) { Stays = stays, Does = Controls.Accelerate }
         .Poll(static () => SpeedGauage.IsInMiles, static (alert, _) => alert.Title.Words = Words.Of("hint.cruise").With(TruckCruiseControlController.Shown((int)TruckCruiseControlController.minimumActivationSpeedKph)));
