@@ -42,6 +42,20 @@ public sealed class OwnPetTests : GameTest
         Assert.Empty(Game.Log.Errors);
     }
 
+    [Fact]
+    public void One_press_too_many_pays_for_no_pet()
+    {
+        Show("pets-unlock");
+        PlayerEconomyManager.Instance!.AddMoney(100_000, notify: false, playSound: false);
+        Game.Run(1);
+        int before = PlayerEconomyManager.Instance.PlayerCurrentMoney;
+        Assert.IsType<PetUnlockPopup>(Front);
+        Game.Input.Press(Scan.Enter);
+        Game.Run(.5);
+        Assert.IsType<CompanionMenuUI>(Front);
+        Assert.Equal(before, PlayerEconomyManager.Instance.PlayerCurrentMoney);
+    }
+
     sealed class Page : Screen { public Page(Node banner) => Content = new Layer(banner); }
 
     [Fact]

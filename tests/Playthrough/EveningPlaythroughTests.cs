@@ -109,6 +109,7 @@ public sealed class EveningPlaythroughTests : IDisposable
         play.Run(1);
         play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN); // the first that isn't his
         play.Run(.5);
+        play.Tap(SDL_Scancode.SDL_SCANCODE_DOWN);
         play.Tap(SDL_Scancode.SDL_SCANCODE_RETURN);
         play.Run(3);
         Assert.True(CompanionManager.IsUnlocked(pet));

@@ -13,12 +13,13 @@ public sealed class PetUnlockPopup : Screen
     readonly Text title = new Text("", new Font(30, 36, 800, -.02f)).Fits(), breed = new Text("", Font.Body).Dim().Fits(), how = new Text("", new Font(17, 25, 500)).Lines(3), whole = new Text("", Font.Small).Dim().Lines(2),
         adNote = new Text("", Font.Small).Faint().Fits().Aligned(Align.Center), payNote = new Text("", Font.Small).Dim().Fits().Aligned(Align.Center), allNote = new Text(CompanionText.BondWhole, Font.Small).In(Look.Road).Fits().Aligned(Align.Center), message = new Text("", Font.Body).Fits().Aligned(Align.Center);
     readonly CompanionBondBar bar = new();
-    readonly Button ad, pay, payAll;
+    readonly Button ad, pay, payAll, close;
     readonly Node offer, rest;
     bool isFilling;
 
     public CompanionDefinition? Pet { get; private set; }
-    public override Node First => pay;
+    /// One press too many costs nothing.
+    public override Node First => close;
 
     public PetUnlockPopup(CompanionMenuUI owner)
     {
@@ -34,7 +35,7 @@ public sealed class PetUnlockPopup : Screen
                 new Text(CompanionText.Or, Font.Label).Faint().Aligned(Align.Center),
                 new Row(14, offer = new Column(8, ad, adNote).Grow(), new Column(8, pay, payNote).Grow(), rest = new Column(8, payAll, allNote).Grow()).Aligned(Align.Start),
                 message).Pad(30, 28, 30, 20),
-            new Button(Close, "close").Ghost().Pin(top: 14, end: 14)).Width(760).Looks(Look.Panel).Pin());
+            close = new Button(Close, "close").Ghost().Pin(top: 14, end: 14)).Width(760).Looks(Look.Panel).Pin());
     }
 
     public void Show(CompanionDefinition pet)

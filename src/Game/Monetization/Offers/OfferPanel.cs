@@ -39,7 +39,8 @@ public abstract class OfferPanel : Screen
     public StoreItem Pack { get; }
     public OfferTrigger Trigger { get; }
     public Button claimButton { get; }
-    public override Node First => claimButton.Enabled ? claimButton : closeButton;
+    /// He hasn't asked for it: one press too many mustn't spend his money.
+    public override Node First => claimButton.Enabled && !isSold ? claimButton : closeButton;
 
     protected DailySaleInfo? Sale => SaleManager.Instance?.GetActiveSpecialItemSale(Pack.productId);
     protected virtual long SecondsLeft => Sale?.SecondsLeft ?? 0;
