@@ -90,6 +90,22 @@ public sealed class GarageMenuTests : GarageMenuTest
         static bool Reads(Ui.Node part) => part is Text { Words.Text: "jobs.heavy" } || part.Children.Any(Reads);
     }
 
+    [Theory, InlineData(false, Scan.Right, Scan.Left), InlineData(true, Scan.Left, Scan.Right)]
+    public void Across_from_the_list_lies_the_way_to_the_road(bool isArabic, Scan there, Scan back)
+    {
+        Open();
+        var screen = GarageUIHandler.Instance!.Screen!;
+        screen.Canvas!.RightToLeft = isArabic;
+        foreach (var way in new[] { screen.Trucks, screen.Garages, screen.Quests })
+        {
+            screen.Canvas.Focus = way;
+            Game.Input.Press(there);
+            Assert.Same(screen.First, screen.Canvas.Focus);
+            Game.Input.Press(back);
+            Assert.NotSame(screen.First, screen.Canvas.Focus);
+        }
+    }
+
     [Fact]
     public void Keys_walk_round_the_truck_while_the_menu_is_open()
     {

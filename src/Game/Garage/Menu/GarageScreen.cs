@@ -144,6 +144,11 @@ public sealed class GarageScreen : Screen
     /// The front screen can't be closed: Back leaves the cab, or asks whether to leave the game. First it closes what is explained here.
     public override bool Press(Key key)
     {
+        if (key == (Canvas!.RightToLeft ? Key.Left : Key.Right) && Canvas.Focus?.IsInside(Ways) == true)
+        {
+            Canvas.Focus = First; // the store above lies nearer, and nobody looks for it there
+            return true;
+        }
         if (key == Key.Back && TutorialManager.Instance?.Dismiss() != true) quit();
         return key == Key.Back;
     }
