@@ -45,6 +45,20 @@ public sealed class PauseMapTests : DriveTest
         Assert.Equal(RoadNavigator.Instance!.ToPlan(Map.Gps.Target!.WorldPosition), RoadNavigator.Instance.Target.Now);
     }
 
+    [Fact]
+    public void A_gamepad_finds_the_choices_beside_the_map_and_the_way_back()
+    {
+        Drive();
+        Open();
+        var pause = (PausePanel)Map.View.Canvas!.Top!;
+        foreach (var goal in new[] { pause.Resume, Map.View })
+        {
+            Game.Input.Press(Pad.North);
+            Game.Input.Release(Pad.North);
+            Assert.Same(goal, pause.Canvas!.Focus);
+        }
+    }
+
     /// Chosen in the garage, where no road is near.
     [Fact]
     public void The_next_drive_leads_to_a_place_for_sale()

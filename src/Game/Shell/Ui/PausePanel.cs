@@ -6,6 +6,8 @@ namespace Roadmirth.Game.Shell;
 /// The world stands still, and the player decides how to go on. Beside the choices lies the map.
 public sealed class PausePanel : Screen
 {
+    /// Between the map, whose places take all arrows, and the choices beside it.
+    public static readonly Control Across = new("across", [Scan.C], Pad.North) { Always = true };
     const float mapEnd = 384, edge = 24;
     static readonly Font resume = new(24, 28, 800, .03f), way = new(18, 22, 700);
 
@@ -28,6 +30,7 @@ public sealed class PausePanel : Screen
     public PausePanel(Action settings, Action menu, Action quit, Action? abandon = null, PauseWorldMapView? worldMapView = null)
     {
         this.worldMapView = worldMapView;
+        GameHost.Current.Input[Across].Pressed.Listen(this, GoAcross);
         OpenedBy = [Controls.Pause, Controls.Map];
         Behind = new Shade(new(0x40352E, .62f), new(0x181618, .86f));
         var abandons = abandon == null ? null : new Button(Words.Of("pause.abandon"), abandon, "close").Risk()
@@ -51,21 +54,26 @@ public sealed class PausePanel : Screen
     }
 
     /// For the device that he used last.
-    static Node Keys(PauseWorldMapView? map)
+    Node Keys(PauseWorldMapView? map)
     {
         if (map == null) return Bars.Hints(null, (Key.Accept, T.KeySelect), (Key.Back, T.KeyResume)).Height(28);
         var mouse = new Row(22, new Row(8, new KeyCap(M.Wheel), new Text(M.KeyZoom, Font.Small).Dim().Whole()), Back());
         var keys = new Column(8,
-            new Row(22, Bars.Hint(Key.Up, () => IsOnMap() ? M.KeyPlaces : T.KeyMove), Bars.Hint(Key.Accept, () => IsOnMap() ? M.KeyOpen : T.KeySelect)),
+            new Row(22, Bars.Hint(Key.Up, () => IsOnMap ? M.KeyPlaces : T.KeyMove), Bars.Hint(Key.Accept, () => IsOnMap ? M.KeyOpen : T.KeySelect)),
             new Row(22, Bars.Hints(null, (Key.TabLeft, M.KeyZoom)), new Row(8, new KeyCap(Key.Extra), new Text("", Font.Small).Dim().Poll(() => map.IsShown, static (text, isWorld) => text.Words = isWorld ? M.KeyArea : M.KeyWorld))),
-            Back());
+            new Row(22, Back(), new Row(8, Drive.KeyHint.Cap(Across), new Text("", Font.Small).Dim().Poll(() => IsOnMap, static (text, isOnMap) => text.Words = isOnMap ? M.KeyMenu : M.KeyMap))));
         var both = new Column(0, mouse, keys).Height(100); // whichever shows: the button above must not move away from a pointer
         return both.Poll(() => both.Canvas is { Keyboard: true }, (_, isKeys) => (mouse.Visible, keys.Visible) = (!isKeys, isKeys));
 
-        bool IsOnMap() => map.View.Canvas?.Focus?.IsInside(map.View) == true;
-
         // first it closes what the map tells about a place
         Node Back() => Bars.Hint(Key.Back, () => map.Popup.Visible ? T.KeyBack : T.KeyResume);
+    }
+
+    bool IsOnMap => worldMapView != null && Canvas?.Focus?.IsInside(worldMapView.View) == true;
+
+    void GoAcross()
+    {
+        if (worldMapView != null && Canvas is { } canvas && canvas.Top == this) canvas.Focus = IsOnMap ? Resume : worldMapView.View;
     }
 
     void GoOn(Action does)
