@@ -39,7 +39,7 @@ public abstract class OfferPanel : Screen
     public StoreItem Pack { get; }
     public OfferTrigger Trigger { get; }
     public Button claimButton { get; }
-    /// He hasn't asked for it: one press too many mustn't spend his money.
+    /// One press too many spends none of his money.
     public override Node First => claimButton.Enabled && !isSold ? claimButton : closeButton;
 
     protected DailySaleInfo? Sale => SaleManager.Instance?.GetActiveSpecialItemSale(Pack.productId);
