@@ -33,7 +33,7 @@ public sealed class LevelUpPopupTests : GameTest
     [Theory]
     [InlineData(5, "For sale: Valley Fuel", "Rookie Trucker")]
     [InlineData(6, "Skilled Driver", "Valley Fuel")]
-    [InlineData(10, "You may now meet Domino on the road", "Skilled Driver")]
+    [InlineData(10, "Domino waits by the road", "Skilled Driver")]
     [InlineData(26, "Special job: A hub off the night ship", "Road Veteran")]
     public void Names_what_a_level_opens(int level, string opens, string isOld)
     {
