@@ -18,6 +18,7 @@ public sealed class DriveMenus : Component
         if (GameUiManager.Instance is { } ui) ui.PausePanel = new(() => Settings.SettingsUI.OpenSettingsMenu(ui.PausePanel), LeaveToMenu, quit.AskToQuit, abandon.ShowAbandonJobNotifyPanel, Thing.Get<PauseWorldMapView>());
         Game.Input[Controls.Pause].Pressed.Listen(this, Leave);
         Game.Input[Controls.Map].Pressed.Listen(this, () => Pause(onMap: true));
+        Game.Input[PausePanel.Across].Pressed.Listen(this, static () => GameUiManager.Instance?.PausePanel?.GoAcross());
         Game.Input.GamepadLost.Listen(this, () => Pause());
     }
 

@@ -30,7 +30,6 @@ public sealed class PausePanel : Screen
     public PausePanel(Action settings, Action menu, Action quit, Action? abandon = null, PauseWorldMapView? worldMapView = null)
     {
         this.worldMapView = worldMapView;
-        GameHost.Current.Input[Across].Pressed.Listen(this, GoAcross);
         OpenedBy = [Controls.Pause, Controls.Map];
         Behind = new Shade(new(0x40352E, .62f), new(0x181618, .86f));
         var abandons = abandon == null ? null : new Button(Words.Of("pause.abandon"), abandon, "close").Risk()
@@ -71,7 +70,7 @@ public sealed class PausePanel : Screen
 
     bool IsOnMap => worldMapView != null && Canvas?.Focus?.IsInside(worldMapView.View) == true;
 
-    void GoAcross()
+    public void GoAcross()
     {
         if (worldMapView != null && Canvas is { } canvas && canvas.Top == this) canvas.Focus = IsOnMap ? Resume : worldMapView.View;
     }
