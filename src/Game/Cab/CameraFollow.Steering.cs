@@ -47,6 +47,9 @@ public sealed partial class CameraFollow
     /// Degrees that it looks down then.
     float OverLoadPitch => ToCab - MathF.Atan(below * MathF.Tan((wide + wider) * MathF.PI / 360)) * 180 / MathF.PI;
 
+    /// So much more than usual.
+    float DownToCab => (OverLoadPitch - Orbit.Driving.Pitch) * raised;
+
     /// What it goes around then.
     Vector3 AboveCab
     {

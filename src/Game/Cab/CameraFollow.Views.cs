@@ -101,7 +101,7 @@ public sealed partial class CameraFollow
         pivot = Vector3.Lerp(pivot, WantedPivot(back), Approach.Share(settles, seconds));
         GoBeside(back, seconds);
         GoRound(back, seconds);
-        float up = Math.Max(Math.Max(Lift(back) + (IsUnderRoof ? 0 : OverTurn) + (OverLoadPitch - Orbit.Driving.Pitch) * raised, OverLoad(back)), Math.Max(OverRoofs(back), isShunting && !back ? above + steeper * backed - orbit.Pitch : OverCab(back)));
+        float up = Math.Max(Math.Max(Lift(back) + (IsUnderRoof ? 0 : OverTurn) + DownToCab, OverLoad(back)), Math.Max(OverRoofs(back), isShunting && !back ? above + steeper * backed - orbit.Pitch : OverCab(back)));
         lift = Approach.Softly(lift, up, ref liftSpeed, isReversing || back ? .4f : up < lift && !IsUnderRoof ? sinks : rises, seconds);
         // softly after the truck, at once after the player's hand
         haste += ((back || isTurned ? quick : 1) - haste) * Approach.Share(isTurned ? 30 : 3, seconds);
@@ -202,7 +202,7 @@ public sealed partial class CameraFollow
         orbit.Advance(isTrailerAttached, opposite - Math.Abs(orbit.Yaw), TrailerShare, seconds: 1);
         LookForRoofs();
         pivot = WantedPivot(false);
-        (lift, liftSpeed) = (Lift(false) + (OverLoadPitch - Orbit.Driving.Pitch) * raised, 0);
+        (lift, liftSpeed) = (Lift(false) + DownToCab, 0);
         (var at, turn) = Goal();
         offset = at - target.WorldPosition;
         KeepOut();

@@ -58,7 +58,7 @@ public sealed partial class Hints : Component
     Standstill standstill => field ??= new(truck.recoveryManager);
     int toldOfWall; // since he last got on
     bool toldBack; // the same
-    bool wasBack;
+    bool wasBack, wasOnFoot;
     bool mayDriveOn; // he read so when he got out
     float kept; // the same: seconds for which he has wanted to
     float asks, calm, steers, carried; // the last two in degrees of a bend, by him and by his truck
@@ -108,15 +108,18 @@ public sealed partial class Hints : Component
         });
     }
 
+    /// Hints are for who sits there. The offer of the wheel stays: he reads it only once.
+    void LeaveWheel()
+    {
+        Learn(Hint.GetOut);
+        mayDriveOn = IsShown(Hint.DriveOn);
+        for (Hint hint = 0; (int)hint < keys.Length; hint++) if (hint != Hint.Help) Close(hint);
+        told = 0;
+    }
+
     protected override void OnUpdate()
     {
-        if (truck.IsOnFoot)
-        {
-            Learn(Hint.GetOut);
-            mayDriveOn |= IsShown(Hint.DriveOn);
-            for (Hint hint = 0; (int)hint < keys.Length; hint++) if (hint != Hint.Help) Close(hint); // they are for who sits at the wheel; that one he reads only once
-            told = 0;
-        }
+        if (truck.IsOnFoot != wasOnFoot && (wasOnFoot = truck.IsOnFoot)) LeaveWheel();
         if (truck is not { IsOnFoot: false, vc: { Powertrain: { } drive, Input.ReadsPlayer: true } vehicle }) return;
         if (mayDriveOn) mayDriveOn = vehicle.Speed < 1 && !Tell(Hint.DriveOn);
         const float drops = .1f; // a shower begins before one sees any

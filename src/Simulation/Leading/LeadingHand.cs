@@ -14,7 +14,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
     static readonly Func<int, bool> nowhere = static _ => false;
     readonly LaneKeeping keeping = new(roads);
     readonly TurningOff turning = new(roads);
-    readonly SpringingStalk stalk = new(roads);
+    readonly IndicatorReset indicator = new(roads);
     readonly HaltKeeping waiting = new(roads);
     readonly CrossKeeping crossing = new();
     readonly StraightOver over = new(roads);
@@ -119,7 +119,7 @@ public sealed partial class LeadingHand(RoadNetwork roads)
         past.Look(truck, -now.Origin, Goal, now.Yard);
         if (truck.Input.IsReversing) truck.Limiter?.Allowed = BackKeeping.Calmly; // else his keys would fold his rig before he sees it
         float left = Lead(now, wish, route);
-        stalk.Advance(truck, keeping.Lane, keeping.Left, turning.IsAsked, seconds);
+        indicator.Advance(truck, keeping.Lane, keeping.Left, turning.IsAsked, seconds);
         ByHand.Go(truck, wish, IsBacking ? backing.Tail : null, Goal, seconds);
         return left;
     }

@@ -47,10 +47,10 @@ public sealed class MapGps : Component
     static bool LeadsToOne(IEnumerable<Thing> places) => Instance is { IsSet: true } gps && places.Any(place => gps.LeadsTo(place.WorldPosition));
 
     /// Who yawns is led to the bed that costs him the least way, and then on to his goal.
-    public void LeadToBed() => LeadTo(RoadNavigator.Instance?.OnTheWay(MapPlaces.Beds));
-    public void LeadToPump() => LeadTo(FuelManager.NextPump);
+    public void LeadToBed() => LeadToStop(RoadNavigator.Instance?.OnTheWay(MapPlaces.Beds));
+    public void LeadToPump() => LeadToStop(FuelManager.NextPump);
 
-    void LeadTo(Thing? stop)
+    void LeadToStop(Thing? stop)
     {
         if (stop?.Get<MapMarker>() is not { } place) return;
         if (IsFree) NextGoal.PlaceId = ""; // he has no eye for a price tag there now

@@ -3,7 +3,7 @@ using Roadmirth.World;
 namespace Roadmirth.Simulation;
 
 /// Hardly anybody remembers to switch his indicator off where no corner does it for him: after he has passed somebody, or given up a turn.
-sealed class SpringingStalk(RoadNetwork roads)
+sealed class IndicatorReset(RoadNetwork roads)
 {
     const float beside = 2, back = 1; // metres to the left of his lane
     const float forgets = 20, rolls = 1.4f; // seconds, m/s
